@@ -2,11 +2,11 @@ public class InputTests : EngineTest
 {
     private sealed class Pad : Box
     {
-        public readonly List<(Phase, bool)> Heard = [];
+        public readonly List<(Phase, bool)> Touches = [];
 
         protected override bool OnTouch(Touch touch)
         {
-            Heard.Add((touch.Phase, touch.Secondary));
+            Touches.Add((touch.Phase, touch.Secondary));
             return true;
         }
     }
@@ -52,11 +52,11 @@ public class InputTests : EngineTest
         List<int> ClicksThatReach(Button next, float pause)
         {
             Host.Run(1);
-            List<int> heard = [];
+            List<int> effectiveClicks = [];
             int click = 0;
             next.Width = 300;
             next.Height = 300;
-            next.OnTap = () => heard.Add(click);
+            next.OnTap = () => effectiveClicks.Add(click);
             var first = Add(new Button { Size = 200 });
             first.OnTap = () => Add(next);
             for (; click <= 8; click++)
@@ -66,7 +66,7 @@ public class InputTests : EngineTest
             }
             next.Remove();
             first.Remove();
-            return heard;
+            return effectiveClicks;
         }
     }
 
@@ -144,11 +144,11 @@ public class InputTests : EngineTest
         bool IsTapped(Action moves)
         {
             taps = 0;
-            var rim = new Vector2(button.Bounds.Left + 1, button.Center.Y);
-            App.Input.Send(Phase.Press, rim);
+            var edge = new Vector2(button.Bounds.Left + 1, button.Center.Y);
+            App.Input.Send(Phase.Press, edge);
             Host.Run(.2f);
             moves();
-            App.Input.Send(Phase.Release, rim);
+            App.Input.Send(Phase.Release, edge);
             Host.Run(.5f);
             return taps == 1;
         }
@@ -190,15 +190,15 @@ public class InputTests : EngineTest
         var button = new Button { Width = 600, Height = 300, OnTap = () => taps++ };
         var rows = new Node { Layout = Layout.Column(), Children = [button, new Box { Width = 600, Height = 3000 }] };
         var scroll = Add(new Scroll { Width = 600, Height = 800, Children = [rows] });
-        var at = button.Center;
-        Host.Drag(at, at - new Vector2(0, 60), at - new Vector2(0, 200));
+        var start = button.Center;
+        Host.Drag(start, start - new Vector2(0, 60), start - new Vector2(0, 200));
         Assert.Equal(0, taps);
         Assert.True(scroll.ScrollOffset > 100);
 
-        float before = scroll.ScrollOffset;
+        float oldOffset = scroll.ScrollOffset;
         App.Input.Wheel(scroll.Center, -1);
         Host.Run(.3f);
-        Assert.True(scroll.ScrollOffset > before + 100);
+        Assert.True(scroll.ScrollOffset > oldOffset + 100);
     }
 
     [Fact]
@@ -207,13 +207,13 @@ public class InputTests : EngineTest
         int taps = 0;
         var button = new Button { Width = 600, Height = 3000, OnTap = () => taps++ };
         var scroll = Add(new Scroll { Width = 600, Height = 800, Children = [button] });
-        var at = scroll.Center;
-        Host.Drag([.. Enumerable.Range(0, 8).Select(i => at - new Vector2(0, 40 * i))]);
+        var start = scroll.Center;
+        Host.Drag([.. Enumerable.Range(0, 8).Select(i => start - new Vector2(0, 40 * i))]);
         Host.Step(5);
         Host.Tap(scroll);
-        float stopped = scroll.ScrollOffset;
+        float offsetWhenStopped = scroll.ScrollOffset;
         Host.Run(.5f);
-        Assert.Equal((stopped, 0), (scroll.ScrollOffset, taps));
+        Assert.Equal((offsetWhenStopped, 0), (scroll.ScrollOffset, taps));
         Host.Tap(scroll);
         Assert.Equal(1, taps);
     }
@@ -244,27 +244,34 @@ public class InputTests : EngineTest
 
     /// <summary>Some mice report their movement many times per frame.</summary>
     [Theory, InlineData(1, 0, true), InlineData(16, 0, true), InlineData(1, .3f, false)]
-    public void A_list_glides_on_unless_the_finger_rested_before_it_was_lifted(int reports, float rest, bool glides)
+    public void A_list_glides_on_unless_the_finger_rested_before_it_was_lifted(
+        int movesPerFrame, float restSeconds, bool glides)
     {
         var scroll = Add(new Scroll { Width = 600, Height = 800, Children = [new Box { Width = 600, Height = 4000 }] });
-        var at = scroll.Center;
-        App.Input.Send(Phase.Press, at);
+        var finger = scroll.Center;
+        App.Input.Send(Phase.Press, finger);
         Host.Step();
-        for (int i = 0; i < 8; i++)
+        for (int frame = 0; frame < 8; frame++)
         {
-            for (int part = 0; part < reports; part++) App.Input.Send(Phase.Drag, at -= new Vector2(0, 40f / reports));
+            for (int move = 0; move < movesPerFrame; move++)
+            {
+                finger.Y -= 40f / movesPerFrame;
+                App.Input.Send(Phase.Drag, finger);
+            }
             Host.Step();
         }
-        Host.Run(rest);
-        float left = scroll.ScrollOffset;
-        App.Input.Send(Phase.Release, at);
+        Host.Run(restSeconds);
+        float offsetAtRelease = scroll.ScrollOffset;
+        App.Input.Send(Phase.Release, finger);
         Host.Run(.5f);
-        Assert.Equal(glides, scroll.ScrollOffset > left + 300);
-        (scroll.Active, left) = (false, scroll.ScrollOffset);
+        Assert.Equal(glides, scroll.ScrollOffset > offsetAtRelease + 300);
+
+        float offsetWhenHidden = scroll.ScrollOffset;
+        scroll.Active = false;
         Host.Step();
         scroll.Active = true;
         Host.Run(.5f);
-        Assert.Equal(left, scroll.ScrollOffset);                  // the list stands where it stood when it was hidden
+        Assert.Equal(offsetWhenHidden, scroll.ScrollOffset);
     }
 
     [Fact]
@@ -292,12 +299,12 @@ public class InputTests : EngineTest
     public void The_mouse_wheel_beside_all_lists_scrolls_the_nearest_uncovered_one()
     {
         var (upper, lower) = (AddList(Place.Top), AddList(Place.Bottom));
-        var beside = new Vector2(5, App.ScreenSize.Y * .6f);
-        App.Input.Wheel(beside, -1);
+        var besideLists = new Vector2(5, App.ScreenSize.Y * .6f);
+        App.Input.Wheel(besideLists, -1);
         Host.Run(.3f);
         Assert.True(upper.ScrollOffset == 0 && lower.ScrollOffset > 100);
         Add(new Box { Width = Length.Fill, Height = Length.Share(.5f), Anchor = Place.Bottom, BlocksTouches = true });
-        App.Input.Wheel(beside, -1);
+        App.Input.Wheel(besideLists, -1);
         Host.Run(.3f);
         Assert.True(upper.ScrollOffset > 100);
 
@@ -317,7 +324,7 @@ public class InputTests : EngineTest
         Host.Step();
         App.SetFocus(false);
         Assert.Equal(
-            [(Phase.Press, true), (Phase.Release, true), (Phase.Press, false), (Phase.Cancel, false)], pad.Heard);
+            [(Phase.Press, true), (Phase.Release, true), (Phase.Press, false), (Phase.Cancel, false)], pad.Touches);
         Assert.False(App.Input.IsHeld(Key.X));
     }
 
@@ -325,15 +332,15 @@ public class InputTests : EngineTest
     public void The_second_mouse_button_is_ignored_while_the_first_one_is_held()
     {
         var pad = Add(new Pad { Size = 300 });
-        var (at, far) = (pad.Center, pad.Center + new Vector2(0, 100));
-        App.Input.Send(Phase.Press, at);
-        foreach (var point in (Vector2[])[far, at]) App.Input.Send(Phase.Drag, point);
+        var (start, farPosition) = (pad.Center, pad.Center + new Vector2(0, 100));
+        App.Input.Send(Phase.Press, start);
+        foreach (var point in (Vector2[])[farPosition, start]) App.Input.Send(Phase.Drag, point);
         Host.Step();
-        Host.Drag(rightButton: true, at);
+        Host.Drag(rightButton: true, start);
         Assert.True(App.Input.HasMovedAway);
-        App.Input.Send(Phase.Release, at);
+        App.Input.Send(Phase.Release, start);
         Host.Step();
-        Assert.Equal([Phase.Press, Phase.Drag, Phase.Drag, Phase.Release], pad.Heard.Select(touch => touch.Item1));
+        Assert.Equal([Phase.Press, Phase.Drag, Phase.Drag, Phase.Release], pad.Touches.Select(touch => touch.Item1));
     }
 
     [Fact]
@@ -347,22 +354,22 @@ public class InputTests : EngineTest
         pad.Active = true;
         App.Input.Send(Phase.Release, pad.Center);
         Host.Step();
-        Assert.Equal([(Phase.Press, false), (Phase.Cancel, false)], pad.Heard);
+        Assert.Equal([(Phase.Press, false), (Phase.Cancel, false)], pad.Touches);
     }
 
     [Fact]
     public void Only_arrow_keys_repeat_while_they_are_held()
     {
-        List<Key> heard = [];
-        App.Listen(App.Input.KeyPressed, heard.Add);
-        App.Listen(App.Input.BackKey, _ => heard.Add(Key.Escape));
+        List<Key> reportedKeys = [];
+        App.Listen(App.Input.KeyPressed, reportedKeys.Add);
+        App.Listen(App.Input.BackKey, _ => reportedKeys.Add(Key.Escape));
         foreach (var key in (Key[])[Key.Space, Key.Left, Key.Escape])
             for (int i = 0; i < 3; i++)
             {
                 App.Input.Press(key);
                 Host.Run(.1f);
             }
-        Assert.Equal([Key.Space, Key.Left, Key.Left, Key.Left, Key.Escape], heard);
+        Assert.Equal([Key.Space, Key.Left, Key.Left, Key.Left, Key.Escape], reportedKeys);
     }
 
     [Fact]
@@ -392,8 +399,8 @@ public class InputTests : EngineTest
     [Fact]
     public void A_text_box_handles_editing_keys_and_the_first_escape_leaves_it()
     {
-        int back = 0;
-        App.Listen(App.Input.BackKey, _ => back++);
+        int backCount = 0;
+        App.Listen(App.Input.BackKey, _ => backCount++);
         var box = Add(new TextBox { Width = 600, MaxLength = 6 });
         Host.Tap(box);
         Host.Type("Zimo!?\u0007 and more");
@@ -415,8 +422,8 @@ public class InputTests : EngineTest
         foreach (var key in (Key[])[Key.Home, Key.Right, Key.Delete]) Host.Press(key);
         Assert.Equal("ab", box.Text);
         Host.Press(Key.Escape);
-        Assert.Equal((false, 0), (box.IsFocused, back));
+        Assert.Equal((false, 0), (box.IsFocused, backCount));
         Host.Press(Key.Escape);
-        Assert.Equal(1, back);
+        Assert.Equal(1, backCount);
     }
 }

@@ -5,14 +5,16 @@ public class LayoutTests : EngineTest
     [InlineData(720, 1280, 1080, 1920)]
     [InlineData(960, 1280, 1440, 1920)]
     [InlineData(1920, 1080, 3413, 1920)]
-    public void The_main_area_is_centred_and_at_most_1440_units_wide(int width, int height, int wide, int high)
+    public void The_main_area_is_centred_and_at_most_1440_units_wide(
+        int width, int height, int expectedWidth, int expectedHeight)
     {
         using var host = new HeadlessHost(new App(Files.FindAssets()), width, height);
         var stage = host.App.Root.Add(new Node { Width = Length.FillCapped, Height = Length.Fill });
         host.Step();
-        Assert.Equal((wide, high), ((int)host.App.Root.ActualSize.X, (int)MathF.Round(host.App.Root.ActualSize.Y)));
-        Assert.Equal(MathF.Min(wide, 1440), stage.ActualSize.X, 1f);
-        Assert.Equal(host.App.Root.ActualSize.X / 2, stage.Center.X, 1f);
+        var screen = host.App.Root.ActualSize;
+        Assert.Equal((expectedWidth, expectedHeight), ((int)screen.X, (int)MathF.Round(screen.Y)));
+        Assert.Equal(MathF.Min(expectedWidth, 1440), stage.ActualSize.X, 1f);
+        Assert.Equal(screen.X / 2, stage.Center.X, 1f);
     }
 
     /// <summary>
@@ -22,11 +24,11 @@ public class LayoutTests : EngineTest
     public void Background_threads_never_run_the_layout()
     {
         var node = Add(new Node { Size = 50 });
-        float before = node.ActualSize.X, seen = 0;
+        float oldWidth = node.ActualSize.X, widthInBackground = 0;
         node.Width = 80;
-        var work = App.RunInBackground(() => seen = node.ActualSize.X);
+        var work = App.RunInBackground(() => widthInBackground = node.ActualSize.X);
         Assert.True(SpinWait.SpinUntil(() => work.IsCompleted, 60_000));
-        Assert.Equal((before, true), (seen, node.ActualSize.X > before));
+        Assert.Equal((oldWidth, true), (widthInBackground, node.ActualSize.X > oldWidth));
     }
 
     [Fact]
@@ -34,11 +36,11 @@ public class LayoutTests : EngineTest
     {
         var inner = new Box { Size = 50, Anchor = Place.TopLeft, Offset = new(300, 100) };
         var camera = Add(new Camera { Width = 800, Height = 800, FitArea = new(0, 0, 400, 400), Children = [inner] });
-        var before = inner.Bounds;
+        var oldBounds = inner.Bounds;
         inner.MoveTo(App.Root);
         Host.Step();
-        Assert.Equal(before.Left, inner.Bounds.Left, 1f);
-        Assert.Equal(before.Width, inner.Bounds.Width, 1f);
+        Assert.Equal(oldBounds.Left, inner.Bounds.Left, 1f);
+        Assert.Equal(oldBounds.Width, inner.Bounds.Width, 1f);
         Assert.Empty(camera.Children);
 
         var row = Add(new Node
@@ -59,17 +61,17 @@ public class LayoutTests : EngineTest
         var column = Add(new Box { Layout = Layout.Column(20), Padding = 50, AnimatesLayout = true, Children = rows });
         Assert.Equal(520, column.ActualSize.Y, 3f);
         var more = column.Add(new Node { Size = 300 }, 1);
-        float high = 0;
+        float shownHeight = 0;
         for (int i = 0; i < 30; i++)
         {
             Host.Step();
             float[] edges = [column.Bounds.Top, rows[0].Bounds.Top, rows[0].Bounds.Bottom, more.Bounds.Top,
                 more.Bounds.Bottom, rows[1].Bounds.Top, rows[1].Bounds.Bottom, column.Bounds.Bottom];
             for (int k = 1; k < edges.Length; k++) Assert.InRange(edges[k] - edges[k - 1], -3, 303);
-            Assert.InRange(more.Bounds.Height - high, 0, 80);
-            high = more.Bounds.Height;
+            Assert.InRange(more.Bounds.Height - shownHeight, 0, 80);
+            shownHeight = more.Bounds.Height;
         }
-        Assert.Equal((300, 840), (MathF.Round(high), MathF.Round(column.ActualSize.Y)));
+        Assert.Equal((300, 840), (MathF.Round(shownHeight), MathF.Round(column.ActualSize.Y)));
 
         Host.App.Resize(960, 1280);  // after a resize all nodes reach their new places at once
         more.Active = false;
@@ -92,20 +94,20 @@ public class LayoutTests : EngineTest
     [Fact]
     public void A_visible_node_moved_into_an_animated_column_stays_in_place()
     {
-        var thing = Add(new Box { Size = 200 });
+        var box = Add(new Box { Size = 200 });
         var column = Add(new Node
         {
             Anchor = Place.Top, Width = 400, Layout = Layout.Column(20), AnimatesLayout = true,
             Children = [new Node { Size = 50 }],
         });
         Host.Step();
-        var before = thing.Bounds;
-        thing.MoveTo(column);
+        var oldBounds = box.Bounds;
+        box.MoveTo(column);
         for (int i = 0; i < 20; i++)
         {
             Host.Step();
-            Assert.Equal(before.Top, thing.Bounds.Top, 3f);
-            Assert.Equal(before.Width, thing.Bounds.Width, 3f);
+            Assert.Equal(oldBounds.Top, box.Bounds.Top, 3f);
+            Assert.Equal(oldBounds.Width, box.Bounds.Width, 3f);
         }
     }
 
@@ -145,8 +147,8 @@ public class LayoutTests : EngineTest
         protected override void OnArranged()
         {
             base.OnArranged();
-            float high = ActualSize.Y / 9;
-            foreach (var row in rows) row.Height = high;
+            float rowHeight = ActualSize.Y / 9;
+            foreach (var row in rows) row.Height = rowHeight;
         }
     }
 
@@ -167,11 +169,11 @@ public class LayoutTests : EngineTest
     [InlineData("Wwwwwwwwwwwwwwww")]
     public void A_long_name_stays_readable_in_one_line(string name)
     {
-        var whole = Add(new Label("Ida") { FontSize = 40 });
+        var shortName = Add(new Label("Ida") { FontSize = 40 });
         var label = Add(new Label(name) { FontSize = 40, Width = 150, MinFontSize = 28 });
         Host.Step();
         Assert.InRange(label.FontSize * label.FontScale, 28, 40);
-        Assert.True(label.ActualSize.Y <= whole.ActualSize.Y);
+        Assert.True(label.ActualSize.Y <= shortName.ActualSize.Y);
     }
 
     /// <summary>
@@ -186,11 +188,11 @@ public class LayoutTests : EngineTest
             FontSize = 58, MaxLines = 0, Width = Length.Fill,
         };
         var box = Add(new Node { Layout = Layout.Column(), Children = [words] });
-        for (float wide = 420; wide > 320; wide -= .37f)
+        for (float width = 420; width > 320; width -= .37f)
         {
-            box.Width = wide + 20;
+            box.Width = width + 20;
             Host.Step();
-            box.Width = wide;
+            box.Width = width;
             Host.Step();
             Assert.InRange(words.ActualSize.Y, 1, box.ActualSize.Y + 3);
         }

@@ -5,11 +5,11 @@ public class LifetimeTests : EngineTest
     {
         int jobs = App.JobCount;
         var node = Add(new Node());
-        bool cleaned = false;
+        bool hasCleanedUp = false;
         Steps Busy()
         {
             try { while (true) yield return null; }
-            finally { cleaned = true; }
+            finally { hasCleanedUp = true; }
         }
         node.Start(Busy());
         node.Tween(5, _ => { });
@@ -18,7 +18,7 @@ public class LifetimeTests : EngineTest
         node.Remove();
         Host.Step();
 
-        Assert.True(cleaned);
+        Assert.True(hasCleanedUp);
         Assert.Equal((jobs, 0), (App.JobCount, node.OwnedCount));
         Assert.Empty(App.Input.Blocks);
     }
@@ -44,7 +44,7 @@ public class LifetimeTests : EngineTest
     public void A_routine_that_removes_its_own_node_still_cleans_up()
     {
         var node = Add(new Node());
-        bool cleaned = false, wentOn = false;
+        bool hasCleanedUp = false, hasContinued = false;
         Steps Selfish()
         {
             try
@@ -52,13 +52,13 @@ public class LifetimeTests : EngineTest
                 yield return null;
                 node.Remove();
                 yield return null;
-                wentOn = true;
+                hasContinued = true;
             }
-            finally { cleaned = true; }
+            finally { hasCleanedUp = true; }
         }
         node.Start(Selfish());
         Host.Step(3);
-        Assert.Equal((true, false), (cleaned, wentOn));
+        Assert.Equal((true, false), (hasCleanedUp, hasContinued));
     }
 
     [Fact]
@@ -70,9 +70,9 @@ public class LifetimeTests : EngineTest
         icon.Listen(signal, () => icon.Active = true);
         icon.Tween(10, _ => ticks++);
         icon.Active = false;
-        int before = ticks;
+        int ticksBefore = ticks;
         Host.Step(3);
-        Assert.Equal(before, ticks);
+        Assert.Equal(ticksBefore, ticks);
         signal.Raise();
         Assert.True(icon.IsVisible);
     }
@@ -82,18 +82,18 @@ public class LifetimeTests : EngineTest
     {
         var (page, icon, other) = (Add(new Node()), new Node(), Add(new Node()));
         page.Add(icon);
-        float shade = 0, gone = 0;
+        float clipProgress = 0, progressOfRemoved = 0;
         // two tweens of one value: the one that would end last decides
         icon.Tween(1, t => icon.Scale = 3 * t, delay: 1);
         icon.Tween(.5f, t => icon.Scale = 2 * t);
-        page.Play(new Clip("fades").Track(1, 2, t => shade = t));
-        other.Tween(1, t => gone = t);
+        page.Play(new Clip("fades").Track(1, 2, t => clipProgress = t));
+        other.Tween(1, t => progressOfRemoved = t);
         Host.Run(.1f);
         page.Active = false;
-        Assert.Equal((3, 1), (icon.Scale, shade));
-        float before = gone;
+        Assert.Equal((3, 1), (icon.Scale, clipProgress));
+        float progressBefore = progressOfRemoved;
         other.Remove();
-        Assert.Equal(before, gone);
+        Assert.Equal(progressBefore, progressOfRemoved);
     }
 
     [Fact]
@@ -104,35 +104,36 @@ public class LifetimeTests : EngineTest
         box.Focus();
         bool isWritten = false;
         box.OnDone = _ => isWritten = true;
-        float at = 0;
-        int left = 0;
+        float progress = 0;
+        int secondsLeft = 0;
         Steps Move()
         {
             using var block = page.BlockInput("it moves");
-            yield return page.Tween(1, t => at = t, Ease.Linear);
+            yield return page.Tween(1, t => progress = t, Ease.Linear);
         }
         var moving = page.Start(Move());
         gone.Tween(1, t => gone.Scale = 2 * t);
-        page.CountDownTo(App.UtcNow.AddHours(1), show: time => left = (int)time.TotalSeconds);
+        page.CountDownTo(App.UtcNow.AddHours(1), show: time => secondsLeft = (int)time.TotalSeconds);
         Host.Run(.5f);
         Assert.NotEmpty(App.Input.Blocks);
 
         page.IsSuspended = true;
-        float stood = at;
+        float progressBefore = progress;
         gone.Active = false;  // a hidden node ends its tweens even while its parent waits
         App.Clock = () => DateTime.UtcNow.AddMinutes(30);
         Host.Run(3);
-        Assert.Equal((stood, 2, false, null), (at, gone.Scale, page.IsVisible, App.Input.FocusedTextBox));
-        Assert.InRange(left, 1, 1900);                                   // countdowns go on, because time doesn't wait
+        Assert.Equal(
+            (progressBefore, 2, false, null), (progress, gone.Scale, page.IsVisible, App.Input.FocusedTextBox));
+        Assert.InRange(secondsLeft, 1, 1900);                            // countdowns go on, because time doesn't wait
         Assert.Empty(App.Input.Blocks);
 
         page.IsSuspended = false;
         Host.Step();
         Assert.Equal((box, false), (App.Input.FocusedTextBox, isWritten));
         Assert.NotEmpty(App.Input.Blocks);
-        Assert.InRange(at, stood, .99f);
+        Assert.InRange(progress, progressBefore, .99f);
         Host.Run(1);
-        Assert.Equal((1, true, 1), (at, moving.Ended, page.Shows));
+        Assert.Equal((1, true, 1), (progress, moving.Ended, page.Shows));
         Assert.Empty(App.Input.Blocks);
     }
 
@@ -145,21 +146,21 @@ public class LifetimeTests : EngineTest
     [Fact]
     public void A_clip_that_is_cut_short_runs_only_its_guaranteed_steps()
     {
-        int paid = 0, seen = 0;
-        Clip Pay() => new Clip("pay").Call(.5f, () => seen++).CallAlways(1, () => paid++);
+        int payments = 0, effects = 0;
+        Clip Pay() => new Clip("pay").Call(.5f, () => effects++).CallAlways(1, () => payments++);
         var node = Add(new Node());
         node.Play(Pay());
         Host.Run(.1f);
         node.Remove();
-        Assert.Equal((1, 0), (paid, seen));
+        Assert.Equal((1, 0), (payments, effects));
 
         Add(new Node()).Play(Pay());
         Host.Run(1.2f);
-        Assert.Equal((2, 1), (paid, seen));
+        Assert.Equal((2, 1), (payments, effects));
 
         Add(new Node()).Play(Pay());
         App.Quit();
-        Assert.Equal((3, 1), (paid, seen));
+        Assert.Equal((3, 1), (payments, effects));
     }
 
     [Fact]
@@ -167,16 +168,18 @@ public class LifetimeTests : EngineTest
     {
         var now = new DateTime(2030, 1, 1);
         App.Clock = () => now;
-        var shown = new List<double>();
-        bool done = false;
-        Add(new Node()).CountDownTo(now.AddSeconds(2), () => done = true, left => shown.Add(left.TotalSeconds));
-        foreach (double later in (double[])[.6, .6, .6, 86400])  // the countdown shows 1 until the last second is over
+        var shownSeconds = new List<double>();
+        bool isDone = false;
+        Add(new Node()).CountDownTo(
+            now.AddSeconds(2), () => isDone = true, left => shownSeconds.Add(left.TotalSeconds));
+        // the countdown shows 1 until the last second is over
+        foreach (double seconds in (double[])[.6, .6, .6, 86400])
         {
-            now = now.AddSeconds(later);
+            now = now.AddSeconds(seconds);
             Host.Step();
         }
-        Assert.Equal([2, 1, 0], shown);
-        Assert.True(done);
+        Assert.Equal([2, 1, 0], shownSeconds);
+        Assert.True(isDone);
     }
 
     /// <summary>
@@ -185,13 +188,13 @@ public class LifetimeTests : EngineTest
     [Fact]
     public void The_time_zone_is_updated_when_the_window_gets_the_focus_again()
     {
-        string? home = Environment.GetEnvironmentVariable("TZ");  // no other test here depends on the time zone
+        string? oldTimeZone = Environment.GetEnvironmentVariable("TZ");  // no other test here depends on the time zone
         try { Assert.Equal((9, -5), (HoursIn("Asia/Tokyo"), HoursIn("America/Lima"))); }
-        finally { HoursIn(home); }
+        finally { HoursIn(oldTimeZone); }
 
-        int HoursIn(string? place)
+        int HoursIn(string? timeZone)
         {
-            Environment.SetEnvironmentVariable("TZ", place);
+            Environment.SetEnvironmentVariable("TZ", timeZone);
             App.SetFocus(false);
             App.SetFocus(true);
             return TimeZoneInfo.Local.BaseUtcOffset.Hours;
@@ -202,11 +205,11 @@ public class LifetimeTests : EngineTest
     public void A_tween_whose_node_has_gone_can_still_be_finished()
     {
         var box = Add(new Box { Size = 100 });
-        float at = 0;
-        var tween = box.Tween(1, t => at = t);
+        float progress = 0;
+        var tween = box.Tween(1, t => progress = t);
         Host.Step();
         box.Remove();
         tween.Finish();
-        Assert.Equal(1, at);
+        Assert.Equal(1, progress);
     }
 }

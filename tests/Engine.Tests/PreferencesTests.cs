@@ -64,17 +64,17 @@ public class PreferencesTests
     [Theory]
     [InlineData(0)]                 // the head of the file: nothing can be read
     [InlineData(0.5)]               // its middle: records before and after the damage can still be read
-    public void Damaged_files_are_reported_and_kept_as_unchanged_copies(double where)
+    public void Damaged_files_are_reported_and_kept_as_unchanged_copies(double damagedShare)
     {
         var preferences = Start();
         for (int i = 0; i < 100; i++) preferences.Set($"record{i:00}", new string('x', 2000));
         App.Current.Quit();
         byte[] bytes = File.ReadAllBytes(Stores[0]);
-        Array.Fill(bytes, (byte)0xEE, (int)(bytes.Length * where), 5000);
+        Array.Fill(bytes, (byte)0xEE, (int)(bytes.Length * damagedShare), 5000);
         foreach (string store in Stores) File.WriteAllBytes(store, bytes);
 
         preferences = Start();
-        Assert.Equal(where > 0, preferences.Has("record00") && preferences.Has("record99"));
+        Assert.Equal(damagedShare > 0, preferences.Has("record00") && preferences.Has("record99"));
         App.Current.RunFrame(0);
         Assert.Equal(StorageTrouble.Damaged, preferences.Trouble);
         preferences.Set("new", 1);
@@ -82,14 +82,14 @@ public class PreferencesTests
 
         Assert.Equal([bytes, bytes], Directory.GetFiles(folder, "preferences*-damaged-*").Select(File.ReadAllBytes));
         preferences = Start();
-        Assert.Equal((1, where > 0), (preferences.GetInt("new"), preferences.Has("record99")));
+        Assert.Equal((1, damagedShare > 0), (preferences.GetInt("new"), preferences.Has("record99")));
     }
 
     [Theory]
     [InlineData(0, 1, false)]       // a file without its table, as a first start on a full disk leaves it
     [InlineData(0.5, 0, true)]      // a cut file
     [InlineData(1, 1, true)]        // a few bytes within a text: the file can still be read
-    public void A_single_damaged_file_loses_no_data(double kept, int which, bool told)
+    public void A_single_damaged_file_loses_no_data(double keptShare, int file, bool isReported)
     {
         var preferences = Start();
         for (int i = 0; i < 10; i++)
@@ -99,17 +99,17 @@ public class PreferencesTests
             preferences.Commit();
         }
         App.Current.Quit();
-        byte[] bytes = File.ReadAllBytes(Stores[which]);
-        if (kept == 1) bytes.AsSpan(bytes.AsSpan().LastIndexOf("xxxx"u8), 2).Fill((byte)'y');
-        File.WriteAllBytes(Stores[which], bytes[..(int)(bytes.Length * kept)]);
+        byte[] bytes = File.ReadAllBytes(Stores[file]);
+        if (keptShare == 1) bytes.AsSpan(bytes.AsSpan().LastIndexOf("xxxx"u8), 2).Fill((byte)'y');
+        File.WriteAllBytes(Stores[file], bytes[..(int)(bytes.Length * keptShare)]);
 
         preferences = Start();
         Assert.Equal((9, new string('x', 9000)), (preferences.GetInt("coins"), preferences.GetString("record")));
         App.Current.RunFrame(0);
-        Assert.Equal(told, preferences.Trouble == StorageTrouble.Damaged);
+        Assert.Equal(isReported, preferences.Trouble == StorageTrouble.Damaged);
         preferences.Set("coins", 10);
         App.Current.Quit();
-        File.Delete(Stores[1 - which]);
+        File.Delete(Stores[1 - file]);
         Assert.Equal(10, Start().GetInt("coins"));
     }
 
@@ -131,10 +131,10 @@ public class PreferencesTests
         var preferences = Start();
         preferences.Set("coins", 5);
         preferences.Commit();
-        using (var begun = new SqliteConnection($"Data Source={Stores[1]};Pooling=false"))
+        using (var connection = new SqliteConnection($"Data Source={Stores[1]};Pooling=false"))
         {
-            begun.Open();
-            new SqliteCommand("CREATE TABLE preferences (key TEXT PRIMARY KEY, value) WITHOUT ROWID", begun)
+            connection.Open();
+            new SqliteCommand("CREATE TABLE preferences (key TEXT PRIMARY KEY, value) WITHOUT ROWID", connection)
                 .ExecuteNonQuery();
         }
         Assert.Equal(5, Start().GetInt("coins"));

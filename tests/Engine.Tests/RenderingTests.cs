@@ -66,8 +66,8 @@ public class RenderingTests : EngineTest
     {
         Add(new Landscape { Size = 400 });
         Host.Paint();
-        float wide = 400 * App.PixelScale + 6;
-        Assert.InRange(App.Assets.Bytes / 4, 1, wide * wide);
+        float visibleWidth = 400 * App.PixelScale + 6;
+        Assert.InRange(App.Assets.Bytes / 4, 1, visibleWidth * visibleWidth);
         Assert.Equal(0, Host.MeasurePaintingError());
     }
 
@@ -195,7 +195,7 @@ public class RenderingTests : EngineTest
         Assert.InRange(Host.Pixels[(975 / 2 * 450 + 225) * 4 + 1], 120, 135);
     }
 
-    private const float High = 2340;
+    private const float StreetHeight = 2340;
 
     private sealed class Street(List<int> painted, int house) : Node
     {
@@ -222,16 +222,18 @@ public class RenderingTests : EngineTest
         Visit(0);
         Assert.Equal(61, painted.Count);
 
-        foreach (int house in (int[])[100, .. Enumerable.Range(60, 30), 100]) Visit(house, house == 100 ? 90 : High);
+        Visit(100, height: 90);
+        for (int house = 60; house < 90; house++) Visit(house);
+        Visit(100, height: 90);
         Assert.Single(painted, 100);  // a small image is kept, because it takes hardly any room
-        for (int house = 200; house < 260; house++) Visit(house, high: 1200);
+        for (int house = 200; house < 260; house++) Visit(house, height: 1200);
         Visit(300);
         Visit(300);
         Assert.Single(painted, 300);  // after many others the newest image is still kept
 
-        void Visit(int house, float high = High)
+        void Visit(int house, float height = StreetHeight)
         {
-            var street = Add(new Street(painted, house) { Width = Length.Fill, Height = high });
+            var street = Add(new Street(painted, house) { Width = Length.Fill, Height = height });
             Host.Paint();
             street.Remove();
         }
@@ -249,10 +251,10 @@ public class RenderingTests : EngineTest
     {
         Add(new Wall(30) { Size = 300, Anchor = Place.TopLeft });
         Host.PaintUntilDone();
-        long little = App.Assets.Bytes;
+        long bytesOfPart = App.Assets.Bytes;
         Add(new Wall(300) { Size = 300, Anchor = Place.TopLeft });
         Host.PaintUntilDone();
-        Assert.InRange(little, 1, 20_000);
+        Assert.InRange(bytesOfPart, 1, 20_000);
         Assert.InRange(Host.Pixels[(60 * 450 + 110) * 4 + 2], 240, 255);
     }
 
@@ -364,7 +366,7 @@ public class RenderingTests : EngineTest
             .Select(_ => App.RunInBackground(() => end.Wait(10_000))).ToArray();
         Add(new Box { Width = Length.Fill, Height = Length.Fill, Fill = SkiaSharp.SKColors.SkyBlue });
         host.Paint();
-        Assert.DoesNotContain(work, one => one.IsCompleted);
+        Assert.DoesNotContain(work, pixel => pixel.IsCompleted);
         end.Set();
     }
 
@@ -420,9 +422,9 @@ public class RenderingTests : EngineTest
     /// <summary>How much the picture on the screen still differs from the final one.</summary>
     private double Blur()
     {
-        byte[] seen = Host.Pixels.ToArray();
+        byte[] shownPixels = Host.Pixels.ToArray();
         Host.PaintUntilDone();
-        return Host.Pixels.ToArray().Zip(seen, (one, other) => Math.Abs(one - other)).Average();
+        return Host.Pixels.ToArray().Zip(shownPixels, (pixel, other) => Math.Abs(pixel - other)).Average();
     }
 
     private sealed class Scenery(bool anywhere) : Node
@@ -444,15 +446,15 @@ public class RenderingTests : EngineTest
     [Fact]
     public void A_node_that_may_appear_late_is_drawn_at_once_after_a_resize()
     {
-        int inOld = (487 * 450 + 225) * 4 + 2, inNew = (63 * 450 + 63) * 4 + 2;
+        int inOldNode = (487 * 450 + 225) * 4 + 2, inNewNode = (63 * 450 + 63) * 4 + 2;
         var old = Add(new Scenery(true) { Size = 300 });
         Host.PaintUntilDone();
         App.Resize(450, 975);
         old.Width = 310;
         App.Root.Add(new Scenery(false) { Size = 300, Anchor = Place.TopLeft });
         App.RunFrame(1 / 60f, Host.Paint);
-        Assert.InRange(Host.Pixels[inOld], 240, 255);
-        Assert.InRange(Host.Pixels[inNew], 240, 255);
+        Assert.InRange(Host.Pixels[inOldNode], 240, 255);
+        Assert.InRange(Host.Pixels[inNewNode], 240, 255);
     }
 
     /// <summary>Hills whose painting lasts until the gate opens, and a sky that is drawn at once.</summary>
@@ -471,12 +473,12 @@ public class RenderingTests : EngineTest
     }
 
     [Theory, InlineData(false), InlineData(true)]
-    public void A_card_appears_before_its_late_parts_unless_it_waits_for_them(bool awaitsAll)
+    public void A_card_appears_before_its_late_parts_unless_it_waits_for_them(bool waitsForAll)
     {
         using var gate = new ManualResetEventSlim();
         Add(new Box { Size = 300, Fill = SkiaSharp.SKColors.Red });
         Host.PaintUntilDone();
-        Add(new Node { AppearsWhenPainted = true, WaitsForLateParts = awaitsAll,
+        Add(new Node { AppearsWhenPainted = true, WaitsForLateParts = waitsForAll,
             Children = [new FarHills(gate) { Size = 300 }] });
         var clock = Add(new Label("0") { Anchor = Place.TopLeft });
         for (int frame = 0; frame < 12; frame++)
@@ -486,7 +488,7 @@ public class RenderingTests : EngineTest
             Host.Paint();
         }
         int sky = (487 * 450 + 225) * 4;
-        Assert.Equal(awaitsAll ? 0 : 255, Host.Pixels[sky]);
+        Assert.Equal(waitsForAll ? 0 : 255, Host.Pixels[sky]);
         gate.Set();
         Host.PaintUntilDone();
         Assert.Equal(255, Host.Pixels[sky]);
@@ -496,9 +498,9 @@ public class RenderingTests : EngineTest
     {
         private SkiaSharp.SKColor colour = SkiaSharp.SKColors.Red;
 
-        public void Shine(SkiaSharp.SKColor to)
+        public void Shine(SkiaSharp.SKColor newColour)
         {
-            colour = to;
+            colour = newColour;
             RepaintSoon();
         }
 
@@ -538,13 +540,13 @@ public class RenderingTests : EngineTest
     {
         var hills = Add(new Hills { Size = 300, Anchor = Place.TopLeft });
         Host.PaintUntilDone();
-        foreach (int wide in new[] { 700, 500, 700, 900 })
+        foreach (int width in new[] { 700, 500, 700, 900 })
         {
-            hills.Width = wide;
+            hills.Width = width;
             Host.Step();
             Host.Paint();
             // green or white, never the bare ground
-            Assert.Equal(255, Host.Pixels[(20 * 450 + wide * 450 / 1080 - 4) * 4 + 1]);
+            Assert.Equal(255, Host.Pixels[(20 * 450 + width * 450 / 1080 - 4) * 4 + 1]);
         }
         Host.PaintUntilDone();
         int Red(float x) => Host.Pixels[(20 * 450 + (int)(x * 450 / 1080)) * 4 + 2];
@@ -557,17 +559,17 @@ public class RenderingTests : EngineTest
     {
         string assets = Files.NewTempFolder();
         Directory.CreateDirectory(Path.Combine(assets, "icons"));
-        byte[] whole = File.ReadAllBytes(Path.Combine(Files.FindAssets(), "icons", "coin.webp"));
-        File.WriteAllBytes(Path.Combine(assets, "icons", "half.webp"), whole[..60]);
+        byte[] completeFile = File.ReadAllBytes(Path.Combine(Files.FindAssets(), "icons", "coin.webp"));
+        File.WriteAllBytes(Path.Combine(assets, "icons", "half.webp"), completeFile[..60]);
         using var host = new HeadlessHost(new App(assets));
         // several icons are read at the same time
-        string[] bad = ["half", .. Enumerable.Range(0, 9).Select(i => $"none{i}")];
-        var icons = bad.Select(name => (Node)new Icon(name)).ToArray();
+        string[] badNames = ["half", .. Enumerable.Range(0, 9).Select(i => $"none{i}")];
+        var icons = badNames.Select(name => (Node)new Icon(name)).ToArray();
         host.App.Root.Add(new Box { Size = 300, Fill = SkiaSharp.SKColors.Red, Children = icons });
         host.Step();
         host.Paint();
         Assert.Equal(255, host.Pixels[(975 / 2 * 450 + 180) * 4 + 2]);
-        Assert.All(bad, name => Assert.Contains(Log.RecentLines, line => line.EndsWith($"no icon {name}")));
+        Assert.All(badNames, name => Assert.Contains(Log.RecentLines, line => line.EndsWith($"no icon {name}")));
     }
 
     [Fact]

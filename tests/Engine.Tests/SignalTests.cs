@@ -7,18 +7,18 @@ public class SignalTests : EngineTest
     {
         var signal = new Signal<int>();
         var (bad, good) = (new Listener(), new Listener());
-        int heard = 0;
-        void Hear(int value) => heard += value;
+        int sum = 0;
+        void Hear(int value) => sum += value;
         bad.Listen(signal, _ => throw new InvalidOperationException("bad listener"));
         good.Listen(signal, Hear);
         good.Listen(signal, Hear);                                  // a listener that subscribes twice is called once
 
         signal.Raise(3);
-        Assert.Equal(3, heard);
+        Assert.Equal(3, sum);
         Assert.Contains(Log.RecentLines, line => line.Contains("bad listener"));
         good.End();
         signal.Raise(3);
-        Assert.Equal(3, heard);
+        Assert.Equal(3, sum);
     }
 
     [Fact]
@@ -26,18 +26,18 @@ public class SignalTests : EngineTest
     {
         var signal = new Signal();
         var (first, second, late) = (new Listener(), new Listener(), new Listener());
-        var heard = new List<string>();
+        var calls = new List<string>();
         first.Listen(signal, () =>
         {
-            heard.Add("first");
+            calls.Add("first");
             second.End();
-            late.Listen(signal, () => heard.Add("late"));
+            late.Listen(signal, () => calls.Add("late"));
         });
-        second.Listen(signal, () => heard.Add("second"));
+        second.Listen(signal, () => calls.Add("second"));
 
         signal.Raise();
-        Assert.Equal(["first"], heard);
+        Assert.Equal(["first"], calls);
         signal.Raise();
-        Assert.Equal(["first", "first", "late"], heard);
+        Assert.Equal(["first", "first", "late"], calls);
     }
 }

@@ -24,16 +24,16 @@ public class SoundTests
         var sound = app.Sound;
         await sound.Load("MUSIC_Map")!.Decode();
         var voice = sound.Play("MUSIC_Map", sound.Music)!;
-        var part = new float[Sound.Rate];
-        sound.Mix(part);
-        Assert.Contains(part, s => MathF.Abs(s) > .02f);
+        var samples = new float[Sound.Rate];
+        sound.Mix(samples);
+        Assert.Contains(samples, s => MathF.Abs(s) > .02f);
 
         voice.Stop();
-        sound.Mix(part);
-        int last = Array.FindLastIndex(part, s => s != 0) / 2;
-        Assert.InRange(last, .004 * Sound.Rate, .006 * Sound.Rate);
-        sound.Mix(part);
-        Assert.All(part, s => Assert.Equal(0, s));
+        sound.Mix(samples);
+        int lastAudibleFrame = Array.FindLastIndex(samples, s => s != 0) / 2;
+        Assert.InRange(lastAudibleFrame, .004 * Sound.Rate, .006 * Sound.Rate);
+        sound.Mix(samples);
+        Assert.All(samples, s => Assert.Equal(0, s));
     }
 
     [Fact]
@@ -42,16 +42,16 @@ public class SoundTests
         var sound = app.Sound;
         await sound.Load("MUSIC_Map")!.Decode();
         for (int i = 0; i < 40; i++) sound.Play("MUSIC_Map", sound.Music);
-        var part = new float[1024];
+        var samples = new float[1024];
         for (int i = 0; i < 100; i++)
         {
-            sound.Mix(part);
-            Assert.All(part, s => Assert.InRange(s, -1.001f, 1.001f));
+            sound.Mix(samples);
+            Assert.All(samples, s => Assert.InRange(s, -1.001f, 1.001f));
         }
         sound.Music.Decibels = SoundGroup.Silence;
-        sound.Mix(part);
-        sound.Mix(part);
-        Assert.All(part, s => Assert.Equal(0, s));
+        sound.Mix(samples);
+        sound.Mix(samples);
+        Assert.All(samples, s => Assert.Equal(0, s));
     }
 
     /// <summary>
@@ -67,22 +67,22 @@ public class SoundTests
         Next();
 
         sound.IsWindowHidden = true;
-        var (heard, whole) = Next();
-        Assert.Equal(whole[0], heard[0], .001f);
-        Assert.Equal(0, heard[Sound.Rate..].Max(MathF.Abs));
+        var (fadedSamples, fullSamples) = Next();
+        Assert.Equal(fullSamples[0], fadedSamples[0], .001f);
+        Assert.Equal(0, fadedSamples[Sound.Rate..].Max(MathF.Abs));
 
         sound.IsWindowHidden = false;
-        (heard, whole) = Next();
-        Assert.InRange(heard[..1000].Max(MathF.Abs), 1e-6f, .04f * whole[..1000].Max(MathF.Abs));
-        Assert.True(heard.AsSpan(Sound.Rate).SequenceEqual(whole.AsSpan(Sound.Rate)));
+        (fadedSamples, fullSamples) = Next();
+        Assert.InRange(fadedSamples[..1000].Max(MathF.Abs), 1e-6f, .04f * fullSamples[..1000].Max(MathF.Abs));
+        Assert.True(fadedSamples.AsSpan(Sound.Rate).SequenceEqual(fullSamples.AsSpan(Sound.Rate)));
         Assert.DoesNotContain(playing, voice => voice.Ended);
 
         (float[], float[]) Next()
         {
-            float[] one = new float[2 * Sound.Rate], two = new float[2 * Sound.Rate];
-            sound.Mix(one);
-            other.Mix(two);
-            return (one, two);
+            float[] samples = new float[2 * Sound.Rate], otherSamples = new float[2 * Sound.Rate];
+            sound.Mix(samples);
+            other.Mix(otherSamples);
+            return (samples, otherSamples);
         }
     }
 }

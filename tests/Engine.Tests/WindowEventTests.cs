@@ -37,24 +37,24 @@ public class WindowEventTests
     [Theory]
     [InlineData(SDL_Keycode.SDLK_F11, SDL_Keymod.SDL_KMOD_NONE)]
     [InlineData(SDL_Keycode.SDLK_RETURN, SDL_Keymod.SDL_KMOD_LALT)]
-    public void The_full_screen_keys_toggle_full_screen_and_do_not_reach_the_game(SDL_Keycode key, SDL_Keymod with)
+    public void The_full_screen_keys_toggle_full_screen_and_do_not_reach_the_game(SDL_Keycode key, SDL_Keymod modifiers)
     {
         var app = new App(Files.FindAssets(), seed: 1);
-        List<bool> filled = [];
-        int heard = 0;
-        app.Input.KeyPressed.Add(app, _ => heard++);
+        List<bool> fullScreenStates = [];
+        int keysInGame = 0;
+        app.Input.KeyPressed.Add(app, _ => keysInGame++);
         Window.Run(app, "", 450, 600, afterFrame: (frame, _) =>
         {
-            filled.Add(IsFullScreen);
+            fullScreenStates.Add(IsFullScreen);
             if (frame == 1)
-                foreach (var alone in (SDL_Keycode[])
+                foreach (var modifierKey in (SDL_Keycode[])
                     [SDL_Keycode.SDLK_LALT, SDL_Keycode.SDLK_LCTRL, SDL_Keycode.SDLK_RSHIFT])
-                    SendEvent(SDL_EventType.SDL_EVENT_KEY_DOWN, alone);
-            if (frame is 2 or 3) SendEvent(SDL_EventType.SDL_EVENT_KEY_DOWN, key, with);
+                    SendEvent(SDL_EventType.SDL_EVENT_KEY_DOWN, modifierKey);
+            if (frame is 2 or 3) SendEvent(SDL_EventType.SDL_EVENT_KEY_DOWN, key, modifiers);
             app.WantsToQuit = frame == 4;
         });
-        Assert.Equal([false, false, true, false], filled);
-        Assert.Equal(0, heard);
+        Assert.Equal([false, false, true, false], fullScreenStates);
+        Assert.Equal(0, keysInGame);
     }
 
     [Fact]
@@ -87,14 +87,14 @@ public class WindowEventTests
         }
     }
 
-    private static unsafe void SendEvent(SDL_EventType what, SDL_Keycode key = default, SDL_Keymod with = default)
+    private static unsafe void SendEvent(SDL_EventType type, SDL_Keycode key = default, SDL_Keymod modifiers = default)
     {
         SDL_Event e = default;
-        e.type = (uint)what;
+        e.type = (uint)type;
         e.common.timestamp = SDL_GetTicksNS();
         e.key.key = key;
-        e.key.mod = with;
-        if (what is SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP)
+        e.key.mod = modifiers;
+        if (type is SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP)
         {
             e.button.button = 1;
             e.button.x = 200;

@@ -10,8 +10,11 @@ public class WindowTests
     [InlineData(458, -103, 450, 975, 480, 40, 405, 720)]
     [InlineData(1900, 700, 450, 600, 916, 160, 450, 600)]       // the screen on which the window was is gone
     public void A_window_opens_completely_inside_the_screen(
-        int x, int y, int width, int height, int atX, int atY, int wide, int high) =>
-        Assert.Equal(Rect(atX, atY, wide, high), WindowPlace.Fit(Rect(x, y, width, height), Rect(0, 40, 1366, 720)));
+        int x, int y, int width, int height, int expectedX, int expectedY, int expectedWidth, int expectedHeight)
+    {
+        var place = WindowPlace.Fit(Rect(x, y, width, height), Rect(0, 40, 1366, 720));
+        Assert.Equal(Rect(expectedX, expectedY, expectedWidth, expectedHeight), place);
+    }
 
     /// <summary>
     /// The room that common screens leave for a window, without taskbar and title bar. The last two screens have a
@@ -25,13 +28,13 @@ public class WindowTests
     [InlineData(3440, 1392, 1, 1937, 1211)]
     [InlineData(3840, 2064, 2, 2880, 1800)]
     [InlineData(2560, 1520, 2, 2432, 1520)]
-    public void The_first_window_fits_common_screens_and_is_centred(int free, int freeHigh, float scale, int wide,
-        int high)
+    public void The_first_window_fits_common_screens_and_is_centred(
+        int freeWidth, int freeHeight, float scale, int expectedWidth, int expectedHeight)
     {
-        var room = Rect(0, 40, free, freeHigh);
-        var place = WindowPlace.Fit(WindowPlace.FirstPlace((1440, 900), room, scale), room);
-        Assert.InRange(place.w, wide - 3, wide + 3);
-        Assert.InRange(place.h, high - 3, high + 3);
-        Assert.InRange(place.x + place.w / 2, free / 2 - 2, free / 2 + 2);
+        var freeArea = Rect(0, 40, freeWidth, freeHeight);
+        var place = WindowPlace.Fit(WindowPlace.FirstPlace((1440, 900), freeArea, scale), freeArea);
+        Assert.InRange(place.w, expectedWidth - 3, expectedWidth + 3);
+        Assert.InRange(place.h, expectedHeight - 3, expectedHeight + 3);
+        Assert.InRange(place.x + place.w / 2, freeWidth / 2 - 2, freeWidth / 2 + 2);
     }
 }
