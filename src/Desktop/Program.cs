@@ -99,11 +99,10 @@ int? LeaveToRunningGame()
 // if an address isn't safe.
 bool ConnectServices()
 {
-    var services = ExternalServices.Instance;
     string? server = options["--server"], country = options["--country"], collector = options["--collector"];
     if (server == null) LocalServer.Open();
-    else if (server != "none" && !services.Connect(server)) return Refuse("server", server);
-    if (country != null && !services.SetCountryService(country, options["--country-key"] ?? ""))
+    else if (server != "none" && !ExternalServices.Instance.Connect(server)) return Refuse("server", server);
+    if (country != null && !ExternalServices.Instance.SetCountryService(country, options["--country-key"] ?? ""))
         return Refuse("service", country);
     if (!folderLock.IsTaken && !AnalyticsFile.Open().SendTo(collector)) return Refuse("collector", collector);
     return true;

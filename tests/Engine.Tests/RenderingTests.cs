@@ -366,7 +366,7 @@ public class RenderingTests : EngineTest
             .Select(_ => App.RunInBackground(() => end.Wait(10_000))).ToArray();
         Add(new Box { Width = Length.Fill, Height = Length.Fill, Fill = SkiaSharp.SKColors.SkyBlue });
         host.Paint();
-        Assert.DoesNotContain(work, pixel => pixel.IsCompleted);
+        Assert.DoesNotContain(work, task => task.IsCompleted);
         end.Set();
     }
 

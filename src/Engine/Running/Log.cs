@@ -40,7 +40,6 @@ public static class Log
         catch (Exception e) { Error(e, context); }
     }
 
-
     private static void Write(string prefix, string text, LogKind kind, string? stackTrace = null)
     {
         if (DeferredLines is { } deferred)

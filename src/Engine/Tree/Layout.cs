@@ -3,7 +3,6 @@ namespace Engine;
 /// <summary>How a node lays out its children.</summary>
 public abstract class Layout
 {
-
     /// <summary>Each child lies at its own anchor.</summary>
     public static readonly Layout Anchored = new AnchorLayout();
     /// <summary>Children side by side. Vertically each one lies at its own anchor.</summary>

@@ -48,10 +48,10 @@ public sealed partial class LocalServer
         string listKey = $"boards/{request["eventType"]}/{request["eventVersion"]}";
         var boards = Load(listKey);
         int size = Math.Clamp(int.Parse(request["maxPlayers"]!), 1, LeaderboardBase.PlayerLimit);
+        int ownCategory = int.Parse(request["category"]!);
         foreach (string category in request["categoryOrder"]!.Split(','))
             foreach (var (id, boardCategory) in boards)
                 if (boardCategory == category && CanJoin(Load("board/" + id))) return id;
-        int ownCategory = int.Parse(request["category"]!);
         string newId = CreateBoard(request, size);
         boards[newId] = $"{ownCategory}";
         Save(listKey, boards);

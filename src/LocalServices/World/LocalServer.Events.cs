@@ -49,9 +49,12 @@ public sealed partial class LocalServer
             var latest = runs[0];
             bool isAlwaysOpen = latest.End - latest.Start > aYear;          // gets new settings even while it runs
             var record = JToken.Parse(records.GetValueOrDefault(kind) ?? "{}") as JObject;
-            int playedVersion = (int?)record?["version"] ?? 0;
-            var sentRuns = sentEvents.GetValueOrDefault(kind) ?? [];
-            string? runInProgress = isAlwaysOpen ? null : FindRunInProgress(playedVersion, sentRuns, latest);
+            string? runInProgress = null;
+            if (!isAlwaysOpen)
+            {
+                int playedVersion = (int?)record?["version"] ?? 0;
+                runInProgress = FindRunInProgress(playedVersion, sentEvents.GetValueOrDefault(kind) ?? [], latest);
+            }
             if (runInProgress == null) events[kind] = [.. runs.Select(run => run.Text)];
             else events[kind] = [runInProgress, .. runs.Where(run => run.Start > Now).Select(run => run.Text)];
         }
