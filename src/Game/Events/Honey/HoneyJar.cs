@@ -46,21 +46,21 @@ public sealed class HoneyJar : Node
 
     private sealed class Glass : ClayPicture
     {
-        protected override void Paint(ClayPen clay)
+        protected override void Paint(ClayPen c)
         {
             using var body = MakeBodyShape(ActualSize, 0);
-            clay.Shape(body, new(0xFFDCEBFA), ActualSize.X * .1f, fall: .2f);
+            c.Shape(body, new(0xFFDCEBFA), ActualSize.X * .1f, fall: .2f);
         }
     }
 
     private sealed class Filling(Color colour) : ClayPicture
     {
         protected override object? PaintKey => colour;
-        protected override void Paint(ClayPen clay)
+        protected override void Paint(ClayPen c)
         {
             float edge = ActualSize.X * .1f;
             using var honey = RoundRect(edge, -edge * 3, ActualSize.X - edge * 2, ActualSize.Y + edge * 3, edge * 1.9f);
-            clay.Shape(honey, colour, edge, fall: .3f);
+            c.Shape(honey, colour, edge, fall: .3f);
         }
     }
 
@@ -76,14 +76,14 @@ public sealed class HoneyJar : Node
         }
 
         protected override object? PaintKey => (typeof(LidAndShine), isOpen);
-        protected override void Paint(ClayPen clay)
+        protected override void Paint(ClayPen c)
         {
             float w = ActualSize.X, h = ActualSize.Y;
-            clay.Line(V(w * .2f, h * .34f), V(w * .2f, h * .62f), w * .07f, new Color(0xA0FFFFFF));
-            clay.Dot(V(w * .2f, h * .73f), w * .035f, new Color(0xA0FFFFFF));
+            c.Line(V(w * .2f, h * .34f), V(w * .2f, h * .62f), w * .07f, new Color(0xA0FFFFFF));
+            c.Dot(V(w * .2f, h * .73f), w * .035f, new Color(0xA0FFFFFF));
             if (isOpen)
-                clay.Block(w * .1f, h * LidShare * .5f, w * .8f, h * .05f, h * .025f, new(0xFFF2F8FF), h * .012f);
-            else clay.Block(w * .12f, 0, w * .76f, h * LidShare, h * LidShare * .4f, new(0xFFE0A866), h * .03f);
+                c.Block(w * .1f, h * LidShare * .5f, w * .8f, h * .05f, h * .025f, new(0xFFF2F8FF), h * .012f);
+            else c.Block(w * .12f, 0, w * .76f, h * LidShare, h * LidShare * .4f, new(0xFFE0A866), h * .03f);
         }
     }
 }

@@ -43,18 +43,18 @@ public sealed class StormCloud : Node
 
     private sealed class CloudBody : ClayPicture
     {
-        protected override void Paint(ClayPen clay)
+        protected override void Paint(ClayPen c)
         {
-            clay.Shape(Outline, thunder, 26, .8f);
+            c.Shape(Outline, thunder, 26, .8f);
             foreach (float side in (float[])[-1, 1])
             {
                 float x = 150 + side * 36;
-                clay.Dot(V(x, 112), 15, Palette.Paper);
-                clay.Dot(V(x - side * 3, 116), 9, ink);
-                clay.Line(V(x - side * 16, 99), V(x + side * 16, 86), 9, ink);              // it frowns
-                clay.Blur(Oval(x + side * 26, 136, 15, 9), 5, new Color(0xA0FF8FA8));
+                c.Dot(V(x, 112), 15, Palette.Paper);
+                c.Dot(V(x - side * 3, 116), 9, ink);
+                c.Line(V(x - side * 16, 99), V(x + side * 16, 86), 9, ink);              // it frowns
+                c.Blur(Oval(x + side * 26, 136, 15, 9), 5, new Color(0xA0FF8FA8));
             }
-            clay.Line(Arc(V(136, 148), V(150, 133), V(164, 148)), 7, ink);
+            c.Line(Arc(V(136, 148), V(150, 133), V(164, 148)), 7, ink);
         }
     }
 }

@@ -150,12 +150,12 @@ public sealed class StormScene : Node
         private static readonly Color[] rainbowColours =
             [Palette.Coral, Palette.Sun, Palette.Leaf, Palette.Sea, Palette.Grape];
 
-        protected override void Paint(ClayPen clay)
+        protected override void Paint(ClayPen c)
         {
             for (int i = 0; i < rainbowColours.Length; i++)
-                clay.Line(Oval(420, 470, 380 - i * 24, 400 - i * 24), 25, rainbowColours[i].Lighter().Fade(.55f));
-            clay.Blur(Disc(V(690, 110), 90), 40, new Color(0xB0FFF3B0));
-            clay.Shape(Disc(V(690, 110), 62), Palette.Sun, 16);
+                c.Line(Oval(420, 470, 380 - i * 24, 400 - i * 24), 25, rainbowColours[i].Lighter().Fade(.55f));
+            c.Blur(Disc(V(690, 110), 90), 40, new Color(0xB0FFF3B0));
+            c.Shape(Disc(V(690, 110), 62), Palette.Sun, 16);
         }
     }
 
@@ -171,12 +171,12 @@ public sealed class StormScene : Node
         }
 
         protected override object? PaintKey => grass;
-        protected override void Paint(ClayPen clay)
+        protected override void Paint(ClayPen c)
         {
             float w = ActualSize.X, h = ActualSize.Y;
-            clay.Shape(Curve(V(-60, h + 60), V(-40, h - 150), V(w * .28f, h - 190), V(w * .6f, h - 130),
+            c.Shape(Curve(V(-60, h + 60), V(-40, h - 150), V(w * .28f, h - 190), V(w * .6f, h - 130),
                 V(w + 60, h - 170), V(w + 60, h + 60)), grass.Darker().Mix(grass, .5f), 18, fall: .2f);
-            clay.Shape(Curve(V(-60, h + 60), V(-40, h - 70), V(w * .4f, h - 110), V(w * .75f, h - 140),
+            c.Shape(Curve(V(-60, h + 60), V(-40, h - 70), V(w * .4f, h - 110), V(w * .75f, h - 140),
                 V(w + 60, h - 80), V(w + 60, h + 60)), grass, 18, fall: .2f);
         }
     }

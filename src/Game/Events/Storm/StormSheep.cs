@@ -17,18 +17,18 @@ public sealed class StormSheep : ClayPicture
         Origin = Place.Bottom;
     }
 
-    protected override void Paint(ClayPen clay)
+    protected override void Paint(ClayPen c)
     {
-        clay.Blur(Oval(90, 134, 64, 9), 6, Light.Noon.Shade.Fade(.3f));
-        foreach (float x in (float[])[62, 82, 112, 132]) clay.Block(x - 6, 102, 13, 32, 6, face, 4);
-        clay.Shape(Union([Disc(V(66, 70), 34), Disc(V(98, 54), 36), Disc(V(130, 74), 32), Disc(V(100, 88), 34),
+        c.Blur(Oval(90, 134, 64, 9), 6, Light.Noon.Shade.Fade(.3f));
+        foreach (float x in (float[])[62, 82, 112, 132]) c.Block(x - 6, 102, 13, 32, 6, face, 4);
+        c.Shape(Union([Disc(V(66, 70), 34), Disc(V(98, 54), 36), Disc(V(130, 74), 32), Disc(V(100, 88), 34),
             Disc(V(68, 92), 26)]), wool, 14);
-        clay.Shape(Oval(16, 66, 15, 8).Turned(-.5f), face, 4);
-        clay.Shape(Oval(66, 60, 15, 8).Turned(.4f), face, 4);
-        clay.Shape(Oval(42, 76, 26, 30), face, 9);
-        clay.Shape(Union([Disc(V(32, 48), 13), Disc(V(46, 43), 14), Disc(V(58, 50), 11)]), wool, 5);
-        foreach (float x in (float[])[33, 53]) clay.Line(Arc(V(x - 6, 76), V(x, 67), V(x + 6, 76)), 4, Palette.Paper);
-        clay.Line(Arc(V(36, 90), V(43, 97), V(50, 90)), 4, Palette.Paper);
+        c.Shape(Oval(16, 66, 15, 8).Turned(-.5f), face, 4);
+        c.Shape(Oval(66, 60, 15, 8).Turned(.4f), face, 4);
+        c.Shape(Oval(42, 76, 26, 30), face, 9);
+        c.Shape(Union([Disc(V(32, 48), 13), Disc(V(46, 43), 14), Disc(V(58, 50), 11)]), wool, 5);
+        foreach (float x in (float[])[33, 53]) c.Line(Arc(V(x - 6, 76), V(x, 67), V(x + 6, 76)), 4, Palette.Paper);
+        c.Line(Arc(V(36, 90), V(43, 97), V(50, 90)), 4, Palette.Paper);
     }
 
     /// <summary>Lets the sheep nod now and then, as if it took a bite of grass.</summary>

@@ -53,10 +53,10 @@ public sealed class ConeParlour : Node
             Touchable = false;
         }
 
-        protected override void Paint(ClayPen clay)
+        protected override void Paint(ClayPen c)
         {
-            clay.Block(-30, 14, ActualSize.X + 60, ActualSize.Y + 40, 10, new(0xFFF58FB0), 14);
-            clay.Block(-30, 0, ActualSize.X + 60, 30, 15, new(0xFFFFF3E2), 10);
+            c.Block(-30, 14, ActualSize.X + 60, ActualSize.Y + 40, 10, new(0xFFF58FB0), 14);
+            c.Block(-30, 0, ActualSize.X + 60, 30, 15, new(0xFFFFF3E2), 10);
         }
     }
 
@@ -72,11 +72,11 @@ public sealed class ConeParlour : Node
             Touchable = false;
         }
 
-        protected override void Paint(ClayPen clay)
+        protected override void Paint(ClayPen c)
         {
-            clay.Blur(RoundRect(0, 50, ActualSize.X, 40), 14, Light.Noon.Shade.Fade(.25f));
+            c.Blur(RoundRect(0, 50, ActualSize.X, 40), 14, Light.Noon.Shade.Fade(.25f));
             for (int i = 0; i * StripeWidth < ActualSize.X; i++)
-                clay.Shape(RoundRect(i * StripeWidth, -60, StripeWidth, 146, 40),
+                c.Shape(RoundRect(i * StripeWidth, -60, StripeWidth, 146, 40),
                     i % 2 == 0 ? new(0xFFFF7FA3) : Palette.Paper, 10);
         }
     }

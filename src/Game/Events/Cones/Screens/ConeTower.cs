@@ -76,19 +76,19 @@ public sealed class ConeTower : Node
             Touchable = false;
         }
 
-        protected override void Paint(ClayPen clay)
+        protected override void Paint(ClayPen c)
         {
             using var cone = Polygon(10, V(10, 6), V(110, 6), V(60, ConeHeight + 4));
-            clay.Shape(cone, new(0xFFF0B25E), 12);
-            clay.Inside(cone, () =>
+            c.Shape(cone, new(0xFFF0B25E), 12);
+            c.Inside(cone, () =>
             {
                 for (int x = -120; x < 240; x += 26)
                 {
-                    clay.Line(V(x, 0), V(x + 70, ConeHeight), 4, new Color(0x90C9803A));
-                    clay.Line(V(x + 70, 0), V(x, ConeHeight), 4, new Color(0x90C9803A));
+                    c.Line(V(x, 0), V(x + 70, ConeHeight), 4, new Color(0x90C9803A));
+                    c.Line(V(x + 70, 0), V(x, ConeHeight), 4, new Color(0x90C9803A));
                 }
             });
-            clay.Block(4, 0, 112, 22, 11, new(0xFFF6C67C), 6);
+            c.Block(4, 0, 112, 22, 11, new(0xFFF6C67C), 6);
         }
     }
 
@@ -107,14 +107,14 @@ public sealed class ConeTower : Node
         }
 
         protected override object? PaintKey => (flavour, isTop);
-        protected override void Paint(ClayPen clay)
+        protected override void Paint(ClayPen c)
         {
-            clay.Shape(Union([Oval(65, 50, 54, 42), Disc(V(20, 76), 14), Disc(V(45, 80), 13), Disc(V(72, 79), 14),
+            c.Shape(Union([Oval(65, 50, 54, 42), Disc(V(20, 76), 14), Disc(V(45, 80), 13), Disc(V(72, 79), 14),
                 Disc(V(100, 77), 15)]), GetFlavourColour(flavour), 16);
             if (!isTop) return;
             Color ink = new(0xFF5B3A52);
-            foreach (float x in (float[])[48, 82]) clay.Dot(V(x, 46), 6, ink);
-            clay.Line(Arc(V(57, 56), V(65, 66), V(73, 56)), 4, ink);
+            foreach (float x in (float[])[48, 82]) c.Dot(V(x, 46), 6, ink);
+            c.Line(Arc(V(57, 56), V(65, 66), V(73, 56)), 4, ink);
         }
     }
 

@@ -23,19 +23,19 @@ public sealed class ParlourBeach : Node
         float w = ActualSize.X, h = ActualSize.Y, seaTop = h - 330;
         pen.Box(new Rect(0, 0, w, h), 0, new Fill(new(0xFF74CBF7), new(0xFFBDEBFB), new(0xFFFFF0CF)));
         pen.Box(new Rect(0, seaTop, w, h), 0, new Fill(new(0xFF4FB9E8), new(0xFF8ADDEB)));
-        var clay = new ClayPen(pen, Light.Noon);
-        clay.Blur(Disc(V(w - 120, 190), 70), 30, new Color(0xB0FFF3B0));
-        clay.Shape(Disc(V(w - 120, 190), 48), Palette.Sun, 12);
+        var c = new ClayPen(pen, Light.Noon);
+        c.Blur(Disc(V(w - 120, 190), 70), 30, new Color(0xB0FFF3B0));
+        c.Shape(Disc(V(w - 120, 190), 48), Palette.Sun, 12);
         for (float x = 30; x < w; x += 170)
-            clay.Line(Arc(V(x, seaTop + 34), V(x + 30, seaTop + 22), V(x + 60, seaTop + 34)), 6, new Color(0x90FFFFFF));
-        clay.Icon("sailboat", 130, seaTop + 12, 100, shadow: 0);
-        clay.Shape(Curve(V(-40, h), V(-40, seaTop + 92), V(w * .4f, seaTop + 70), V(w + 40, seaTop + 104),
+            c.Line(Arc(V(x, seaTop + 34), V(x + 30, seaTop + 22), V(x + 60, seaTop + 34)), 6, new Color(0x90FFFFFF));
+        c.Icon("sailboat", 130, seaTop + 12, 100, shadow: 0);
+        c.Shape(Curve(V(-40, h), V(-40, seaTop + 92), V(w * .4f, seaTop + 70), V(w + 40, seaTop + 104),
             V(w + 40, h)), new(0xFFFCE2A8), 14, fall: .2f);
         if (!isFree || !PictureWindow.IsEnlarged(w)) return;
-        clay.Icon("sailboat", w / 2 + 130, seaTop + 20, 84, shadow: 0);
-        clay.Parasol(w / 2 - 300, h - 70, 190, Palette.Coral);
-        clay.Sandcastle(w / 2 + 10, h - 60, 140);
-        clay.Icon("crab", w / 2 + 190, h - 34, 64);
-        clay.Palm(w / 2 + 390, h - 130, 200);
+        c.Icon("sailboat", w / 2 + 130, seaTop + 20, 84, shadow: 0);
+        c.Parasol(w / 2 - 300, h - 70, 190, Palette.Coral);
+        c.Sandcastle(w / 2 + 10, h - 60, 140);
+        c.Icon("crab", w / 2 + 190, h - 34, 64);
+        c.Palm(w / 2 + 390, h - 130, 200);
     }
 }

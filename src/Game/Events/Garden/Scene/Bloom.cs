@@ -29,20 +29,20 @@ public sealed record Bloom(Color Colour, int PetalCount, float PetalLength, floa
 
     /// <summary>Draws the flower round (0, 0), at least a hundred units wide.</summary>
     /// <param name="opening">0 is a bud, 1 the open flower.</param>
-    public void Draw(ClayPen clay, float opening)
+    public void Draw(ClayPen c, float opening)
     {
         Color dark = Colour.Darker(), light = Colour.Lighter();
-        if (opening < .7f || Spread < FullSpread) clay.Shape(Oval(0, 16 - 10 * opening, 15, 15), calyx, 5);
+        if (opening < .7f || Spread < FullSpread) c.Shape(Oval(0, 16 - 10 * opening, 15, 15), calyx, 5);
         for (int row = 0; row < RowCount; row++)
         {
             float size = (1 - .24f * row) * (.72f + .28f * opening), lean = (.16f + .84f * opening) * Spread;
             foreach (int i in GetDrawingOrder(PetalCount - row))
             {
                 float angle = lean * (2 * (i + .5f + .5f * (row % 2)) / (PetalCount - row) - 1);
-                DrawPetal(clay, angle, size, dark, light, Colour.Mix(light, .16f * row));
+                DrawPetal(c, angle, size, dark, light, Colour.Mix(light, .16f * row));
             }
         }
-        if (MiddleSize > 0 && opening > .5f) DrawMiddle(clay, PetalLength * MiddleSize * opening);
+        if (MiddleSize > 0 && opening > .5f) DrawMiddle(c, PetalLength * MiddleSize * opening);
     }
 
     /// <summary>
@@ -51,24 +51,24 @@ public sealed record Bloom(Color Colour, int PetalCount, float PetalLength, floa
     private static IEnumerable<int> GetDrawingOrder(int count) =>
         Enumerable.Range(0, count).OrderByDescending(i => MathF.Abs(i + .5f - count / 2f));
 
-    private void DrawPetal(ClayPen clay, float angle, float size, Color dark, Color light, Color colour)
+    private void DrawPetal(ClayPen c, float angle, float size, Color dark, Color light, Color colour)
     {
         float length = PetalLength * size, halfWidth = PetalWidth * (.6f + .4f * size);
-        clay.Canvas.Save();
-        clay.Canvas.RotateRadians(angle);
-        clay.Canvas.Translate(0, 8 * (1 - MathF.Abs(angle) / FullSpread));
+        c.Canvas.Save();
+        c.Canvas.RotateRadians(angle);
+        c.Canvas.Translate(0, 8 * (1 - MathF.Abs(angle) / FullSpread));
         using var petal = Blob(V(0, 0), V(-halfWidth * .82f, -length * .5f), V(-halfWidth * .5f, -length * .9f),
             V(0, -length), V(halfWidth * .5f, -length * .9f), V(halfWidth * .82f, -length * .5f));
-        clay.Line(petal, 3.5f, dark.Fade(.55f));
-        clay.Gradient(petal, light, colour, colour, dark);
-        clay.Canvas.Restore();
+        c.Line(petal, 3.5f, dark.Fade(.55f));
+        c.Gradient(petal, light, colour, colour, dark);
+        c.Canvas.Restore();
     }
 
-    private void DrawMiddle(ClayPen clay, float radius)
+    private void DrawMiddle(ClayPen c, float radius)
     {
-        clay.Shape(Disc(default, radius), MiddleColour, radius * .35f);
+        c.Shape(Disc(default, radius), MiddleColour, radius * .35f);
         for (int i = 0; i < 9 && radius > 14; i++)
-            clay.Dot(Outlines.OvalPoint(i / 9f, radius * .55f, radius * .55f), radius * .1f,
+            c.Dot(Outlines.OvalPoint(i / 9f, radius * .55f, radius * .55f), radius * .1f,
                 MiddleColour.Darker().Fade(.7f));
     }
 }

@@ -50,15 +50,15 @@ public sealed class FlowerBed : ClayPicture
 
     protected override bool CanAppearLate => true;
     protected override object? PaintKey => (cellCount, size);
-    protected override void Paint(ClayPen clay)
+    protected override void Paint(ClayPen c)
     {
         float cellWidth = CellSize * size;
-        clay.Blur(RoundRect(0, 20 * size, cellCount * cellWidth, ActualSize.Y, 20), 14, new Color(0x50306030));
+        c.Blur(RoundRect(0, 20 * size, cellCount * cellWidth, ActualSize.Y, 20), 14, new Color(0x50306030));
         for (int i = 0; i < cellCount; i++)
         {
             float left = i * cellWidth + Gap * size / 2, width = cellWidth - Gap * size;
-            clay.Block(left, 0, width, ActualSize.Y, 24 * size, edge, 9);
-            clay.Shape(Oval(left + width / 2, 20 * size, width * .43f, 15 * size), earth, 6);
+            c.Block(left, 0, width, ActualSize.Y, 24 * size, edge, 9);
+            c.Shape(Oval(left + width / 2, 20 * size, width * .43f, 15 * size), earth, 6);
         }
     }
 }

@@ -64,19 +64,19 @@ public sealed class FlowerGrower : Node
 
     public void Sway(float time) => Rotation = .035f * MathF.Sin(time * 1.3f + phase * 9) * (1 + Growth);
 
-    private static void PaintStem(ClayPen clay, float bend)
+    private static void PaintStem(ClayPen c, float bend)
     {
         using var stalk = Arc(default, V(-14 * bend, -StemHeight * .55f), V(8 * bend, -StemHeight));
-        clay.Line(stalk, 13, green.Darker());
-        clay.Line(stalk.Moved(-1.5f, 0), 7, green.Lighter());
-        PaintLeaf(clay, V(-4 * bend, -36), V(-62 * bend, -104));
-        PaintLeaf(clay, V(-5 * bend, -60), V(54 * bend, -122));
+        c.Line(stalk, 13, green.Darker());
+        c.Line(stalk.Moved(-1.5f, 0), 7, green.Lighter());
+        PaintLeaf(c, V(-4 * bend, -36), V(-62 * bend, -104));
+        PaintLeaf(c, V(-5 * bend, -60), V(54 * bend, -122));
     }
 
-    private static void PaintLeaf(ClayPen clay, Vector2 from, Vector2 tip)
+    private static void PaintLeaf(ClayPen c, Vector2 from, Vector2 tip)
     {
         Vector2 leaf = tip - from, side = V(-leaf.Y, leaf.X) * .24f, middle = from + leaf * .5f;
-        clay.Shape(Blob(from, middle + side, tip, middle - side), green, 6);
+        c.Shape(Blob(from, middle + side, tip, middle - side), green, 6);
     }
 
     private abstract class Picture : Node
@@ -88,7 +88,7 @@ public sealed class FlowerGrower : Node
             Touchable = false;
         }
 
-        protected abstract void Paint(ClayPen clay);
+        protected abstract void Paint(ClayPen c);
         protected sealed override void Paint(Pen pen) => Paint(new ClayPen(pen, Light.Noon));
     }
 
@@ -96,7 +96,7 @@ public sealed class FlowerGrower : Node
     {
         protected override bool CanAppearLate => true;
         protected override object? PaintKey => (bend, size);
-        protected override void Paint(ClayPen clay) => clay.DrawAt(0, 0, 100 * size, () => PaintStem(clay, bend));
+        protected override void Paint(ClayPen c) => c.DrawAt(0, 0, 100 * size, () => PaintStem(c, bend));
     }
 
     /// <param name="image">Which of the images of the opening bloom is shown.</param>
@@ -105,7 +105,7 @@ public sealed class FlowerGrower : Node
     {
         protected override bool CanAppearLate => canAppearLate;
         protected override object? PaintKey => (bloom, image, size);
-        protected override void Paint(ClayPen clay) =>
-            clay.DrawAt(0, 0, 100 * size, () => bloom.Draw(clay, image / (Bloom.ImageCount - 1f)));
+        protected override void Paint(ClayPen c) =>
+            c.DrawAt(0, 0, 100 * size, () => bloom.Draw(c, image / (Bloom.ImageCount - 1f)));
     }
 }

@@ -28,29 +28,29 @@ public sealed class GardenBackdrop : Node
     protected override void Paint(Pen pen)
     {
         float w = ActualSize.X, h = ActualSize.Y, fenceBottom = h - CoveredHeight - FenceElevation;
-        var clay = new ClayPen(pen, Light.Noon);
+        var c = new ClayPen(pen, Light.Noon);
         pen.Box(new Rect(0, 0, w, fenceBottom), 0, isOver ? evening : noon);
-        clay.Blur(Disc(V(w - 190, fenceBottom - 330), 150), 60, new Color(0x90FFF3B0));
-        clay.Shape(Disc(V(w - 190, fenceBottom - 330), 66), Palette.Sun, 16);
-        clay.Shape(Curve(V(-80, h), V(-60, fenceBottom - 120), V(w * .3f, fenceBottom - 190),
+        c.Blur(Disc(V(w - 190, fenceBottom - 330), 150), 60, new Color(0x90FFF3B0));
+        c.Shape(Disc(V(w - 190, fenceBottom - 330), 66), Palette.Sun, 16);
+        c.Shape(Curve(V(-80, h), V(-60, fenceBottom - 120), V(w * .3f, fenceBottom - 190),
             V(w * .62f, fenceBottom - 90), V(w + 80, fenceBottom - 170), V(w + 80, h)), hill, 20, fall: .2f);
         foreach (var (x, up, size) in new[] { (.1f, 96f, 190f), (.27f, 150f, 150f), (.84f, 110f, 210f) })
-            clay.RoundTree(w * x, fenceBottom - up, size, leaf);
-        clay.Pine(w * .68f, fenceBottom - 84, 170, leaf.Darker());
-        clay.Shape(Curve(V(-80, h + 90), V(-60, fenceBottom - 34), V(w / 2, fenceBottom - 60),
+            c.RoundTree(w * x, fenceBottom - up, size, leaf);
+        c.Pine(w * .68f, fenceBottom - 84, 170, leaf.Darker());
+        c.Shape(Curve(V(-80, h + 90), V(-60, fenceBottom - 34), V(w / 2, fenceBottom - 60),
             V(w + 60, fenceBottom - 34), V(w + 80, h + 90)), grass, 20, fall: .2f);
-        DrawFence(clay, w, fenceBottom);
+        DrawFence(c, w, fenceBottom);
         for (int i = 0; i < 12; i++)                        // grass beside the card that covers the lower edge
-            clay.Tuft((i % 2 == 0 ? 100 : w - 100) + 60 * MathF.Sin(i * 2.3f),
+            c.Tuft((i % 2 == 0 ? 100 : w - 100) + 60 * MathF.Sin(i * 2.3f),
                 h - CoveredHeight * (1 - (i + 1) / 13f), 44, leaf);
     }
 
-    private static void DrawFence(ClayPen clay, float width, float bottom)
+    private static void DrawFence(ClayPen c, float width, float bottom)
     {
-        clay.Blur(RoundRect(0, bottom - 6, width, 22, 10), 10, new Color(0x50306030));
-        foreach (float up in (float[])[104, 48]) clay.Shape(RoundRect(-20, bottom - up, width + 40, 18, 6), wood, 5);
+        c.Blur(RoundRect(0, bottom - 6, width, 22, 10), 10, new Color(0x50306030));
+        foreach (float up in (float[])[104, 48]) c.Shape(RoundRect(-20, bottom - up, width + 40, 18, 6), wood, 5);
         for (float x = 12; x < width; x += 64)
-            clay.Shape(Polygon(12, V(x, bottom + 6), V(x, bottom - 120), V(x + 20, bottom - 146),
+            c.Shape(Polygon(12, V(x, bottom + 6), V(x, bottom - 120), V(x + 20, bottom - 146),
                 V(x + 40, bottom - 120), V(x + 40, bottom + 6)), wood, 8);
     }
 }

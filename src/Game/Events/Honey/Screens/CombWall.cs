@@ -21,12 +21,12 @@ public sealed class CombWall : Node
         var gold = HarvestTheme.Current.Filling;
         Color light = gold.Mix(Palette.Paper, .62f), comb = gold.Mix(Palette.Paper, .46f);
         pen.Box(new Rect(0, 0, w, h), 0, new Fill(comb, light));
-        var clay = new ClayPen(pen, Light.Noon);
+        var c = new ClayPen(pen, Light.Noon);
         for (int row = 0; row * RowPitch < h + CellRadius; row++)
             for (float x = row % 2 * ColumnPitch / 2; x < w + CellRadius; x += ColumnPitch)
             {
                 var colour = light.Mix(comb, (row * 7 + (int)x) % 5 * .2f);
-                clay.Shape(MakeHexagon(V(x, row * RowPitch), CellRadius * .86f), colour, 7, fall: .12f);
+                c.Shape(MakeHexagon(V(x, row * RowPitch), CellRadius * .86f), colour, 7, fall: .12f);
             }
         List<SKPath> outlines = [RoundRect(-20, -60, w + 40, 84)];
         float[] dripLengths = [70, 128, 52, 96, 150, 60, 110, 46, 84];
@@ -34,8 +34,8 @@ public sealed class CombWall : Node
         for (int i = 0; i < dripLengths.Length; i++)
             outlines.Add(RoundRect(dripWidth * (i + .1f), -40, dripWidth * .8f, 40 + dripLengths[i], dripWidth * .4f));
         using var honey = Union(outlines);
-        clay.Blur(honey.Moved(0, 8), 10, Light.Noon.Shade.Fade(.2f));
-        clay.Shape(honey, gold, 16);
+        c.Blur(honey.Moved(0, 8), 10, Light.Noon.Shade.Fade(.2f));
+        c.Shape(honey, gold, 16);
     }
 
     private static SKPath MakeHexagon(Vector2 middle, float radius) => Polygon(10,

@@ -58,11 +58,11 @@ public sealed class Pantry : Node
             Touchable = false;
         }
 
-        protected override void Paint(ClayPen clay)
+        protected override void Paint(ClayPen c)
         {
-            clay.Blur(RoundRect(8, 12, ActualSize.X - 16, ActualSize.Y), 12, Light.Noon.Shade.Fade(.3f));
-            if (ActualSize.Y > 40) clay.Block(0, 10, ActualSize.X, ActualSize.Y + 20, 10, new(0xFFC98A52), 14);
-            clay.Block(0, 0, ActualSize.X, 30, 12, new(0xFFE8B27A), 8);
+            c.Blur(RoundRect(8, 12, ActualSize.X - 16, ActualSize.Y), 12, Light.Noon.Shade.Fade(.3f));
+            if (ActualSize.Y > 40) c.Block(0, 10, ActualSize.X, ActualSize.Y + 20, 10, new(0xFFC98A52), 14);
+            c.Block(0, 0, ActualSize.X, 30, 12, new(0xFFE8B27A), 8);
         }
     }
 }

@@ -75,17 +75,17 @@ public sealed class FreezerDrawer : Node
         }
 
         protected override object? PaintKey => flavour;
-        protected override void Paint(ClayPen clay)
+        protected override void Paint(ClayPen c)
         {
             float w = ActualSize.X;
-            clay.Block(-20, 32, 80, 20, 10, new(0xFFF2CF96), 5);
+            c.Block(-20, 32, 80, 20, 10, new(0xFFF2CF96), 5);
             using var body = Union([RoundRect(40, 6, w - 40, 72, 34), RoundRect(40, 6, 50, 72, 14)]);
-            clay.Shape(body, flavours[flavour], 14);
+            c.Shape(body, flavours[flavour], 14);
             for (float x = 62; x < w - 70; x += 44)
-                clay.Line(V(x, 26), V(x, 58), 7, flavours[flavour].Darker().Fade(.25f));
+                c.Line(V(x, 26), V(x, 58), 7, flavours[flavour].Darker().Fade(.25f));
             Color ink = new(0xFF5B3A52);
-            foreach (float x in (float[])[w - 52, w - 24]) clay.Dot(V(x, 36), 5.5f, ink);
-            clay.Line(Arc(V(w - 45, 46), V(w - 38, 56), V(w - 31, 46)), 4, ink);
+            foreach (float x in (float[])[w - 52, w - 24]) c.Dot(V(x, 36), 5.5f, ink);
+            c.Line(Arc(V(w - 45, 46), V(w - 38, 56), V(w - 31, 46)), 4, ink);
         }
     }
 }

@@ -55,8 +55,8 @@ public sealed class Rocket : Node
 
     private sealed class Hull : ClayPicture
     {
-        protected override void Paint(ClayPen clay) =>
-            clay.DrawAt(FullWidth / 2, FullHeight, FullHeight, () => RocketPainting.Draw(clay));
+        protected override void Paint(ClayPen c) =>
+            c.DrawAt(FullWidth / 2, FullHeight, FullHeight, () => RocketPainting.Draw(c));
     }
 
     private sealed class Flame : Node

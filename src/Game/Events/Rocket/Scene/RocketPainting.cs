@@ -10,21 +10,21 @@ public static class RocketPainting
     public static readonly Vector2 Window = V(0, -58);
     private static readonly Color hull = new(0xFFF6F3FF), metal = new(0xFFB9B2E6), glass = new(0xFF7FD6F5);
 
-    public static void Draw(ClayPen clay)
+    public static void Draw(ClayPen c)
     {
         foreach (int side in new[] { -1, 1 })
-            clay.Shape(Blob(V(side * 18, -42), V(side * 38, -22), V(side * 40, 2), V(side * 27, -4), V(side * 15, -12)),
+            c.Shape(Blob(V(side * 18, -42), V(side * 38, -22), V(side * 40, 2), V(side * 27, -4), V(side * 15, -12)),
                 Palette.Coral, 6);
-        clay.Shape(RoundRect(-13, -12, 26, 12, 5), metal, 4);
+        c.Shape(RoundRect(-13, -12, 26, 12, 5), metal, 4);
         var body = Blob(V(0, -100), V(17, -82), V(26, -54), V(23, -24), V(13, -9), V(-13, -9), V(-23, -24), V(-26, -54),
             V(-17, -82));
-        clay.Shape(body, hull, 9);
-        clay.Inside(body, () =>
+        c.Shape(body, hull, 9);
+        c.Inside(body, () =>
         {
-            clay.Flat(RoundRect(-40, -110, 80, 30), Palette.Coral);
-            clay.Flat(RoundRect(-40, -30, 80, 9), Palette.Sun);
+            c.Flat(RoundRect(-40, -110, 80, 30), Palette.Coral);
+            c.Flat(RoundRect(-40, -30, 80, 9), Palette.Sun);
         });
-        clay.Shape(Disc(Window, 15.5f), Palette.Sun, 4);
-        clay.Shape(Disc(Window, 11.5f), glass, 4, fall: .2f);
+        c.Shape(Disc(Window, 15.5f), Palette.Sun, 4);
+        c.Shape(Disc(Window, 11.5f), glass, 4, fall: .2f);
     }
 }

@@ -40,11 +40,11 @@ public sealed class SafeBoxSkin : Node
         }
 
         protected override object? PaintKey => metal;
-        protected override void Paint(ClayPen clay)
+        protected override void Paint(ClayPen c)
         {
-            foreach (float x in new[] { 36f, 164f }) clay.Block(x, 208, 40, 30, 10, metal.Darker(), 5);
-            clay.Block(8, 14, 224, 206, 44, metal, 16);
-            clay.Shape(RoundRect(38, 42, 164, 150, 26), metal.Darker().Mix(Palette.Ink, .45f), 12, shine: .1f);
+            foreach (float x in new[] { 36f, 164f }) c.Block(x, 208, 40, 30, 10, metal.Darker(), 5);
+            c.Block(8, 14, 224, 206, 44, metal, 16);
+            c.Shape(RoundRect(38, 42, 164, 150, 26), metal.Darker().Mix(Palette.Ink, .45f), 12, shine: .1f);
         }
     }
 
@@ -90,21 +90,21 @@ public sealed class SafeBoxSkin : Node
         }
 
         protected override object? PaintKey => (metal, opening);
-        protected override void Paint(ClayPen clay)
+        protected override void Paint(ClayPen c)
         {
             // an open door is seen from the side, so everything on it looks narrower
             float narrowing = MathF.Max(.16f, MathF.Cos(opening * 1.45f));
-            clay.Shape(RoundRect(0, 0, FullWidth * narrowing, FullHeight, 24 * narrowing), metal.Lighter(), 10);
+            c.Shape(RoundRect(0, 0, FullWidth * narrowing, FullHeight, 24 * narrowing), metal.Lighter(), 10);
             if (narrowing < .35f) return;
             var middle = V(FullWidth * narrowing / 2, FullHeight / 2);
-            clay.Shape(Oval(middle.X, middle.Y, 42 * narrowing, 42), metal, 8);
+            c.Shape(Oval(middle.X, middle.Y, 42 * narrowing, 42), metal, 8);
             for (int i = 0; i < 3; i++)
             {
                 float angle = i * MathF.PI / 3 + opening * 6;
                 var spoke = V(MathF.Cos(angle) * 54 * narrowing, MathF.Sin(angle) * 54);
-                clay.Line(Polyline(middle - spoke, middle + spoke), 13, metal.Darker());
+                c.Line(Polyline(middle - spoke, middle + spoke), 13, metal.Darker());
             }
-            clay.Shape(Oval(middle.X, middle.Y, 17 * narrowing, 17), metal.Lighter(), 4);
+            c.Shape(Oval(middle.X, middle.Y, 17 * narrowing, 17), metal.Lighter(), 4);
         }
     }
 }

@@ -100,13 +100,13 @@ public sealed class AvatarWithBurger : Node
             Opacity = 0;
         }
 
-        protected override void Paint(ClayPen clay)
+        protected override void Paint(ClayPen c)
         {
             float w = ActualSize.X, h = ActualSize.Y;
             using var beam = Polyline(V(w * .37f, -130), V(w * .63f, -130),  // begins at the height of the lamp
                 V(w * 1.25f, h - SeatHeight), V(-w * .25f, h - SeatHeight));
-            clay.Gradient(beam, new(0xD0FFF3C0), new(0x60FFE9A0));
-            clay.Blur(Oval(w / 2, h - SeatHeight, w * .75f, 26), 10, new(0x90FFF3C0));
+            c.Gradient(beam, new(0xD0FFF3C0), new(0x60FFE9A0));
+            c.Blur(Oval(w / 2, h - SeatHeight, w * .75f, 26), 10, new(0x90FFF3C0));
         }
     }
 

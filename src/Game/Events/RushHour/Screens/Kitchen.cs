@@ -23,25 +23,25 @@ public sealed class Kitchen : Node
     protected override void Paint(Pen pen)
     {
         float w = ActualSize.X, counterTop = ActualSize.Y - counterHeight - 6;
-        var clay = new ClayPen(pen, Light.Noon);
+        var c = new ClayPen(pen, Light.Noon);
         pen.Box(new Rect(0, 0, w, counterTop), 0, joint);
         for (int row = 0; row * TileSize < counterTop; row++)
             for (int column = 0; column * TileSize < w; column++)
                 pen.Box(Rect.Create(column * TileSize + 2, row * TileSize + 2, TileSize - 4, TileSize - 4), 12,
                     (row * 5 + column * 3) % 11 == 0 ? Palette.Sun.Mix(wall, .72f) : wall);
-        for (float x = (w - LampDistance) / 2 % LampDistance; x < w; x += LampDistance) DrawLamp(clay, x);
-        clay.Shape(RoundRect(-30, counterTop + 18, w + 60, 300), Palette.Coral, 16, fall: .25f);
+        for (float x = (w - LampDistance) / 2 % LampDistance; x < w; x += LampDistance) DrawLamp(c, x);
+        c.Shape(RoundRect(-30, counterTop + 18, w + 60, 300), Palette.Coral, 16, fall: .25f);
         for (int i = 0; i * 42 < w; i++)                                // a chequered band
             pen.Box(Rect.Create(i * 42, counterTop + (i % 2 == 0 ? 30 : 51), 42, 21), 0, Palette.Cream);
-        clay.Shape(RoundRect(-30, counterTop, w + 60, 32, 10), wood, 9);
+        c.Shape(RoundRect(-30, counterTop, w + 60, 32, 10), wood, 9);
     }
 
-    private static void DrawLamp(ClayPen clay, float x)
+    private static void DrawLamp(ClayPen c, float x)
     {
-        clay.Blur(Polygon(10, V(x - 30, 90), V(x + 30, 90), V(x + 150, 420), V(x - 150, 420)), 30,
+        c.Blur(Polygon(10, V(x - 30, 90), V(x + 30, 90), V(x + 150, 420), V(x - 150, 420)), 30,
             new Color(0x50FFFFFF));
-        clay.Line(V(x, -10), V(x, 40), 6, Palette.Ink);
-        clay.Dot(V(x, 92), 17, new(0xFFFFF6C8));
-        clay.Shape(Polygon(14, V(x - 18, 30), V(x + 18, 30), V(x + 54, 92), V(x - 54, 92)), Palette.Leaf, 9);
+        c.Line(V(x, -10), V(x, 40), 6, Palette.Ink);
+        c.Dot(V(x, 92), 17, new(0xFFFFF6C8));
+        c.Shape(Polygon(14, V(x - 18, 30), V(x + 18, 30), V(x + 54, 92), V(x - 54, 92)), Palette.Leaf, 9);
     }
 }
