@@ -110,7 +110,7 @@ public static class Buckets
     public static readonly Bucket Events = new("events", "savePlayerEventData", "loadPlayerEventData")
     {
         TimestampKey = nameof(MyPlayer.LastEventDataUpdate), PackedKey = "events", IsReplyPacked = true,
-        Items = () => EventRecords.Kinds(timed: true),
+        Items = () => EventRecords.Kinds(isTimed: true),
         Write = EventRecords.WriteForServer,
         Read = EventRecords.MergeServerCopies,
         FindRecord = EventRecords.Of,
@@ -121,7 +121,7 @@ public static class Buckets
         new("nonTimedEvents", "saveNonTimedEventsPlayerData", "loadNonTimedEventsPlayerData")
     {
         TimestampKey = nameof(MyPlayer.LastNonTimedEventDataUpdate), PackedKey = "events", IsReplyPacked = true,
-        Items = () => EventRecords.Kinds(timed: false),
+        Items = () => EventRecords.Kinds(isTimed: false),
         Write = EventRecords.WriteForServer,
         Read = EventRecords.MergeServerCopies,
         FindRecord = EventRecords.Of,

@@ -31,7 +31,7 @@ public sealed partial class WebServiceController
     private static void ReloadLostRecords()
     {
         bool isWalletLost = SaveSystem.WasSaveDropped(typeof(CurrenciesSave));
-        bool areEventsLost = EventRecords.Kinds(timed: true).Concat(EventRecords.Kinds(timed: false))
+        bool areEventsLost = EventRecords.Kinds(isTimed: true).Concat(EventRecords.Kinds(isTimed: false))
             .Any(kind => SaveSystem.WasSaveDropped(RecordNames.TypeOf(kind)));
         foreach (var bucket in Buckets.All)
         {

@@ -73,12 +73,12 @@ public abstract class LeaderboardBase<T> : LeaderboardBase where T : Leaderboard
     /// All rows with their ranks: the player first, then the others as they have joined. So everybody keeps the same
     /// seat when the ranks change.
     /// </summary>
-    public IReadOnlyList<(T Row, Standing Who, int Rank)> Seats
+    public IReadOnlyList<(T Row, Standing Standing, int Rank)> Seats
     {
         get
         {
             List<string> otherIds = [.. GetOthers().Select(row => row.ID)];
-            var seats = GetSortedEntries().Select((row, i) => (Row: row, Who: ToStanding(row), Rank: i + 1));
+            var seats = GetSortedEntries().Select((row, i) => (Row: row, Standing: ToStanding(row), Rank: i + 1));
             return [.. seats.OrderBy(seat => seat.Row.me ? -1 : otherIds.IndexOf(seat.Row.ID))];
         }
     }

@@ -41,18 +41,18 @@ public sealed class TreasureChestPlayerData : EventBaseDataWithActivation
     /// </summary>
     internal override void UndoClockError(SaveData before)
     {
-        var chests = (TreasureChestPlayerData)before;
-        if (ended || chests.version != version) base.UndoClockError(before);
+        var earlierRecord = (TreasureChestPlayerData)before;
+        if (ended || earlierRecord.version != version) base.UndoClockError(before);
         else
         {
-            currentChestDay = chests.currentChestDay;
+            currentChestDay = earlierRecord.currentChestDay;
             Save();
         }
     }
 
-    public void SetChestsValues(int chests)
+    public void SetChestsValues(int chestCount)
     {
-        chestScores = [.. Enumerable.Repeat(0, chests)];
-        chestsClaimed = [.. Enumerable.Range(0, chests).Select(day => new ChestClaim(day, [], false))];
+        chestScores = [.. Enumerable.Repeat(0, chestCount)];
+        chestsClaimed = [.. Enumerable.Range(0, chestCount).Select(day => new ChestClaim(day, [], false))];
     }
 }

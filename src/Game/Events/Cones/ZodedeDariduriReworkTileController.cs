@@ -120,8 +120,8 @@ public sealed class ZodedeDariduriReworkTileController : IceCreamsOnBoard
     /// <param name="excluded">The cell on which a cone has just melted. The first new cone avoids it.</param>
     private void TopUpCones(Vector2Int? excluded = null)
     {
-        int wanted = IsTutorial ? TutorialCells.Length : Config.GetActiveConesOnGrid(Board.GridSize.x);
-        for (int missing = wanted - tiles.Count; missing > 0; missing--)
+        int wantedCount = IsTutorial ? TutorialCells.Length : Config.GetActiveConesOnGrid(Board.GridSize.x);
+        for (int missing = wantedCount - tiles.Count; missing > 0; missing--)
         {
             if (PickSpawnPosition(excluded) is not { } cell) return;
             tiles.Add(new(cell, 0));

@@ -12,10 +12,10 @@ public static class EventRecords
     private static bool Exists(string kind) => RecordNames.TypeOf(kind)?.IsSubclassOf(typeof(PlayerEventData)) == true;
 
     /// <summary>Returns the names of all event records.</summary>
-    /// <param name="timed">True for events that end, false for those without an end, such as the club: the server keeps
-    /// the two apart.</param>
-    public static IEnumerable<string> Kinds(bool timed) =>
-        RecordNames.All.Where(kind => Exists(kind) && Of(kind).IsTimed == timed);
+    /// <param name="isTimed">True for events that end, false for those without an end, such as the club: the server
+    /// keeps the two apart.</param>
+    public static IEnumerable<string> Kinds(bool isTimed) =>
+        RecordNames.All.Where(kind => Exists(kind) && Of(kind).IsTimed == isTimed);
 
     /// <summary>
     /// Notes that the server now has this record. Returns the progress (<see cref="SaveData.Revision"/>) that the

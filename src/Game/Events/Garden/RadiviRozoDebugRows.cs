@@ -11,7 +11,7 @@ public sealed class RadiviRozoDebugRows : DebugRows
         page.Text(5, "RadiviRozo Add Score", typed =>
         {
             if (!int.TryParse(typed, out int flowers) || flowers < 1) return;
-            using var hold = SaveSystem.DelaySaving(Fest, "a tester's flowers");
+            using var savingDelay = SaveSystem.DelaySaving(Fest, "a tester's flowers");
             Data.Score += flowers;
             Fest.ClaimReachedMilestones();
             Data.Save();

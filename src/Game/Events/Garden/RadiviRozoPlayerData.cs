@@ -34,11 +34,11 @@ public sealed class RadiviRozoPlayerData : EventBaseDataLeaderboard
     }
 
     /// <summary>Flowers are never lost, so of two devices the one with more flowers has the later record.</summary>
-    internal override bool Replaces(SaveData theirs, string? told)
+    internal override bool Replaces(SaveData other, string? lastServerRevision)
     {
-        if (theirs is not RadiviRozoPlayerData other) return false;
-        if (version != other.version) return version > other.version;
-        return ended || Score >= other.Score;
+        if (other is not RadiviRozoPlayerData theirs) return false;
+        if (version != theirs.version) return version > theirs.version;
+        return ended || Score >= theirs.Score;
     }
 
     /// <summary>

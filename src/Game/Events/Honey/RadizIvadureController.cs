@@ -86,10 +86,12 @@ public sealed class RadizIvadureController
     public override bool ShowsInLevelResult => CountsForRanking(Game.levelStats) && Game.Mode.PaysCoins;
     public override bool IsTutorialDue => CanCollectInLevel && Game.Mode.PaysCoins;
 
-    public override EventOnBoard? PutOnBoard(TileManager board) =>
-        StillCounts(Game.levelStats)
-        && (Game.IsTutorial ? Game.currentTutorial == TutorialType.RadizIvadure : Game.Mode.PaysCoins)
-            ? new RadizIvadureTileController(board, this) : null;
+    public override EventOnBoard? PutOnBoard(TileManager board)
+    {
+        if (!StillCounts(Game.levelStats)) return null;
+        bool hasHoney = Game.IsTutorial ? Game.currentTutorial == TutorialType.RadizIvadure : Game.Mode.PaysCoins;
+        return hasHoney ? new RadizIvadureTileController(board, this) : null;
+    }
 
     protected override void OnEnabled(Owner run)
     {
@@ -106,8 +108,14 @@ public sealed class RadizIvadureController
     /// True if the player would lose the multiplier by giving up now. Giving up a stored board at the start of the game
     /// loses it even without a network.
     /// </summary>
-    private bool IsStreakAtStake => ZimoSceneManager.Instance.IsActiveScene(Scenes.GameScene)
-        ? CountsForRanking(Game.levelStats) && Game.Mode.PaysCoins : IsInProgress;
+    private bool IsStreakAtStake
+    {
+        get
+        {
+            if (!ZimoSceneManager.Instance.IsActiveScene(Scenes.GameScene)) return IsInProgress;
+            return CountsForRanking(Game.levelStats) && Game.Mode.PaysCoins;
+        }
+    }
 
     private void UpdateMultiplierTier(bool passed)
     {

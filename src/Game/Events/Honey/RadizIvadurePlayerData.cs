@@ -19,9 +19,10 @@ public sealed class RadizIvadurePlayerData : EventBaseDataLeaderboard
     internal override long RunProgress => score;
     internal override string Revision => $"{base.Revision} {multiplierTier}";
 
-    internal int QuestScore(RadizIvadureTaskType type) => ScoreOf(type);
+    internal int QuestScore(RadizIvadureTaskType type) => QuestScoreField(type);
 
-    private ref int ScoreOf(RadizIvadureTaskType type)
+    /// <summary>Returns the field that holds the progress of a task, so that it can be changed.</summary>
+    private ref int QuestScoreField(RadizIvadureTaskType type)
     {
         switch (type)
         {
@@ -35,7 +36,7 @@ public sealed class RadizIvadurePlayerData : EventBaseDataLeaderboard
     /// <summary>Adds what a level has brought for a task.</summary>
     public void IncreaseQuestScore(RadizIvadureTaskType type, int amount)
     {
-        ScoreOf(type) += amount;
+        QuestScoreField(type) += amount;
         if (type != RadizIvadureTaskType.Fill) boostersSpent++;
     }
 

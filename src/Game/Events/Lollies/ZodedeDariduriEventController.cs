@@ -141,18 +141,20 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
     /// <summary>Pays all milestones that were reached, and returns what they gave so that it can be shown.</summary>
     public List<Reward> ClaimMilestones()
     {
-        List<Reward> paid = [];
+        List<Reward> rewards = [];
         while (HasPlayerReachedNextMilestone)
         {
-            int next = PlayerData.currentMilestone;
-            paid.AddRange(
-                Pay(Milestones[next].Rewards, MilestoneReason(next), "zodede_dariduri_popup", PlayerData.version, () =>
-                {
-                    PlayerData.currentMilestone++;
-                    PlayerData.Save();
-                }));
+            int milestone = PlayerData.currentMilestone;
+            rewards.AddRange(Pay(Milestones[milestone].Rewards, MilestoneReason(milestone), "zodede_dariduri_popup",
+                PlayerData.version, CountPaidMilestone));
         }
-        return paid;
+        return rewards;
+    }
+
+    private void CountPaidMilestone()
+    {
+        PlayerData.currentMilestone++;
+        PlayerData.Save();
     }
 
     /// <summary>Pays the milestones that the player hasn't taken before the event ends.</summary>

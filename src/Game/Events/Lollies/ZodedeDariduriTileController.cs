@@ -16,7 +16,8 @@ public sealed class ZodedeDariduriTileController : IceCreamsOnBoard
 {
     private readonly ZodedeDariduriEventController rules;
     private readonly List<ZodedeDariduriTileData> tilesList = [];
-    private readonly int moves;
+    /// <summary>The number of moves that a fresh ice cream lasts.</summary>
+    private readonly int maxMoves;
     private int iceCreamsCollectedInLevel, addIceCreamTile;
     private bool fromTimeLimitedBooster;
 
@@ -25,12 +26,12 @@ public sealed class ZodedeDariduriTileController : IceCreamsOnBoard
     public override int Points => iceCreamsCollectedInLevel;
     protected override bool AreOnSticks => true;
     public override IEnumerable<Scoop> Scoops => tilesList.Select(tile =>
-        new Scoop(tile.tilePosition, Math.Clamp(1 - (tile.movesCount - 1f) / Math.Max(1, moves - 1), 0, 1)));
+        new Scoop(tile.tilePosition, Math.Clamp(1 - (tile.movesCount - 1f) / Math.Max(1, maxMoves - 1), 0, 1)));
 
     public ZodedeDariduriTileController(TileManager board, ZodedeDariduriEventController rules) : base(board)
     {
         this.rules = rules;
-        moves = Math.Max(1, rules.EventData!.GetNumberOfMovesPerGame(BoardSizeOf(board)));
+        maxMoves = Math.Max(1, rules.EventData!.GetNumberOfMovesPerGame(BoardSizeOf(board)));
         if (board.IsResumed)
         {
             var snapshot = board.RegularSnapshot;
@@ -40,7 +41,7 @@ public sealed class ZodedeDariduriTileController : IceCreamsOnBoard
         else
         {
             if (board.HasBegun) iceCreamsCollectedInLevel = Game.levelStats.iceCreamsCollectedInLevel;
-            if (IsTutorial) tilesList.AddRange(TutorialCells.Select(cell => new ZodedeDariduriTileData(cell, moves)));
+            if (IsTutorial) tilesList.AddRange(TutorialCells.Select(cell => new ZodedeDariduriTileData(cell, maxMoves)));
             else AddNewIceCreamTiles(Config.GetNumberOfIceCreams(BoardSizeOf(board)));
         }
         Listen(TileStack.OnTileSolved, OnTileSolved);
@@ -53,7 +54,7 @@ public sealed class ZodedeDariduriTileController : IceCreamsOnBoard
     private static int BoardSizeOf(TileManager board) => IsTutorial ? ZodedeDariduri.UsualGridSize : board.GridSize.x;
 
     private void AddNewIceCreamTiles(int count) => tilesList.AddRange(
-        [.. FreeCells().Take(count).Select(cell => new ZodedeDariduriTileData(cell, moves))]);
+        [.. FreeCells().Take(count).Select(cell => new ZodedeDariduriTileData(cell, maxMoves))]);
 
     private void OnTileSolved(Vector2Int cell)
     {

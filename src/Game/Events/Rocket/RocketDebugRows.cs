@@ -10,7 +10,7 @@ public sealed class RocketDebugRows : DebugRows
         pages.Dev.Number(3, "Rocket set progress", wins =>
         {
             ArgumentOutOfRangeException.ThrowIfNegative(wins);
-            using var hold = SaveSystem.DelaySaving(Event, "a tester's climb");
+            using var savingDelay = SaveSystem.DelaySaving(Event, "a tester's climb");
             Data.Progress = wins;
             if (Event.EventData != null) Event.ClaimReachedMilestones();
             Data.Save();

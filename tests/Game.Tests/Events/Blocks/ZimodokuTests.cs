@@ -234,7 +234,7 @@ public sealed class ZimodokuTests : EventTest
         }
         StreakController.Instance.Init();
         Win(3);
-        string Records() => string.Join('\n', EventRecords.Kinds(timed: true).Where(kind => kind != "Zimodoku")
+        string Records() => string.Join('\n', EventRecords.Kinds(isTimed: true).Where(kind => kind != "Zimodoku")
             .SelectMany(EventRecords.WriteForServer)
             .Append(("streak", $"{StreakController.Instance.LevelsPassedCount}"))
             .Append(("energy", $"{Wallet.Get(Consumable.Energy)}")));

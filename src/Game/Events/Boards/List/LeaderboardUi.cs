@@ -119,20 +119,20 @@ public sealed class LeaderboardUi : Tray
         if (from == myIndex) yield break;
         int distance = Math.Abs(from - myIndex), direction = Math.Sign(from - myIndex);
         bool rises = direction > 0;
-        var mine = rows[myIndex];
+        var ownRow = rows[myIndex];
         int passed = 0;
         ArrangeRows(from, 0);
         AudioManager.Instance.PlaySound(
             rises ? AudioType.HotStreak_ProgressBarFill : AudioType.HotStreak_ProgressBarDeflating);
-        yield return mine.Tween(.25f, t => mine.Scale = 1 + .03f * t, Ease.OutBack, .2f);
-        yield return mine.Tween(.35f + .16f * MathF.Min(8, distance), t =>
+        yield return ownRow.Tween(.25f, t => ownRow.Scale = 1 + .03f * t, Ease.OutBack, .2f);
+        yield return ownRow.Tween(.35f + .16f * MathF.Min(8, distance), t =>
         {
             ArrangeRows(from, t);
             for (int reached = (int)(distance * t); passed < reached; passed++)
                 rows[from - passed * direction].Startle();
         }, Ease.InOut);
-        scroll.StickyRow = mine;
-        yield return mine.Tween(.25f, t => mine.Scale = 1.03f - .03f * t, Ease.OutBack);
+        scroll.StickyRow = ownRow;
+        yield return ownRow.Tween(.25f, t => ownRow.Scale = 1.03f - .03f * t, Ease.OutBack);
     }
 
     /// <summary>

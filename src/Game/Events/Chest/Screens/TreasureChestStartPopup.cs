@@ -11,27 +11,33 @@ public sealed class TreasureChestStartPopup : PopupBase
 
     protected override Node Build()
     {
-        var option = Config.ChoiceOption;
-        if (option == TreasureChestChoiceOption.ForceSolo) Event.ChooseMode(isSolo: true);
-        string description = option == TreasureChestChoiceOption.ForceTeam
-            ? "treasure_chest_force_team_desc" : "treasure_chest_desc";
+        bool isSolo = Config.ChoiceOption == TreasureChestChoiceOption.ForceSolo;
+        bool isTeam = Config.ChoiceOption == TreasureChestChoiceOption.ForceTeam;
+        bool canChoose = Config.ChoiceOption == TreasureChestChoiceOption.PlayerChoose;
+        if (isSolo) Event.ChooseMode(isSolo: true);
         return new PopupCard(Text.LiveOps("treasure_chest_title"))
         {
             Width = 960, CardColours = Event.CardColours,
             Children =
             [
                 new PictureWindow(560, new ChestBeach(), MakeChests())
-                    { Out = ChestBeach.MakeParrot(), OutAtCard = ChestBeach.ParrotOffset },
-                new PopupText(Text.LiveOps(description)),
-                .. When(option == TreasureChestChoiceOption.PlayerChoose, () => new PopupText(
-                    Text.LiveOps("treasure_chest_choice", ("NUMBER", Config.MaxPlayersInLeaderboard)))
-                    { FontSize = 44, Color = Palette.Soft }),
+                {
+                    Out = ChestBeach.MakeParrot(), OutAtCard = ChestBeach.ParrotOffset,
+                },
+                new PopupText(Text.LiveOps(isTeam ? "treasure_chest_force_team_desc" : "treasure_chest_desc")),
+                .. When(canChoose, MakeChoiceText),
                 new TimePill(Event),
-                option == TreasureChestChoiceOption.PlayerChoose ? MakeModeButtons() : new BigButton(Text.Misc("play"),
-                    () => StartWithMode(option == TreasureChestChoiceOption.ForceSolo)) { Name = "play" },
+                canChoose ? MakeModeButtons()
+                    : new BigButton(Text.Misc("play"), () => StartWithMode(isSolo)) { Name = "play" },
             ],
         };
     }
+
+    private static PopupText MakeChoiceText() =>
+        new(Text.LiveOps("treasure_chest_choice", ("NUMBER", Config.MaxPlayersInLeaderboard)))
+        {
+            FontSize = 44, Color = Palette.Soft,
+        };
 
     private static Node MakeChests() => new()
     {

@@ -11,11 +11,11 @@ public abstract class ClimbBackdrop : Node
     private readonly Color placeholderColour;
     private readonly Node picture;
 
-    /// <param name="tall">The height of the picture, as a multiple of the view's height.</param>
+    /// <param name="heightFactor">The height of the picture, as a multiple of the view's height.</param>
     /// <param name="placeholderColour">The colour that is seen until the picture is painted.</param>
-    protected ClimbBackdrop(float tall, Color placeholderColour, Node picture)
+    protected ClimbBackdrop(float heightFactor, Color placeholderColour, Node picture)
     {
-        this.heightFactor = tall;
+        this.heightFactor = heightFactor;
         this.placeholderColour = placeholderColour;
         this.picture = picture;
         Width = Length.Fill;

@@ -38,13 +38,13 @@ public sealed class ZodedeDariduriReworkPopup()
         }
         var board = Cones.Leaderboard;
         var seats = board.Seats;
-        var parlour = new ConeParlour([.. seats.Select(seat => (seat.Who, MakeRankBox(seat.Rank)))]);
+        var parlour = new ConeParlour([.. seats.Select(seat => (seat.Standing, MakeRankBox(seat.Rank)))]);
         into.Add(new PictureWindow(ConeParlour.FullHeight, parlour));
         List<Routine> growRoutines = [];
         foreach (var (seat, tower) in seats.Zip(parlour.Towers))
         {
             if (board.ScoreChangedSinceLastSeen(seat.Row.ID, seat.Row.Score))
-                growRoutines.Add(tower.Start(tower.Grow(playsSound: seat.Who.IsMe)));
+                growRoutines.Add(tower.Start(tower.Grow(playsSound: seat.Standing.IsMe)));
             board.MarkScoreSeen(seat.Row.ID, seat.Row.Score);
         }
         board.Save();

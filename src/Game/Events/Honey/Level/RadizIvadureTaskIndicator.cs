@@ -62,7 +62,10 @@ public sealed class RadizIvadureTaskIndicator : EventCounter
     {
         TaskProgressUI[] places = [.. taskUIs.Values];
         foreach (var place in places) place.Opacity = 0;
-        using var lease = Lease("jars take their places", () => { foreach (var place in places) place.Opacity = 1; });
+        using var showAtEnd = Lease("jars take their places", () =>
+        {
+            foreach (var place in places) place.Opacity = 1;
+        });
         this.FadeIn(.2f);
         Routine? last = null;
         foreach (var (jar, place) in jars.Children.ToArray().Zip(places))

@@ -47,7 +47,7 @@ public sealed class AvatarWithHoneyUI : Node
         {
             Width = 26, Anchor = Place.Top, Radius = 13, Fill = HarvestTheme.Current.Filling, Touchable = false,
         }, at: 0);
-        using var lease = Lease("honey is poured", stream.Remove);
+        using var removeAtEnd = Lease("honey is poured", stream.Remove);
         yield return stream.Tween(.25f, t => stream.Height = streamLength * t, Ease.In);
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile_Land);
         yield return Tween(fillTime * 1.6f, t =>

@@ -47,7 +47,7 @@ public sealed class RadizIvadurePopup() : BoardPopup(EventName.RadizIvadure, Har
             yield return Start(base.ShowRanking(into));
             yield break;
         }
-        var players = Honey.Leaderboard.Seats.Select(seat => seat.Who).ToArray();
+        var players = Honey.Leaderboard.Seats.Select(seat => seat.Standing).ToArray();
         var prizes = Enumerable.Range(1, 3).Where(rank => Honey.PrizeAt(rank) is { Count: > 0 })
             .Select(rank => new RankBox((BoxesRank)rank, () => Honey.PrizeAt(rank), 132));
         var pantry = new Pantry(players, [.. prizes]);

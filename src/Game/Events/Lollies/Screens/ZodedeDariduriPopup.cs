@@ -89,7 +89,7 @@ public sealed class ZodedeDariduriPopup() : BoardPopup(EventName.ZodedeDariduri,
             yield break;
         }
         var players = IceEvent.Leaderboard.Seats
-            .Select(seat => (Standing: seat.Who, Box: MakeRankBox(seat.Rank))).ToArray();
+            .Select(seat => (seat.Standing, Box: MakeRankBox(seat.Rank))).ToArray();
         ownDrawer.ShowPrizeBox(players[0].Box);
         var freezer = new Freezer(players[1..], players.Max(player => player.Standing.Score));
         into.Add(new PictureWindow(ReservedHeight, freezer));

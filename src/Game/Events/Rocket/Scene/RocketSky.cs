@@ -3,7 +3,7 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>The sky behind the rocket, from a bright morning at the bottom to the stars at the top.</summary>
-public sealed class RocketSky() : ClimbBackdrop(tall: 3, new(0xFFA9E0FB), new SkyGradient())
+public sealed class RocketSky() : ClimbBackdrop(heightFactor: 3, new(0xFFA9E0FB), new SkyGradient())
 {
     private sealed class SkyGradient : Node
     {
@@ -22,18 +22,18 @@ public sealed class RocketSky() : ClimbBackdrop(tall: 3, new(0xFFA9E0FB), new Sk
                 float down = random.NextSingle() * random.NextSingle() * .62f, size = 2 + 5 * random.NextSingle();
                 pen.Circle(V(w * random.NextSingle(), h * down), size, Palette.Paper.Fade(.9f - down));
             }
-            var clay = new ClayPen(pen, Light.Noon);
+            var c = new ClayPen(pen, Light.Noon);
             foreach (var (icon, x, y, size) in new[]
             {
                 ("crescent-moon", .8f, .12f, 210f), ("ringed-planet", .84f, .3f, 240f),
                 ("satellite", .14f, .43f, 150f), ("glowing-star", .88f, .045f, 110f),
             })
-                clay.Icon(icon, w * x, h * y, size);
+                c.Icon(icon, w * x, h * y, size);
             foreach (var (x, y, size) in new[]
             {
                 (.86f, .58f, 280f), (.08f, .66f, 340f), (.8f, .75f, 400f), (.12f, .85f, 310f),
             })
-                clay.Cloud(size, Palette.Paper, V(w * x, h * y));
+                c.Cloud(size, Palette.Paper, V(w * x, h * y));
         }
     }
 }

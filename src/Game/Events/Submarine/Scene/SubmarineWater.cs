@@ -3,7 +3,7 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>The water behind the scene: bright below the surface, and dark at the sea floor.</summary>
-public sealed class SubmarineWater() : ClimbBackdrop(tall: 2.5f, new(0xFF31479A), new Depths())
+public sealed class SubmarineWater() : ClimbBackdrop(heightFactor: 2.5f, new(0xFF31479A), new Depths())
 {
     private sealed class Depths : Node
     {
