@@ -11,23 +11,38 @@ public sealed class AutomationAutoPlayer : Owner
     private static PopupManager Popups => PopupManager.Instance;
     private static string CoinText => App.Current.Root.Find<CoinsUiIndicator>()?.Find<Label>()?.Text ?? "";
 
-    public Steps Running()
+    // ---- starting and stopping from the debug menu
+    private sealed class Current { public AutomationAutoPlayer? Player; }
+
+    public static void RestartGame()
+    {
+        Stop();
+        var player = DebugTool.Instance.Own(new AutomationAutoPlayer());
+        App.Get<Current>().Player = player;
+        player.Start(player.PlayLevels());
+        if (DebugLogger.IsAutoplayerTouch) player.Start(player.ClickOnLevel());
+    }
+
+    public static void Stop() => App.Get<Current>().Player?.End();
+
+    // ---- playing
+    public Steps PlayLevels()
     {
         while (true)
         {
             yield return Wait.Seconds(1);
-            yield return Start(Step());
+            yield return Start(ChooseNextStep());
         }
     }
 
-    private Steps Step()
+    private Steps ChooseNextStep()
     {
         var scenes = ZimoSceneManager.Instance;
-        if (App.Current.Root.Find<ScreenCover>()?.Find<BigButton>() is { } answer) return Answer(answer);
+        if (App.Current.Root.Find<ScreenCover>()?.Find<BigButton>() is { } answerButton) return TapAnswer(answerButton);
         if (scenes.IsActiveScene(Scenes.GameScene))
             return Popups.IsPopupOpened(PopupType.PlayNextLevel) ? QuitLevel() : SkipPopups();
         if (scenes.IsActiveScene(Scenes.LevelSelect)) return PlayMap();
-        return Popups.IsPopupOpened(PopupType.AcceptTC) ? Press("Accept TC", "accept", 1) : DoNothing();
+        return Popups.IsPopupOpened(PopupType.AcceptTC) ? PressButton("Accept TC", "accept", 1) : DoNothing();
     }
 
     private Steps PlayMap()
@@ -36,22 +51,22 @@ public sealed class AutomationAutoPlayer : Owner
         if (Popups.IsPopupOpened(PopupType.NoEnergy))
         {
             Player.Currencies.Increase([new(Consumable.Coin, 1000)], "debug_tool", "debug_tool");
-            return Press("Fake buy Energy", "refill", 2);
+            return PressButton("Fake buy Energy", "refill", 2);
         }
-        if (Popups.IsPopupOpened(PopupType.TimedLevelPlay)) return Press("Skip Timed Level", "skip", 3);
+        if (Popups.IsPopupOpened(PopupType.TimedLevelPlay)) return PressButton("Skip Timed Level", "skip", 3);
         if (Popups.IsPopupOpened(PopupType.LevelPlay))
         {
             CompareCoins();
-            return Press("Start Level", "play", 3);
+            return PressButton("Start Level", "play", 3);
         }
-        return Popups.IsAnyPopupOpened() ? ClosePopups(after: 3) : OpenLevel();
+        return Popups.IsAnyPopupOpened() ? ClosePopups(delay: 3) : OpenLevel();
     }
 
     /// <summary>Opens the next level. Removes a tutorial that waits for a touch.</summary>
     private static Steps OpenLevel()
     {
         App.Current.Root.Find<ScreenTutorial>()?.Remove();
-        Say("Open Level Play Popup");
+        LogStep("Open Level Play Popup");
         PlayLevelButtonUi.TriggerCurrentFlow.Raise();
         yield return Wait.Seconds(1);
         if (!Popups.IsPopupOpened(PopupType.LevelPlay)) yield return Wait.Seconds(5);
@@ -61,7 +76,7 @@ public sealed class AutomationAutoPlayer : Owner
     private Steps QuitLevel()
     {
         yield return Wait.Seconds(10);
-        yield return Start(Press("Quit Level", "continue", 2));
+        yield return Start(PressButton("Quit Level", "continue", 2));
         coinsAfterLevelText = CoinText;
         yield return Wait.Seconds(2);
         yield return Start(SkipPopups());
@@ -75,14 +90,14 @@ public sealed class AutomationAutoPlayer : Owner
             yield break;
         }
         yield return Wait.Seconds(1);
-        if (Game.IsTutorial && Player.Tutorials.GetCurrentTutorial() is { } lesson)
+        if (Game.IsTutorial && Player.Tutorials.GetCurrentTutorial() is { } tutorial)
         {
-            Say("Skip Tutorial");
-            lesson.DEBUG_FinishTutorial();
+            LogStep("Skip Tutorial");
+            tutorial.DEBUG_FinishTutorial();
         }
         else
         {
-            Say("Pass Level");
+            LogStep("Pass Level");
             Game.DebugPassLevel();
         }
         yield return Wait.Seconds(2);
@@ -90,37 +105,37 @@ public sealed class AutomationAutoPlayer : Owner
 
     private void CompareCoins()
     {
-        string map = CoinText;
-        if (map == coinsAfterLevelText) Say("Coin Count SUCCESS ");
-        else Say($"Coin Count FAILED  -- Coins on Map: {map} -- Coins after Level: {coinsAfterLevelText}");
+        string mapText = CoinText;
+        if (mapText == coinsAfterLevelText) LogStep("Coin Count SUCCESS ");
+        else LogStep($"Coin Count FAILED  -- Coins on Map: {mapText} -- Coins after Level: {coinsAfterLevelText}");
     }
 
-    private static Steps ClosePopups(float after = 0)
+    private static Steps ClosePopups(float delay = 0)
     {
-        yield return Wait.Seconds(after);
-        Say("Close Popup");
+        yield return Wait.Seconds(delay);
+        LogStep("Close Popup");
         try { Popups.CloseAllPopups(); }
-        catch (Exception) { Say("Close All Popups FAILED"); }
+        catch (Exception) { LogStep("Close All Popups FAILED"); }
         yield return Wait.Seconds(3);
     }
 
-    private static Steps Press(string message, string button, float rest)
+    private static Steps PressButton(string message, string buttonName, float waitTime)
     {
-        Say(message);
-        if (Popups.popupStack.Peek()?.popupBase?.Find<Button>(button) is { IsVisible: true } found)
-            found.OnTap?.Invoke();
-        return WaitSeconds(rest);
+        LogStep(message);
+        if (Popups.popupStack.Peek()?.popupBase?.Find<Button>(buttonName) is { IsVisible: true } button)
+            button.OnTap?.Invoke();
+        return WaitSeconds(waitTime);
     }
 
     /// <summary>Taps a button on the card of the simulated ad network, which asks how the ad should end.</summary>
-    private static Steps Answer(BigButton button)
+    private static Steps TapAnswer(BigButton button)
     {
-        Say("Answer " + button.Name);
+        LogStep("Answer " + button.Name);
         button.OnTap?.Invoke();
         return WaitSeconds(1);
     }
 
-    private static void Say(string message) => Log.Error("AUTO: " + message);
+    private static void LogStep(string message) => Log.Error("AUTO: " + message);
     private static Steps WaitSeconds(float seconds) { yield return Wait.Seconds(seconds); }
     private static Steps DoNothing() { yield break; }
 
@@ -130,28 +145,14 @@ public sealed class AutomationAutoPlayer : Owner
         yield return Wait.Seconds(5);
         for (int i = 0; i < 3; i++)
         {
-            var at = new Vector2(600 + 100 * i, 1100);
-            Say($"Clicking: {at}");
-            App.Current.Input.Send(Phase.Press, at);
+            var position = new Vector2(600 + 100 * i, 1100);
+            LogStep($"Clicking: {position}");
+            App.Current.Input.Send(Phase.Press, position);
             yield return Wait.Seconds(1);
-            App.Current.Input.Send(Phase.Release, at);
+            App.Current.Input.Send(Phase.Release, position);
             yield return null;
         }
     }
-
-    // ---- starting and stopping from the debug menu
-    private sealed class Current { public AutomationAutoPlayer? Player; }
-
-    public static void RestartGame()
-    {
-        Stop();
-        var player = DebugTool.Instance.Own(new AutomationAutoPlayer());
-        App.Get<Current>().Player = player;
-        player.Start(player.Running());
-        if (DebugLogger.IsAutoplayerTouch) player.Start(player.ClickOnLevel());
-    }
-
-    public static void Stop() => App.Get<Current>().Player?.End();
 }
 
 public sealed class AutoPlayerDebugRows : DebugRows

@@ -22,10 +22,10 @@ public static class BlockPlayer
         return best.Select(place => ((ZimodokuShape, int, int)?)place).FirstOrDefault();
     }
 
-    private static int RatePlace(ZimodokuBoard board, (ZimodokuShape Shape, int Row, int Column) at)
+    private static int RatePlace(ZimodokuBoard board, (ZimodokuShape Shape, int Row, int Column) place)
     {
-        (int, int)[] laid = [.. at.Shape.CellsAt(at.Row, at.Column)];
-        var solved = board.CheckPossibleSolve(at.Shape, at.Row, at.Column);
+        (int, int)[] shapeCells = [.. place.Shape.CellsAt(place.Row, place.Column)];
+        var solved = board.CheckPossibleSolve(place.Shape, place.Row, place.Column);
         int edges = 0;
         for (int row = 0; row < Size; row++)
             for (int column = 0; column < Size; column++)
@@ -39,26 +39,26 @@ public static class BlockPlayer
         {
             if (row == Size || column == Size) return true;
             if (solved.Contains((row, column))) return false;
-            return board.IsFilled((row, column)) || laid.Contains((row, column));
+            return board.IsFilled((row, column)) || shapeCells.Contains((row, column));
         }
     }
 
     /// <summary>Drags a shape to its place by simulated touches.</summary>
     public static Steps DragToPlace(SceneGameZimodoku game, ZimodokuShape shape, int row, int column)
     {
-        if (game.Find<BlockTable>() is not { } table || game.Shapes.ViewOf(shape) is not { } seen) yield break;
+        if (game.Find<BlockTable>() is not { } table || game.Shapes.ViewOf(shape) is not { } shapeView) yield break;
         var input = App.Current.Input;
-        var from = seen.Center;
-        input.Send(Phase.Press, from);
+        var start = shapeView.Center;
+        input.Send(Phase.Press, start);
         yield return null;
-        var to = table.Box.CenterOf(row, column) - seen.CornerOffset + seen.Grip;
+        var target = table.Box.CenterOf(row, column) - shapeView.CornerOffset + shapeView.Grip;
         const int steps = 12;
         for (int i = 1; i <= steps; i++)
         {
             yield return null;
-            input.Send(Phase.Drag, Vector2.Lerp(from, to, i / (float)steps));
+            input.Send(Phase.Drag, Vector2.Lerp(start, target, i / (float)steps));
         }
         yield return null;
-        input.Send(Phase.Release, to);
+        input.Send(Phase.Release, target);
     }
 }

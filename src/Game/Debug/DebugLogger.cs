@@ -69,8 +69,8 @@ public static class DebugLogger
     public static void Log(LoggingTopic topic, object? message) => Write(Engine.Log.Info, topic, message);
     public static void LogWarning(LoggingTopic topic, object? message) => Write(Engine.Log.Warn, topic, message);
     public static void LogError(LoggingTopic topic, object? message) => Write(Engine.Log.Error, topic, message);
-    public static void LogException(LoggingTopic topic, object? message, Exception e) =>
-        Write(Engine.Log.Error, topic, $"{message}\t{e.Message}");
+    public static void LogException(LoggingTopic topic, object? message, Exception exception) =>
+        Write(Engine.Log.Error, topic, $"{message}\t{exception.Message}");
 
     // Write lines that belong to several topics.
     public static void Log(LoggingTopic[] topics, object? message) => Write(Engine.Log.Info, topics, ';', message);
@@ -78,16 +78,16 @@ public static class DebugLogger
         Write(Engine.Log.Warn, topics, ';', message);
     public static void LogError(LoggingTopic[] topics, object? message) =>
         Write(Engine.Log.Error, topics, ',', message);
-    public static void LogException(LoggingTopic[] topics, object? message, Exception e) =>
-        Write(Engine.Log.Error, topics, ',', $"{message}\t{e.Message}");
+    public static void LogException(LoggingTopic[] topics, object? message, Exception exception) =>
+        Write(Engine.Log.Error, topics, ',', $"{message}\t{exception.Message}");
 
     private static void Write(Action<string> log, LoggingTopic topic, object? message)
     {
         if (IsLoggingTopicEnabled(topic)) log($"{topic.ToString().ToUpperInvariant()}: {message}");
     }
 
-    private static void Write(Action<string> log, LoggingTopic[] topics, char between, object? message)
+    private static void Write(Action<string> log, LoggingTopic[] topics, char separator, object? message)
     {
-        if (IsLogEnabled(topics)) log($"{string.Join(between, topics)}: {message}");
+        if (IsLogEnabled(topics)) log($"{string.Join(separator, topics)}: {message}");
     }
 }

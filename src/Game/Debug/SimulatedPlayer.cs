@@ -9,8 +9,8 @@ public sealed class SimulatedPlayer(int strength)
     private static EloSystemController Elo => EloSystemController.Instance;
 
     public int LevelsPlayed { get; private set; }
-    public int Won { get; private set; }
-    public double WinRate => Won / (double)LevelsPlayed;
+    public int LevelsWon { get; private set; }
+    public double WinRate => LevelsWon / (double)LevelsPlayed;
 
     /// <summary>
     /// Begins as a new player for whom levels are chosen by skill, and who answers the question about their skill
@@ -29,22 +29,24 @@ public sealed class SimulatedPlayer(int strength)
         });
     }
 
-    public void Play(int levels)
+    public void Play(int levelCount)
     {
-        for (int i = 0; i < levels; i++)
+        for (int i = 0; i < levelCount; i++)
         {
-            int level = Elo.GetServedLevel(), elo = 0;
+            int level = Elo.GetServedLevel();
+            int elo = 0;
             if (Elo.Index?.TryGetElo(level, out elo) != true)
                 throw new InvalidOperationException($"Level {level} is not in the pool");
-            bool wins = App.Current.Random.NextDouble() < EloSystemController.CalculateExpectedWinRate(strength, elo);
-            Elo.SubmitLevelResult(wins, new LevelStats
+            double winRate = EloSystemController.CalculateExpectedWinRate(strength, elo);
+            bool hasWon = App.Current.Random.NextDouble() < winRate;
+            Elo.SubmitLevelResult(hasWon, new LevelStats
             {
-                levelNumber = Game.currentLevel + 1, passed = wins,
-                mistakesMade = wins ? App.Current.Random.Next(3) / 2 : 3,
+                levelNumber = Game.currentLevel + 1, passed = hasWon,
+                mistakesMade = hasWon ? App.Current.Random.Next(3) / 2 : 3,
             });
             LevelsPlayed++;
-            if (!wins) continue;
-            Won++;
+            if (!hasWon) continue;
+            LevelsWon++;
             Player.Levels.currentLevel++;
         }
     }

@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>The open debug menu: a page of rows in two columns, and the log below.</summary>
 internal sealed class DebugMenu : ScreenCover
 {
-    private const float Side = 20, ConsoleHeight = 460;
+    private const float SidePadding = 20, ConsoleHeight = 460;
     private static readonly (string Name, LogKind Kind)[] tabs =
     [
         ("Log", LogKind.Log), ("Warning", LogKind.Warning), ("Error", LogKind.Error), ("Exception", LogKind.Exception),
@@ -17,7 +17,7 @@ internal sealed class DebugMenu : ScreenCover
         Width = Length.Fill, FontSize = 42, Weight = 800, Color = Palette.Paper, IsPlainText = true,
         Align = TextAlignment.Left,
     };
-    private readonly Node left = Column(8), right = Column(8), lines = Column(2);
+    private readonly Node left = MakeColumn(8), right = MakeColumn(8), lines = MakeColumn(2);
     private readonly Scroll page, log;
 
     public DebugMenu(DebugTool tool) : base(darkens: false)
@@ -33,7 +33,7 @@ internal sealed class DebugMenu : ScreenCover
         log = new Scroll { Width = Length.Fill, Height = Length.Fill, Children = [lines] };
         Add(new Node
         {
-            Width = Length.Fill, Height = Length.Fill, Padding = Side, Layout = Layout.Column(12), Children =
+            Width = Length.Fill, Height = Length.Fill, Padding = SidePadding, Layout = Layout.Column(12), Children =
             [
                 new Node
                 {
@@ -67,37 +67,37 @@ internal sealed class DebugMenu : ScreenCover
         });
     }
 
-    private static Node Column(float gap) =>
+    private static Node MakeColumn(float gap) =>
         new() { Width = Length.Fill, Layout = Layout.Column(gap), Anchor = Place.Top };
 
-    private static ZimoButton MakeToolButton(string text, Action tap) => new()
+    private static ZimoButton MakeToolButton(string text, Action onTap) => new()
     {
         Name = text, Height = 72, Padding = (18, 0), Radius = 18, Fill = new Color(0xFF3A4A70),
         Children = [new Label(text) { FontSize = 28, Weight = 700, Color = Palette.Paper, IsPlainText = true }],
-        OnTap = tap,
+        OnTap = onTap,
     };
 
     /// <summary>Shows a page. Its rows are arranged from left to right.</summary>
     public void Show(string name, IEnumerable<NamedAction> rows)
     {
-        Node[] made = [.. rows.Select(row => row.CreateAndSetup())];
+        Node[] rowNodes = [.. rows.Select(row => row.CreateAndSetup())];
         title.Text = name;
-        left.Refill(made.Where((_, i) => i % 2 == 0));
-        right.Refill(made.Where((_, i) => i % 2 == 1));
+        left.Refill(rowNodes.Where((_, i) => i % 2 == 0));
+        right.Refill(rowNodes.Where((_, i) => i % 2 == 1));
         page.ScrollOffset = 0;
     }
 
     // ---- keys
     protected override void OnEnter()
     {
-        BlockInput("the testers' menu", except: IsFree);               // blocks the back key, too
-        Listen(App.Current.Input.KeyPressed, Type);
+        BlockInput("the testers' menu", except: IsPartOfCover);  // blocks the back key, too
+        Listen(App.Current.Input.KeyPressed, EditSearchText);
         Listen(App.Current.Input.BackKey, _ => tool.GoBack());
     }
 
-    private static bool IsFree(Node node) => node is ScreenCover || node.Up<ScreenCover>() != null;
+    private static bool IsPartOfCover(Node node) => node is ScreenCover || node.Up<ScreenCover>() != null;
 
-    private void Type(Key key)
+    private void EditSearchText(Key key)
     {
         if (key == Key.Backspace) tool.Search(tool.SearchText[..Math.Max(0, tool.SearchText.Length - 1)]);
         else if (key == Key.Space) tool.Search(tool.SearchText + " ");
@@ -107,7 +107,7 @@ internal sealed class DebugMenu : ScreenCover
     /// <summary>Shows the log as it is now. Later lines only appear when a tab is opened again.</summary>
     public void ShowConsoleTab(int tab)
     {
-        lines.Refill(tool.GetConsoleListByType(tabs[tab].Kind).Select(Line));
+        lines.Refill(tool.GetConsoleListByType(tabs[tab].Kind).Select(MakeLine));
         Start(ForceScrollDown());
     }
 
@@ -117,7 +117,7 @@ internal sealed class DebugMenu : ScreenCover
         log.NormalizedPosition = 1;
     }
 
-    private static Label Line(ConsoleLog line) => new(line.Message.Replace('\t', ' ').TrimEnd())
+    private static Label MakeLine(ConsoleLog line) => new(line.Message.Replace('\t', ' ').TrimEnd())
     {
         Width = Length.Fill, FontSize = 24, MaxLines = 0, IsPlainText = true, Align = TextAlignment.Left,
         Color = line.LogType switch

@@ -12,7 +12,7 @@ internal sealed class DebugOverlay : Node
     {
         FontSize = 40, Weight = 800, IsPlainText = true, Color = Palette.Coral, Anchor = Place.TopRight,
     };
-    private readonly Label[] stats = [Column(), Column()];
+    private readonly Label[] stats = [MakeColumn(), MakeColumn()];
     private readonly Box panel;
     private int frames;
     private float time;
@@ -32,7 +32,7 @@ internal sealed class DebugOverlay : Node
         Children = [panel, fps];
     }
 
-    private static Label Column() => new()
+    private static Label MakeColumn() => new()
     {
         FontSize = 24, MaxLines = 0, IsPlainText = true, Color = Palette.Paper, Width = Length.Fill,
         Align = TextAlignment.Left, Anchor = Place.Top,
@@ -59,22 +59,4 @@ internal sealed class DebugOverlay : Node
         stats[0].Text = string.Join('\n', lines[..half]);
         stats[1].Text = string.Join('\n', lines[half..]);
     }
-}
-
-public sealed partial class DebugTool
-{
-    internal bool showFps, showLevelStats;
-    internal float statsOpacity = .6f;
-
-    public void ToggleShowFps() => showFps = !showFps;
-
-    public void ToggleShowLevelStats()
-    {
-        showLevelStats = !showLevelStats;
-        if (showLevelStats) App.Current.Root.Find<DebugOverlay>()?.Refresh();
-        ToggleTestingTools();
-    }
-
-    public void IncreaseLevelStatsOpacity() => statsOpacity += .1f;
-    public void DecreaseLevelStatsOpacity() => statsOpacity -= .1f;
 }

@@ -21,7 +21,7 @@ public sealed class DebugPopup : ScreenCover
                         new Node
                         {
                             Width = Length.Fill, Layout = Layout.Column(),
-                            Children = [.. description.TrimEnd().Split('\n').Select(Line)],
+                            Children = [.. description.TrimEnd().Split('\n').Select(MakeLine)],
                         },
                     ],
                 },
@@ -30,7 +30,7 @@ public sealed class DebugPopup : ScreenCover
         });
     }
 
-    private static Label Line(string text) => new(text == "" ? " " : text.Replace("<b>", "").Replace("</b>", ""))
+    private static Label MakeLine(string text) => new(text == "" ? " " : text.Replace("<b>", "").Replace("</b>", ""))
     {
         FontSize = 29, Weight = text.StartsWith("<b>", StringComparison.Ordinal) ? 800 : 500, MaxLines = 0,
         IsPlainText = true, Width = Length.Fill, Align = TextAlignment.Left,

@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// </summary>
 internal sealed class HiddenDebugTool : Box
 {
-    private const float holdTime = 1, SecondsAside = 3.5f, VisibleOpacity = .5f;
+    private const float holdTime = 1, MovedAwayTime = 3.5f, VisibleOpacity = .5f;
 
     private bool isHolding;
 
@@ -41,9 +41,9 @@ internal sealed class HiddenDebugTool : Box
             DebugTool.Instance.PersistentData.LoadingBlocked = true;
         }
         isHolding = true;
-        for (float held = 0; isHolding; held += App.Current.Delta)
+        for (float heldTime = 0; isHolding; heldTime += App.Current.Delta)
         {
-            if (held >= holdTime)
+            if (heldTime >= holdTime)
             {
                 DebugTool.Instance.ToggleTestingTools();
                 yield break;
@@ -52,7 +52,7 @@ internal sealed class HiddenDebugTool : Box
         }
         // Moves away for a few seconds, so that the tester can touch what lies beneath.
         Translation = new(-400, 0);
-        yield return Wait.Seconds(SecondsAside);
+        yield return Wait.Seconds(MovedAwayTime);
         Translation = default;
     }
 

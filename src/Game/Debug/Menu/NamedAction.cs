@@ -19,21 +19,21 @@ public abstract partial record NamedAction(string Name, bool Stays)
     [GeneratedRegex("([a-z])([A-Z])")] private static partial Regex WordBoundary();
 
     /// <summary>Runs the action of the row. If it fails, the error is logged and the menu stays open.</summary>
-    protected void RunAction(Action act) => Log.Guard(() =>
+    protected void RunAction(Action action) => Log.Guard(() =>
     {
-        try { act(); }
-        catch (DebugRowException why)
+        try { action(); }
+        catch (DebugRowException exception)
         {
-            why.Report(why.Message);
+            exception.Report(exception.Message);
             return;
         }
         DebugTool.Instance.OnRowDone(this);
     }, Name);
 
-    protected static ZimoButton Row(string text, Color color, Action tap) => new()
+    protected static ZimoButton MakeButton(string text, Color color, Action onTap) => new()
     {
         Name = text, Width = Length.Fill, Height = RowHeight, Radius = CornerRadius, Fill = color, Padding = (14, 0),
-        Children = [new Label(text) { FontSize = TextSize, IsPlainText = true }], OnTap = tap,
+        Children = [new Label(text) { FontSize = TextSize, IsPlainText = true }], OnTap = onTap,
     };
 }
 
@@ -41,14 +41,14 @@ public abstract partial record NamedAction(string Name, bool Stays)
 /// Thrown by a row that cannot do its work at the moment. Only the message is shown, without a stack trace, and the
 /// menu stays open.
 /// </summary>
-public sealed class DebugRowException(string why, Action<string>? tell = null) : Exception(why)
+public sealed class DebugRowException(string message, Action<string>? report = null) : Exception(message)
 {
-    public Action<string> Report => tell ?? Log.Error;
+    public Action<string> Report => report ?? Log.Error;
 }
 
 public sealed record ButtonAction(string Name, Action Action, bool Stays) : NamedAction(Name, Stays)
 {
-    public override Node CreateAndSetup() => Row(Label, Palette.Paper, () => RunAction(Action));
+    public override Node CreateAndSetup() => MakeButton(Label, Palette.Paper, () => RunAction(Action));
 }
 
 public sealed record ToggleAction(string Name, Action<bool> ActionOnToggleChanged, bool Stays)
@@ -97,19 +97,19 @@ public sealed record InputFieldAction(string Name, Action<string> ActionOnValueC
             Name = Name, Width = Length.Fill, Height = RowHeight, Radius = CornerRadius, Padding = (14, 0),
             FontSize = TextSize, MaxLength = 400, HintColor = Palette.Soft, Fill = Palette.Mist,
         };
-        string last = "";
-        box.OnDone = typed =>
+        string lastInput = "";
+        box.OnDone = input =>
         {
-            last = typed;
+            lastInput = input;
             box.Text = "";
-            if (typed != "") Act();
+            if (input != "") Act();
         };
-        box.OnSubmit = _ => { if (last == "") Act(); };
+        box.OnSubmit = _ => { if (lastInput == "") Act(); };
         return box;
 
         void Act()
         {
-            if (box.IsVisible && Ignores?.Invoke(last) != true) RunAction(() => ActionOnValueChange(last));
+            if (box.IsVisible && Ignores?.Invoke(lastInput) != true) RunAction(() => ActionOnValueChange(lastInput));
         }
     }
 }
@@ -126,8 +126,8 @@ public sealed record DropdownAction(string Name, string[] options, Action<int> A
         Close();
         return list;
 
-        void Close() => list.Refill(Row($"{options.ElementAtOrDefault(startValue)} …", Palette.Mist, Open));
-        void Open() => list.Refill(options.Select((option, i) => Row(option, Palette.Mist, () =>
+        void Close() => list.Refill(MakeButton($"{options.ElementAtOrDefault(startValue)} …", Palette.Mist, Open));
+        void Open() => list.Refill(options.Select((option, i) => MakeButton(option, Palette.Mist, () =>
         {
             startValue = i;
             Close();

@@ -42,15 +42,15 @@ public static class TestRuns
         var config = OfferFiles.Read<T>(ReadEntry<T>());
         var record = liveEvent.Record!;
         var now = Util.DateUtcNow;
-        var length = (TimeSpan?)ReadEntry<T>()["lasts"] ?? TimeSpan.FromDays(3);
+        var duration = (TimeSpan?)ReadEntry<T>()["lasts"] ?? TimeSpan.FromDays(3);
         config.Version = Math.Max(Math.Max(1, config.Version), record.version + 1);
         config.CustomConditions = new()
         {
-            DateStart = now.AddSeconds(-1), DateEnd = now + length, RequiredLevel = 1, IgnoreOnboardingLock = true,
+            DateStart = now.AddSeconds(-1), DateEnd = now + duration, RequiredLevel = 1, IgnoreOnboardingLock = true,
         };
-        var none = (PlayerEventData)Activator.CreateInstance(record.GetType())!;
-        none.version = record.version;
-        none.Save();
+        var newRecord = (PlayerEventData)Activator.CreateInstance(record.GetType())!;
+        newRecord.version = record.version;
+        newRecord.Save();
         EventsManager.Instance.SetEvents(new Dictionary<string, List<string>>
         {
             [liveEvent.Kind] = [JsonConvert.SerializeObject(config)],
@@ -74,6 +74,6 @@ public static class TestRuns
         return config;
     }
 
-    public static void LogConfig(ZimoEventConfig config, string before = "") =>
-        Log.Info(before + JsonConvert.SerializeObject(config));
+    public static void LogConfig(ZimoEventConfig config, string prefix = "") =>
+        Log.Info(prefix + JsonConvert.SerializeObject(config));
 }

@@ -1,0 +1,20 @@
+namespace Zimoweave;
+
+// What the overlay shows, also while the menu is closed.
+public sealed partial class DebugTool
+{
+    internal bool showFps, showLevelStats;
+    internal float statsOpacity = .6f;
+
+    public void ToggleShowFps() => showFps = !showFps;
+
+    public void ToggleShowLevelStats()
+    {
+        showLevelStats = !showLevelStats;
+        if (showLevelStats) App.Current.Root.Find<DebugOverlay>()?.Refresh();
+        ToggleTestingTools();
+    }
+
+    public void IncreaseLevelStatsOpacity() => statsOpacity += .1f;
+    public void DecreaseLevelStatsOpacity() => statsOpacity -= .1f;
+}
