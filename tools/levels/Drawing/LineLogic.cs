@@ -22,7 +22,7 @@ static class LineLogic
         return [.. runs];
     }
 
-    public static uint[] Columns(uint[] rows)
+    public static uint[] GetColumns(uint[] rows)
     {
         var columns = new uint[rows.Length];
         for (int r = 0; r < rows.Length; r++)
@@ -37,33 +37,33 @@ static class LineLogic
     {
         int n = rows.Length;
         uint all = (1u << n) - 1;
-        var clues = rows.Concat(Columns(rows)).Select(line => ReadClue(line, n)).ToArray();
-        var hidden = locked == null ? new uint[2 * n] : [.. locked, .. Columns(locked)];
+        var clues = rows.Concat(GetColumns(rows)).Select(line => ReadClue(line, n)).ToArray();
+        var lockedCells = locked == null ? new uint[2 * n] : [.. locked, .. GetColumns(locked)];
         var full = new uint[2 * n];                     // known cells of each line: rows first, then columns
         var empty = new uint[2 * n];
         for (int round = 1; ; round++)
         {
-            bool moved = false;
-            for (int line = 0; line < 2 * n; line++) moved |= Step(line);
-            open = [.. Enumerable.Range(0, n).Select(r => all & ~(full[r] | empty[r] | hidden[r]))];
-            if (Array.TrueForAll(open, o => o == 0)) return round;
-            if (!moved) return 0;
+            bool hasProgress = false;
+            for (int line = 0; line < 2 * n; line++) hasProgress |= Step(line);
+            open = [.. Enumerable.Range(0, n).Select(r => all & ~(full[r] | empty[r] | lockedCells[r]))];
+            if (Array.TrueForAll(open, cells => cells == 0)) return round;
+            if (!hasProgress) return 0;
         }
 
         bool Step(int line)
         {
             if ((full[line] | empty[line]) == all) return false;
             var (newFull, newEmpty) = Deduce(clues[line], n, full[line], empty[line]);
-            newFull &= ~full[line] & ~hidden[line];
-            newEmpty &= ~empty[line] & ~hidden[line];
+            newFull &= ~full[line] & ~lockedCells[line];
+            newEmpty &= ~empty[line] & ~lockedCells[line];
             if ((newFull | newEmpty) == 0) return false;
             full[line] |= newFull;
             empty[line] |= newEmpty;
-            int across = line < n ? n : 0;
+            int firstCrossingLine = line < n ? n : 0;
             for (int j = 0; j < n; j++)
             {
-                full[across + j] |= (newFull >> j & 1) << line % n;
-                empty[across + j] |= (newEmpty >> j & 1) << line % n;
+                full[firstCrossingLine + j] |= (newFull >> j & 1) << line % n;
+                empty[firstCrossingLine + j] |= (newEmpty >> j & 1) << line % n;
             }
             return true;
         }
@@ -73,12 +73,13 @@ static class LineLogic
     /// Counts the cells that the clues give away on an empty board. If there are few, players don't find a place to
     /// begin.
     /// </summary>
-    public static int FirstCells(uint[] rows)
+    public static int CountFirstCells(uint[] rows)
     {
         uint[] Certain(uint[] lines) =>
             [.. lines.Select(line => Deduce(ReadClue(line, lines.Length), lines.Length, 0, 0))
             .Select(cells => cells.Full | cells.Empty)];
-        return CountOpen([.. Certain(rows).Zip(Columns(Certain(Columns(rows))), (across, down) => across | down)]);
+        uint[] certainInRows = Certain(rows), certainInColumns = GetColumns(Certain(GetColumns(rows)));
+        return CountOpen([.. certainInRows.Zip(certainInColumns, (inRow, inColumn) => inRow | inColumn)]);
     }
 
     /// <summary>Returns the cells that are equal in all arrangements that fit the clue and the known cells.</summary>
@@ -94,10 +95,10 @@ static class LineLogic
             fits[k] = notFull >> clue[k];
             for (int j = 0; j < clue[k]; j++) fits[k] &= ~(empty >> j);
         }
-        before[0] = Up(1, notFull);
-        for (int k = 0; k < runs; k++) before[k + 1] = Up((before[k] & fits[k]) << (clue[k] + 1), notFull);
-        after[runs] = Down(2u << n, notFull);
-        for (int k = runs - 1; k >= 0; k--) after[k] = Down(after[k + 1] >> (clue[k] + 1) & fits[k], notFull);
+        before[0] = SpreadUp(1, notFull);
+        for (int k = 0; k < runs; k++) before[k + 1] = SpreadUp((before[k] & fits[k]) << (clue[k] + 1), notFull);
+        after[runs] = SpreadDown(2u << n, notFull);
+        for (int k = runs - 1; k >= 0; k--) after[k] = SpreadDown(after[k + 1] >> (clue[k] + 1) & fits[k], notFull);
         (uint canFull, uint canEmpty) = (0, 0);
         for (int k = 0; k <= runs; k++)
         {
@@ -111,16 +112,16 @@ static class LineLogic
         return (all & ~canEmpty, all & ~canFull);
     }
 
-    private static uint Up(uint from, uint free)
+    private static uint SpreadUp(uint positions, uint free)
     {
-        for (uint next; (next = from | (from & free) << 1) != from;) from = next;
-        return from;
+        for (uint next; (next = positions | (positions & free) << 1) != positions;) positions = next;
+        return positions;
     }
 
-    private static uint Down(uint from, uint free)
+    private static uint SpreadDown(uint positions, uint free)
     {
-        for (uint next; (next = from | from >> 1 & free) != from;) from = next;
-        return from;
+        for (uint next; (next = positions | positions >> 1 & free) != positions;) positions = next;
+        return positions;
     }
 
     public static int CountOpen(uint[] open) => open.Sum(BitOperations.PopCount);

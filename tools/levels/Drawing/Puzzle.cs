@@ -9,9 +9,9 @@ namespace LevelMaker;
 /// </summary>
 sealed record Puzzle(uint[] Rows, SKColor[] Colours, float Likeness)
 {
-    private static readonly SKColor[] days =
+    private static readonly SKColor[] lightBackgrounds =
         [new(0xFFCDE7FB), new(0xFFD2F2DC), new(0xFFFFEDC9), new(0xFFFFDDE3), new(0xFFE4DCFA)];
-    private static readonly SKColor[] nights = [new(0xFF5B78C7), new(0xFF4E9C8C)];
+    private static readonly SKColor[] deepBackgrounds = [new(0xFF5B78C7), new(0xFF4E9C8C)];
 
     public int N => Rows.Length;
     public bool IsFilled(int cell) => (Rows[cell / N] >> cell % N & 1) != 0;
@@ -20,27 +20,29 @@ sealed record Puzzle(uint[] Rows, SKColor[] Colours, float Likeness)
 
     /// <summary>True if each row and column has one to six runs: something to fill, and room for its clue.</summary>
     public static bool HasFairLines(uint[] rows) =>
-        rows.Concat(LineLogic.Columns(rows)).All(line => LineLogic.ReadClue(line, rows.Length).Length is >= 1 and <= 6);
+        rows.Concat(LineLogic.GetColumns(rows))
+            .All(line => LineLogic.ReadClue(line, rows.Length).Length is >= 1 and <= 6);
 
     /// <summary>
     /// Returns the picture with a background colour from which the edge of the figure stands out: a light colour, or a
     /// deep one behind pale figures.
     /// </summary>
-    public SKColor[] RevealedColours()
+    public SKColor[] GetFinishedPicture()
     {
-        var edge = Enumerable.Range(0, N * N)
+        var edgeTones = Enumerable.Range(0, N * N)
             .Where(i => Colours[i].Alpha != 0 && Neighbours(i).Any(j => Colours[j].Alpha == 0))
             .Select(i => Lab.From(Colours[i])).ToList();
-        var choice = edge.Count(e => e.L > 0.88f) > edge.Count * 0.4f ? nights : days;
-        var back = edge.Count == 0 ? days[0] : choice.MaxBy(Clearness);
-        return [.. Colours.Select(c => c.Alpha == 0 ? back : c)];
+        bool hasLightEdge = edgeTones.Count(tone => tone.L > 0.88f) > edgeTones.Count * 0.4f;
+        var candidates = hasLightEdge ? deepBackgrounds : lightBackgrounds;
+        var background = edgeTones.Count == 0 ? lightBackgrounds[0] : candidates.MaxBy(Clearness);
+        return [.. Colours.Select(c => c.Alpha == 0 ? background : c)];
 
-        float Clearness(SKColor ground)
+        float Clearness(SKColor background)
         {
-            var tone = Lab.From(ground);
-            var distances = edge.Select(e => Math.Min(0.45f, e.DistanceTo(tone))).Order().ToArray();
+            var tone = Lab.From(background);
+            var distances = edgeTones.Select(e => Math.Min(0.45f, e.DistanceTo(tone))).Order().ToArray();
             return distances.Take(distances.Length / 3 + 1).Average() * 2 + distances.Average()
-                + (ground == days[0] ? 0.1f : 0);
+                + (background == lightBackgrounds[0] ? 0.1f : 0);
         }
     }
 

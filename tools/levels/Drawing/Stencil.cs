@@ -6,7 +6,7 @@ namespace LevelMaker;
 /// A black and white drawing; the player fills what is black. Each pixel is labelled as outside, black, or white inside
 /// the figure.
 /// </summary>
-sealed class Stencil : Areas
+sealed class Stencil : LabelledPicture
 {
     public const byte Outside = 0, Black = 1, White = 2;
     /// <summary>True if the drawing was made from the coloured icon itself, so that the two match exactly.</summary>
@@ -17,26 +17,26 @@ sealed class Stencil : Areas
         (FromColours, spots) = (fromColours, FindSpots(label));
 
     /// <summary>Loads the high contrast version that the icon's own artists drew; null if there is none.</summary>
-    /// <param name="thicker">How many pixels to add around its lines.</param>
-    public static Stencil? Load(string name, int thicker = 0)
+    /// <param name="extraWidth">How many pixels to add around its lines.</param>
+    public static Stencil? Load(string name, int extraWidth = 0)
     {
         if (IconSet.Open("fluent-emoji-high-contrast").Render(name, Side) is not { } pixels) return null;
-        var black = pixels.Select(p => p.Alpha > 127).ToArray();
-        return From(thicker > 0 ? Thicken(black, thicker) : black);
+        var isBlack = pixels.Select(p => p.Alpha > 127).ToArray();
+        return From(extraWidth > 0 ? Thicken(isBlack, extraWidth) : isBlack);
     }
 
     /// <summary>
     /// Makes a drawing of black pixels. What they enclose, or what belongs to the figure, becomes white; all the rest
     /// is outside. Null if nothing is drawn.
     /// </summary>
-    public static Stencil? From(bool[] black, byte[]? figure = null, bool fromColours = false)
+    public static Stencil? From(bool[] isBlack, byte[]? figure = null, bool fromColours = false)
     {
-        bool Drawn(int i) => black[i] || figure != null && figure[i] != 0;
-        var label = new byte[black.Length];
+        bool Drawn(int i) => isBlack[i] || figure != null && figure[i] != 0;
+        var label = new byte[isBlack.Length];
         var box = new SKRectI(Side, Side, 0, 0);
-        for (int i = 0; i < black.Length; i++)
+        for (int i = 0; i < isBlack.Length; i++)
         {
-            label[i] = black[i] ? Black : White;
+            label[i] = isBlack[i] ? Black : White;
             if (!Drawn(i)) continue;
             (int x, int y) = (i % Side, i / Side);
             box = new(Math.Min(box.Left, x), Math.Min(box.Top, y), Math.Max(box.Right, x + 1),
@@ -51,14 +51,14 @@ sealed class Stencil : Areas
     }
 
     /// <summary>
-    /// Flood fill: calls <paramref name="take"/> for all open cells of a square grid that are connected with the given
-    /// ones.
+    /// Flood fill: calls <paramref name="onReached"/> for all open cells of a square grid that are connected with the
+    /// given ones.
     /// </summary>
-    public static void Flood(int side, IEnumerable<int> from, Func<int, bool> isOpen, Action<int> take)
+    public static void Flood(int side, IEnumerable<int> starts, Func<int, bool> isOpen, Action<int> onReached)
     {
-        var todo = new Stack<int>();
-        foreach (int i in from) Visit(i);
-        while (todo.TryPop(out int i))
+        var unvisited = new Stack<int>();
+        foreach (int i in starts) Visit(i);
+        while (unvisited.TryPop(out int i))
         {
             if (i % side > 0) Visit(i - 1);
             if (i % side < side - 1) Visit(i + 1);
@@ -68,86 +68,91 @@ sealed class Stencil : Areas
         void Visit(int i)
         {
             if (!isOpen(i)) return;
-            take(i);
-            todo.Push(i);
+            onReached(i);
+            unvisited.Push(i);
         }
     }
 
-    private static bool[] Thicken(bool[] black, int reach)
+    private static bool[] Thicken(bool[] isBlack, int extraWidth)
     {
-        var near = (from y in Enumerable.Range(-reach, 2 * reach + 1)
-                    from x in Enumerable.Range(-reach, 2 * reach + 1)
-                    where x * x + y * y <= reach * reach + 1
-                    select y * Side + x).ToArray();
-        var thick = (bool[])black.Clone();
-        for (int y = reach; y < Side - reach; y++)
-            for (int x = reach; x < Side - reach; x++)
+        var neighbourOffsets = (
+            from y in Enumerable.Range(-extraWidth, 2 * extraWidth + 1)
+            from x in Enumerable.Range(-extraWidth, 2 * extraWidth + 1)
+            where x * x + y * y <= extraWidth * extraWidth + 1
+            select y * Side + x).ToArray();
+        var isThick = (bool[])isBlack.Clone();
+        for (int y = extraWidth; y < Side - extraWidth; y++)
+            for (int x = extraWidth; x < Side - extraWidth; x++)
             {
                 int i = y * Side + x;
-                if (!black[i] || black[i - 1] && black[i + 1] && black[i - Side] && black[i + Side]) continue;
-                foreach (int d in near) thick[i + d] = true;
+                if (!isBlack[i] || isBlack[i - 1] && isBlack[i + 1] && isBlack[i - Side] && isBlack[i + Side]) continue;
+                foreach (int offset in neighbourOffsets) isThick[i + offset] = true;
             }
-        return thick;
+        return isThick;
     }
 
     /// <summary>Finds all connected areas of black, and of white inside the figure, the smallest first.</summary>
     private static List<(byte, int[])> FindSpots(byte[] label)
     {
-        var seen = new bool[label.Length];
-        List<(byte Kind, int[] Pixels)> all = [];
+        var isVisited = new bool[label.Length];
+        List<(byte Kind, int[] Pixels)> spots = [];
         for (int start = 0; start < label.Length; start++)
         {
-            if (seen[start] || label[start] == Outside) continue;
+            if (isVisited[start] || label[start] == Outside) continue;
             byte kind = label[start];
             List<int> pixels = [];
-            Flood(Side, [start], i => !seen[i] && label[i] == kind, i => { seen[i] = true; pixels.Add(i); });
-            if (pixels.Count > 20) all.Add((kind, [.. pixels]));
+            Flood(Side, [start], i => !isVisited[i] && label[i] == kind, i => { isVisited[i] = true; pixels.Add(i); });
+            if (pixels.Count > 20) spots.Add((kind, [.. pixels]));
         }
-        return [.. all.OrderBy(spot => spot.Pixels.Length)];
+        return [.. spots.OrderBy(spot => spot.Pixels.Length)];
     }
 
     /// <summary>
     /// Gives small spots such as eyes, buttons and windows a cell of their own, if they are between a quarter of a cell
     /// and four cells large. Returns the share of such spots that the puzzle shows.
     /// </summary>
-    public float KeepSpots(Crop crop, bool[] black, bool mirrored)
+    public float KeepSpots(CellGrid grid, bool[] isBlack, bool isMirrored)
     {
         (int kept, int all) = (0, 0);
-        HashSet<int> taken = [];
+        HashSet<int> takenCells = [];
         foreach (var (kind, pixels) in spots)
         {
-            if (pixels.Length < crop.CellArea * 0.22f) continue;
-            if (pixels.Length > crop.CellArea * 4 || all > 14) break;
-            var under = CellsUnder(crop, pixels);
-            if (under.Count == 0) continue;
+            if (pixels.Length < grid.CellArea * 0.22f) continue;
+            if (pixels.Length > grid.CellArea * 4 || all > 14) break;
+            var pixelsByCell = CountPixelsByCell(grid, pixels);
+            if (pixelsByCell.Count == 0) continue;
             all++;
-            bool wanted = kind == Black;
-            var (cell, most) = under.MaxBy(u => u.Value);
-            if (under.Any(u => black[u.Key] == wanted && u.Value > crop.CellArea * 0.2f))
-                { kept++; taken.Add(cell); continue; }
-            if (most < crop.CellArea * 0.2f || taken.Contains(cell)) continue;
-            foreach (int each in mirrored ? new[] { cell, Mirror(cell, crop.N) } : [cell])
+            bool isBlackSpot = kind == Black;
+            var (cell, mostPixels) = pixelsByCell.MaxBy(u => u.Value);
+            if (pixelsByCell.Any(entry => isBlack[entry.Key] == isBlackSpot && entry.Value > grid.CellArea * 0.2f))
             {
-                black[each] = wanted;
-                taken.Add(each);
+                kept++;
+                takenCells.Add(cell);
+                continue;
+            }
+            if (mostPixels < grid.CellArea * 0.2f || takenCells.Contains(cell)) continue;
+            foreach (int shownCell in isMirrored ? new[] { cell, Mirror(cell, grid.N) } : [cell])
+            {
+                isBlack[shownCell] = isBlackSpot;
+                takenCells.Add(shownCell);
             }
             kept++;
         }
         return all == 0 ? 1 : kept / (float)all;
     }
 
-    private static Dictionary<int, int> CellsUnder(Crop crop, int[] pixels)
+    private static Dictionary<int, int> CountPixelsByCell(CellGrid grid, int[] pixels)
     {
-        Dictionary<int, int> under = [];
+        Dictionary<int, int> pixelsByCell = [];
         foreach (int pixel in pixels)
         {
-            int column = (int)((pixel % Side - crop.X.At) * crop.N / crop.X.Size);
-            int row = (int)((pixel / Side - crop.Y.At) * crop.N / crop.Y.Size);
-            if (column < 0 || row < 0 || column >= crop.N || row >= crop.N) continue;
-            int cell = row * crop.N + column;
-            under[cell] = under.GetValueOrDefault(cell) + 1;
+            int column = (int)((pixel % Side - grid.X.Start) * grid.N / grid.X.Size);
+            int row = (int)((pixel / Side - grid.Y.Start) * grid.N / grid.Y.Size);
+            if (column < 0 || row < 0 || column >= grid.N || row >= grid.N) continue;
+            int cell = row * grid.N + column;
+            pixelsByCell[cell] = pixelsByCell.GetValueOrDefault(cell) + 1;
         }
-        return under;
+        return pixelsByCell;
     }
 
     public static int Mirror(int cell, int n) => cell / n * n + n - 1 - cell % n;

@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace LevelMaker;
 
 /// <summary>A coloured icon, reduced to its main colours, at most nine. Colour 0 is the outside.</summary>
-sealed class Icon : Areas
+sealed class Icon : LabelledPicture
 {
     private const int MaxColours = 9;
     private const float SameColourDistance = 0.075f;
@@ -50,19 +50,19 @@ sealed class Icon : Areas
         foreach (var (count, l, a, b) in bins.Values.OrderByDescending(bin => bin.Count))
         {
             var colour = new Lab(l / count, a / count, b / count);
-            int near =
+            int nearest =
                 Enumerable.Range(0, found.Count).Where(k => colour.DistanceTo(found[k].Colour) < SameColourDistance)
                 .DefaultIfEmpty(-1).MinBy(k => k < 0 ? 0 : colour.DistanceTo(found[k].Colour));
-            if (near < 0)
+            if (nearest < 0)
             {
                 found.Add((colour, count));
                 continue;
             }
-            var (old, weight) = found[near];
-            found[near] = (old.Towards(colour, count / (float)(weight + count)), weight + count);
+            var (oldColour, oldCount) = found[nearest];
+            found[nearest] = (oldColour.Towards(colour, count / (float)(oldCount + count)), oldCount + count);
         }
-        int solid = bins.Values.Sum(bin => bin.Count);
-        return [.. found.Where(f => f.Count > solid * 0.004f).OrderByDescending(f => f.Count).Take(MaxColours)
-            .Select(f => f.Colour)];
+        int solidPixels = bins.Values.Sum(bin => bin.Count);
+        return [.. found.Where(entry => entry.Count > solidPixels * 0.004f).OrderByDescending(entry => entry.Count)
+            .Take(MaxColours).Select(entry => entry.Colour)];
     }
 }

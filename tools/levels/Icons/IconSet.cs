@@ -9,7 +9,7 @@ namespace LevelMaker;
 /// <summary>An icon set from an npm package, which is installed in the temporary folder.</summary>
 sealed class IconSet
 {
-    private static readonly ConcurrentDictionary<string, Lazy<IconSet>> open = new();
+    private static readonly ConcurrentDictionary<string, Lazy<IconSet>> openSets = new();
     /// <summary>The versions are fixed, because a changed icon would give a changed puzzle.</summary>
     private static readonly string[] packages =
         ["fluent-emoji-flat@1.2.6", "fluent-emoji-high-contrast@1.2.6", "noto@1.2.9"];
@@ -21,18 +21,20 @@ sealed class IconSet
 
     private static string Install()
     {
-        string place = Path.Combine(Path.GetTempPath(), "zimoweave-levels"),
-            sets = Path.Combine(place, "node_modules/@iconify-json");
-        if (packages.All(package => File.Exists(Path.Combine(sets, package[..package.IndexOf('@')], "icons.json"))))
-            return sets;
-        Directory.CreateDirectory(place);
+        string folder = Path.Combine(Path.GetTempPath(), "zimoweave-levels"),
+            setsFolder = Path.Combine(folder, "node_modules/@iconify-json");
+        if (packages.All(package =>
+            File.Exists(Path.Combine(setsFolder, package[..package.IndexOf('@')], "icons.json"))))
+            return setsFolder;
+        Directory.CreateDirectory(folder);
         using var npm = Process.Start("npm",
-            ["install", "--prefix", place, "--no-fund", "--no-audit", .. packages.Select(p => "@iconify-json/" + p)]);
+            ["install", "--prefix", folder, "--no-fund", "--no-audit", .. packages.Select(p => "@iconify-json/" + p)]);
         npm.WaitForExit();
-        return npm.ExitCode == 0 ? sets : throw new InvalidOperationException("npm could not install the drawings");
+        return npm.ExitCode == 0 ? setsFolder
+            : throw new InvalidOperationException("npm could not install the drawings");
     }
 
-    public static IconSet Open(string name) => open.GetOrAdd(name, n => new(() => new IconSet(n))).Value;
+    public static IconSet Open(string name) => openSets.GetOrAdd(name, n => new(() => new IconSet(n))).Value;
 
     /// <summary>Draws an icon into a square of the given size in pixels; null if the set doesn't have it.</summary>
     public SKColor[]? Render(string name, int size)
@@ -44,8 +46,8 @@ sealed class IconSet
                 return null;
             icon = icons.GetProperty(alias.GetProperty("parent").GetString()!);
         }
-        int Length(string side) => icon.TryGetProperty(side, out var own) ? (int)own.GetDouble()
-            : root.TryGetProperty(side, out var common) ? (int)common.GetDouble() : 16;
+        int Length(string side) => icon.TryGetProperty(side, out var ownValue) ? (int)ownValue.GetDouble()
+            : root.TryGetProperty(side, out var commonValue) ? (int)commonValue.GetDouble() : 16;
         (int width, int height) = (Length("width"), Length("height"));
 
         string body = icon.GetProperty("body").GetString()!;

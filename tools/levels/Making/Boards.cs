@@ -3,14 +3,14 @@ namespace LevelMaker;
 /// <summary>Helpers for all boards, and boards without a picture.</summary>
 static class Boards
 {
-    public static T[,] Grid<T>(int n, Func<int, T> value)
+    public static T[,] MakeGrid<T>(int size, Func<int, T> value)
     {
-        var grid = new T[n, n];
-        for (int cell = 0; cell < n * n; cell++) grid[cell / n, cell % n] = value(cell);
+        var grid = new T[size, size];
+        for (int cell = 0; cell < size * size; cell++) grid[cell / size, cell % size] = value(cell);
         return grid;
     }
 
-    public static uint[] Rows(int[,] pattern) =>
+    public static uint[] ToRows(int[,] pattern) =>
         [.. Enumerable.Range(0, pattern.GetLength(0)).Select(row => (uint)Enumerable.Range(0, pattern.GetLength(1))
             .Sum(column => pattern[row, column] > 0 ? 1L << column : 0))];
 
@@ -24,29 +24,29 @@ static class Boards
         if (level.shells == null) return true;
         // A shell opens when the cells around it are solved, so these must be solvable without the cells under the
         // shell.
-        int n = level.levelPattern.GetLength(0);
-        var hidden = new uint[n];
-        foreach (var cell in level.shells.SelectMany(shell => shell)) hidden[n - 1 - cell[0]] |= 1u << cell[1];
-        return LineLogic.CountRounds(Rows(level.levelPattern), out _, hidden) > 0;
+        int size = level.levelPattern.GetLength(0);
+        var hidden = new uint[size];
+        foreach (var cell in level.shells.SelectMany(shell => shell)) hidden[size - 1 - cell[0]] |= 1u << cell[1];
+        return LineLogic.CountRounds(ToRows(level.levelPattern), out _, hidden) > 0;
     }
 
     /// <summary>True if a cell has two obstacles. If one of them crawled away, the other would stay behind.</summary>
     private static bool HasCrowdedCell(LevelModel level)
     {
-        int n = level.levelPattern.GetLength(0);
-        return Enumerable.Range(0, n * n).Any(cell => level.GetObstacles(cell / n, cell % n).Count() > 1);
+        int size = level.levelPattern.GetLength(0);
+        return Enumerable.Range(0, size * size).Any(cell => level.GetObstacles(cell / size, cell % size).Count() > 1);
     }
 
     /// <summary>Makes a random board without a picture, for modes in which the cells themselves are the game.</summary>
-    public static LevelModel MakeScattered(string name, int n, int seed)
+    public static LevelModel MakeScattered(string name, int size, int seed)
     {
         var random = new Random(seed);
         while (true)
         {
             double full = 0.52 + random.NextDouble() * 0.1;
-            var pattern = Grid(n, _ => random.NextDouble() < full ? 1 : 0);
+            var pattern = MakeGrid(size, _ => random.NextDouble() < full ? 1 : 0);
             var level = new LevelModel { levelName = name, levelPattern = pattern };
-            var rows = Rows(level.levelPattern);
+            var rows = ToRows(level.levelPattern);
             if (Puzzle.HasFairLines(rows) && LineLogic.CountRounds(rows, out _) > 0 && IsFair(level)) return level;
         }
     }

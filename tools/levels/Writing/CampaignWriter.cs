@@ -10,21 +10,21 @@ static partial class CampaignWriter
 
     /// <param name="chapters">The name of each chapter and its number of levels. The first entry is the easy levels at
     /// the very beginning, which belong to no chapter.</param>
-    public static void Write(List<Entry> levels, List<(string Name, int Levels)> chapters)
+    public static void Write(List<FinishedLevel> levels, List<(string Name, int Levels)> chapters)
     {
-        int at = chapters[0].Levels;
+        int firstIndex = chapters[0].Levels;
         foreach (var (number, (name, count)) in chapters.Index().Skip(1))
         {
-            WriteChapter(number, name, [.. levels.GetRange(at, count).Chunk(count / 5)]);
-            at += count;
+            WriteChapter(number, name, [.. levels.GetRange(firstIndex, count).Chunk(count / 5)]);
+            firstIndex += count;
         }
         WriteTutorialLevels(levels);
     }
 
     /// <summary>Updates the numbers in a chapter's file, but not its names, texts and rewards.</summary>
-    private static void WriteChapter(int chapter, string name, Entry[][] missions)
+    private static void WriteChapter(int chapter, string name, FinishedLevel[][] missions)
     {
-        string path = $"Chapters/Configs/Chapter{chapter}", file = Path.Combine(Workshop.Assets, path + ".json");
+        string path = $"Chapters/Configs/Chapter{chapter}", file = Path.Combine(ToolFiles.Assets, path + ".json");
         if (!File.Exists(file))
             LevelWriter.Write(path, new
             {
@@ -36,26 +36,26 @@ static partial class CampaignWriter
         string text = File.ReadAllText(file);
         text = ReplaceEach(text, Score(), missions.Select(levels => $"{levels.Length}"));
         text = ReplaceEach(text, HardLevels(),
-            missions.Select(levels => $"[{string.Join(", ", Hard(levels))}]"));
+            missions.Select(levels => $"[{string.Join(", ", FindHardLevels(levels))}]"));
         File.WriteAllText(file, text);
     }
 
     /// <summary>Returns the positions of the hard levels in a mission, counted from 1. The map marks them.</summary>
-    private static IEnumerable<int> Hard(Entry[] levels) =>
+    private static IEnumerable<int> FindHardLevels(FinishedLevel[] levels) =>
         Enumerable.Range(1, levels.Length).Where(place => levels[place - 1].Level.IsHardLevel);
 
     /// <summary>Moves tutorials about large boards and obstacles to the first level that has them.</summary>
-    private static void WriteTutorialLevels(List<Entry> levels)
+    private static void WriteTutorialLevels(List<FinishedLevel> levels)
     {
         foreach (string file in Directory.GetFiles(
-            Path.Combine(Workshop.Assets, "Tutorials"), "TutorialSettings*.json"))
+            Path.Combine(ToolFiles.Assets, "Tutorials"), "TutorialSettings*.json"))
             File.WriteAllText(file, TutorialLevel().Replace(File.ReadAllText(file), row =>
             {
                 var type = Enum.Parse<TutorialType>(row.Groups[1].Value);
-                var what = new TutorialRules().GetRule(type).Feature;
+                var feature = new TutorialRules().GetRule(type).Feature;
                 int first = 1 + levels.FindIndex(entry => type == TutorialType.First10X10
                     ? entry.Level.levelPattern.GetLength(0) >= 10
-                    : what != LevelFeatures.None && entry.Level.GetLevelFeatures().Contains(what));
+                    : feature != LevelFeatures.None && entry.Level.GetLevelFeatures().Contains(feature));
                 return first == 0 ? row.Value : row.Value[..^row.Groups[2].Length] + first;
             }));
     }
@@ -65,10 +65,10 @@ static partial class CampaignWriter
     /// <summary>Replaces each match of the pattern by the next value. There is one for each mission.</summary>
     private static string ReplaceEach(string text, Regex key, IEnumerable<string> values)
     {
-        var left = new Queue<string>(values);
-        if (key.Count(text) != left.Count)
-            throw new InvalidDataException($"{left.Count} missions are due, not {key.Count(text)}");
-        return key.Replace(text, _ => left.Dequeue());
+        var remainingValues = new Queue<string>(values);
+        if (key.Count(text) != remainingValues.Count)
+            throw new InvalidDataException($"{remainingValues.Count} missions are due, not {key.Count(text)}");
+        return key.Replace(text, _ => remainingValues.Dequeue());
     }
 
     [GeneratedRegex("""(?<="scoreRequired": )\d+""")] private static partial Regex Score();
@@ -78,18 +78,20 @@ static partial class CampaignWriter
     /// Writes the lists from which the raffle draws its levels: all levels after the easy first ones, and those outside
     /// the campaign.
     /// </summary>
-    public static void WriteDifficulties(List<Entry> levels, List<Entry> pool, int firstSteps)
+    public static void WriteDifficulties(List<FinishedLevel> levels, List<FinishedLevel> pool, int firstSteps)
     {
         Write("", firstSteps + 1);
         Write("Onboarding", FirstCommonLevel);
 
-        void Write(string set, int from)
+        void Write(string listSuffix, int firstLevel)
         {
-            (int Number, Entry Entry)[] all = [.. levels.Select((level, i) => (i + 1, level)).Skip(from - 1),
-                .. pool.Select((level, i) => (PoolWriter.First + i, level))];
-            int[] Of(string word) =>
-                [.. all.Where(one => one.Entry.Level.difficulty == word).Select(one => one.Number)];
-            LevelWriter.Write("Levels/LevelDifficultyList" + set, new
+            (int Number, FinishedLevel Entry)[] numberedLevels =
+                [.. levels.Select((level, i) => (i + 1, level)).Skip(firstLevel - 1),
+                .. pool.Select((level, i) => (PoolWriter.FirstLevel + i, level))];
+            int[] Of(string difficulty) =>
+                [.. numberedLevels.Where(numbered => numbered.Entry.Level.difficulty == difficulty)
+                    .Select(numbered => numbered.Number)];
+            LevelWriter.Write("Levels/LevelDifficultyList" + listSuffix, new
             {
                 veryEasyLevels = Of("very easy"),
                 easyLevels = Of("easy"),

@@ -8,15 +8,15 @@ namespace LevelMaker;
 /// </summary>
 static class CurveSheet
 {
-    private const int Step = 8, Left = 90, Height = 330, Top = 1650, Row = 13;
-    private static readonly LevelFeatures[] things =
+    private const int BarWidth = 8, Left = 90, ChartHeight = 330, MaxRating = 1650, RowHeight = 13;
+    private static readonly LevelFeatures[] shownFeatures =
     [
         .. Obstacles.All.Select(kind => kind.Feature), LevelFeatures.Worm, LevelFeatures.TwoLives, LevelFeatures.Bomb,
     ];
     private static readonly Dictionary<int, SKColor> sizes =
         new() { [5] = new(0xFF3FB950), [10] = new(0xFF2F7FE8), [15] = new(0xFFD23C77) };
 
-    public static void Print(List<Entry> levels)
+    public static void Print(List<FinishedLevel> levels)
     {
         foreach (var (i, entry) in levels.Index())
             Console.WriteLine(string.Join('\t', i + 1, entry.Level.levelPattern.GetLength(0), entry.Rating,
@@ -24,26 +24,27 @@ static class CurveSheet
                 string.Join(' ', FeaturesOf(entry))));
     }
 
-    private static IEnumerable<LevelFeatures> FeaturesOf(Entry entry) =>
-        things.Where(entry.Level.GetLevelFeatures().Contains)
+    private static IEnumerable<LevelFeatures> FeaturesOf(FinishedLevel entry) =>
+        shownFeatures.Where(entry.Level.GetLevelFeatures().Contains)
             .Concat(entry.Layers.Length > 0 ? [LevelFeatures.Multilayer] : []);
 
     /// <summary>
     /// Draws a chart with one bar for each level. The height is the rating, the colour is the size of the board, and
     /// the marks below show what the level has.
     /// </summary>
-    public static void Save(string path, List<Entry> levels)
+    public static void Save(string path, List<FinishedLevel> levels)
     {
         const int perLine = 205;
-        int lines = (levels.Count + perLine - 1) / perLine, height = Height + (things.Length + 3) * Row;
-        using var surface = SKSurface.Create(new SKImageInfo(Left + perLine * Step + 10, lines * height));
+        int lines = (levels.Count + perLine - 1) / perLine,
+            height = ChartHeight + (shownFeatures.Length + 3) * RowHeight;
+        using var surface = SKSurface.Create(new SKImageInfo(Left + perLine * BarWidth + 10, lines * height));
         surface.Canvas.Clear(SKColors.White);
-        using var font = new SKFont(SKTypeface.FromFile(Path.Combine(Workshop.Assets, "fonts/Baloo2-600.ttf")), 12);
+        using var font = new SKFont(SKTypeface.FromFile(Path.Combine(ToolFiles.Assets, "fonts/Baloo2-600.ttf")), 12);
         using var paint = new SKPaint { IsAntialias = true };
-        void Fill(float x, float y, float width, float tall, SKColor colour)
+        void Fill(float x, float y, float width, float height, SKColor colour)
         {
             paint.Color = colour;
-            surface.Canvas.DrawRect(x, y, width, tall, paint);
+            surface.Canvas.DrawRect(x, y, width, height, paint);
         }
         void Write(string text, float x, float y)
         {
@@ -53,23 +54,24 @@ static class CurveSheet
 
         for (int line = 0; line < lines; line++)
         {
-            int floor = line * height + Height;
-            for (int rating = 0; rating < Top; rating += 250)
+            int baseline = line * height + ChartHeight;
+            for (int rating = 0; rating < MaxRating; rating += 250)
             {
-                Fill(Left, floor - HeightOf(rating), perLine * Step, 1, new(0xFFD8DCE6));
-                Write($"{rating}", Left - 32, floor - HeightOf(rating) + 4);
+                Fill(Left, baseline - HeightOf(rating), perLine * BarWidth, 1, new(0xFFD8DCE6));
+                Write($"{rating}", Left - 32, baseline - HeightOf(rating) + 4);
             }
-            foreach (var (row, thing) in things.Index()) Write($"{thing}", 4, floor + (row + 3) * Row - 2);
+            foreach (var (row, feature) in shownFeatures.Index())
+                Write($"{feature}", 4, baseline + (row + 3) * RowHeight - 2);
             foreach (var (i, entry) in levels.Index().Skip(line * perLine).Take(perLine))
             {
-                float x = Left + i % perLine * Step;
-                Fill(x, floor - HeightOf(entry.Rating), Step - 1, HeightOf(entry.Rating),
+                float x = Left + i % perLine * BarWidth;
+                Fill(x, baseline - HeightOf(entry.Rating), BarWidth - 1, HeightOf(entry.Rating),
                     sizes[entry.Level.levelPattern.GetLength(0)]);
-                if ((i + 1) % 10 == 0) Write($"{i + 1}", x - 6, floor + Row);
+                if ((i + 1) % 10 == 0) Write($"{i + 1}", x - 6, baseline + RowHeight);
                 var features = FeaturesOf(entry).ToList();
-                foreach (var (row, thing) in things.Index())
-                    Fill(x, floor + (row + 2) * Row, Step - 1, Row - 2,
-                        features.Contains(thing) ? new(0xFF3A3247) : new(0xFFF0F1F5));
+                foreach (var (row, feature) in shownFeatures.Index())
+                    Fill(x, baseline + (row + 2) * RowHeight, BarWidth - 1, RowHeight - 2,
+                        features.Contains(feature) ? new(0xFF3A3247) : new(0xFFF0F1F5));
             }
         }
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
@@ -77,5 +79,5 @@ static class CurveSheet
         File.WriteAllBytes(path, picture.Encode(SKEncodedImageFormat.Png, 90).ToArray());
     }
 
-    private static float HeightOf(int rating) => rating * (Height - 20f) / Top;
+    private static float HeightOf(int rating) => rating * (ChartHeight - 20f) / MaxRating;
 }

@@ -6,23 +6,23 @@ namespace LevelMaker;
 /// <summary>Writes the game's files in a form that people can read, and that gives small diffs.</summary>
 static partial class LevelWriter
 {
-    private static string Open(string path)
+    private static string PreparePath(string path)
     {
-        string file = Path.Combine(Workshop.Assets, path);
+        string file = Path.Combine(ToolFiles.Assets, path);
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         return file;
     }
 
     public static void Write(string path, object record) =>
-        File.WriteAllText(Open(path + ".json"), Compact(JsonConvert.SerializeObject(record, Formatting.Indented))
+        File.WriteAllText(PreparePath(path + ".json"), Compact(JsonConvert.SerializeObject(record, Formatting.Indented))
             + "\n");
 
     /// <summary>Writes a level. Some kinds of levels add keys of their own.</summary>
-    public static void Write(string path, LevelModel level, params (string Key, object Value)[] more) =>
-        File.WriteAllText(Open(path + ".json"), TextOf(level, more));
+    public static void Write(string path, LevelModel level, params (string Key, object Value)[] extraValues) =>
+        File.WriteAllText(PreparePath(path + ".json"), ToText(level, extraValues));
 
     /// <summary>Returns the text of a level's file, without keys for things that the level doesn't have.</summary>
-    public static string TextOf(LevelModel level, params (string Key, object Value)[] more)
+    public static string ToText(LevelModel level, params (string Key, object Value)[] extraValues)
     {
         List<string> lines = [];
         void Add(string key, string value) => lines.Add($"  \"{key}\": {value}");
@@ -30,7 +30,10 @@ static partial class LevelWriter
         {
             if (value != null) Add(key, JsonConvert.SerializeObject(value));
         }
-        void AddGrid<T>(string key, T[,]? grid, Func<T, string> cell) { if (grid != null) Add(key, Rows(grid, cell)); }
+        void AddGrid<T>(string key, T[,]? grid, Func<T, string> format)
+        {
+            if (grid != null) Add(key, FormatRows(grid, format));
+        }
         static string Number(int value) => value.ToString();
 
         AddValue("levelName", level.levelName);
@@ -38,7 +41,7 @@ static partial class LevelWriter
         AddValue("difficulty", level.difficulty);
         if (level.levelType == LevelType.Multilayered) AddValue("levelType", level.levelType);
         if (level.lives > 0) AddValue("lives", level.lives);
-        foreach (var (key, value) in more) AddValue(key, value);
+        foreach (var (key, value) in extraValues) AddValue(key, value);
         if (level.worms == null) AddGrid("levelPattern", level.levelPattern, Number);
         AddValue("worms", level.worms);
         AddGrid("wormsPattern", level.wormsPattern, Number);
@@ -51,7 +54,7 @@ static partial class LevelWriter
         return "{\n" + string.Join(",\n", lines) + "\n}\n";
     }
 
-    private static string Rows<T>(T[,] grid, Func<T, string> cell)
+    private static string FormatRows<T>(T[,] grid, Func<T, string> cell)
     {
         var rows = Enumerable.Range(0, grid.GetLength(0)).Select(row =>
             "    [" + string.Join(",", Enumerable.Range(0, grid.GetLength(1))
@@ -62,11 +65,11 @@ static partial class LevelWriter
     /// <summary>Writes a table of lines "key = text" again. The comments of the old file stay, at its head.</summary>
     public static void WriteTable(string path, IEnumerable<(string Key, string Text)> texts)
     {
-        string file = Open(path);
-        var remarks = File.Exists(file) ? File.ReadAllLines(file).Where(line => line.StartsWith('#')) : [];
+        string file = PreparePath(path);
+        var comments = File.Exists(file) ? File.ReadAllLines(file).Where(line => line.StartsWith('#')) : [];
         var lines = texts.Distinct().OrderBy(text => text.Key, StringComparer.Ordinal)
             .Select(text => $"{text.Key} = {text.Text}");
-        File.WriteAllLines(file, [.. remarks, .. lines]);
+        File.WriteAllLines(file, [.. comments, .. lines]);
     }
 
     /// <summary>Puts each list of numbers on one line, so that it is easy to read.</summary>

@@ -7,23 +7,24 @@ namespace LevelMaker;
 static class PoolWriter
 {
     /// <summary>The number of the first level outside the campaign.</summary>
-    public const int First = 1001;
+    public const int FirstLevel = 1001;
 
     public static void Write()
     {
-        var levels = PoolLevel.All();
+        var levels = PoolLevel.ReadAll();
         var pool = Write(EloLevelIndex.ResourcePath, levels);
-        Write(EloLevelIndex.PlainResourcePath, [.. levels.Where(one => one.Type == EloLevelIngredients.RegularLevel)]);
+        Write(EloLevelIndex.PlainResourcePath,
+            [.. levels.Where(level => level.Type == EloLevelIngredients.RegularLevel)]);
         PrintSummary(pool);
     }
 
     private static EloLevelIndex Write(string path, PoolLevel[] levels)
     {
         int[][] columns = [.. Enumerable.Range(0, levels[0].Columns.Length)
-            .Select(column => levels.Select(one => one.Columns[column]).ToArray())];
-        int[] elos = [.. levels.Select(one => one.Elo)];
+            .Select(column => levels.Select(level => level.Columns[column]).ToArray())];
+        int[] elos = [.. levels.Select(level => level.Elo)];
         var pool = EloLevelIndex.FromColumns(columns, elos);
-        string file = Path.Combine(Workshop.Assets, path + ".bytes");
+        string file = Path.Combine(ToolFiles.Assets, path + ".bytes");
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         File.WriteAllBytes(file, pool.ToBytes());
         return pool;
@@ -32,16 +33,16 @@ static class PoolWriter
     /// <summary>Prints how many levels of each kind there are in each range of ratings, to find gaps.</summary>
     private static void PrintSummary(EloLevelIndex pool)
     {
-        const int band = 200;
+        const int range = 200;
         var kinds = EloLevelIngredients.All
-            .Select((one, bit) => (one.Name, Is: (Func<int, bool>)(type => (type >> bit & 1) == 1)))
+            .Select((level, bit) => (level.Name, Is: (Func<int, bool>)(type => (type >> bit & 1) == 1)))
             .Prepend(("Regular", type => type == 0));
-        Console.WriteLine($"The pool: {pool.PoolSize} levels, rated {pool.MinElo} to {pool.MaxElo}, by {band}");
+        Console.WriteLine($"The pool: {pool.PoolSize} levels, rated {pool.MinElo} to {pool.MaxElo}, by {range}");
         foreach (var (name, isOf) in kinds)
         {
-            var counts = Enumerable.Range(0, pool.PoolSize).Where(at => isOf(pool.LevelTypeAt(at)))
-                .ToLookup(at => pool.EloAtPosition(at) / band);
-            Console.WriteLine($"  {name,-11}" + string.Concat(Enumerable.Range(0, pool.MaxElo / band + 1)
+            var counts = Enumerable.Range(0, pool.PoolSize).Where(position => isOf(pool.LevelTypeAt(position)))
+                .ToLookup(position => pool.EloAtPosition(position) / range);
+            Console.WriteLine($"  {name,-11}" + string.Concat(Enumerable.Range(0, pool.MaxElo / range + 1)
                 .Select(i => $"{counts[i].Count(),5}")));
         }
     }

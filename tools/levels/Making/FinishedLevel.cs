@@ -1,18 +1,18 @@
 namespace LevelMaker;
 
 /// <summary>A finished level with its rating, and with its boards if it has several.</summary>
-sealed record Entry(LevelModel Level, int Rating, LevelModel[] Layers)
+sealed record FinishedLevel(LevelModel Level, int Rating, LevelModel[] Layers)
 {
     public const int UsualLives = 3;
-    private static readonly string folder = Path.Combine(Workshop.Assets, "Levels/Islands");
+    private static readonly string folder = Path.Combine(ToolFiles.Assets, "Levels/Islands");
 
     /// <summary>Reads all levels of the campaign.</summary>
-    public static List<Entry> Campaign() =>
-        [.. Enumerable.Range(1, PoolWriter.First - 1).Where(number => File.Exists($"{folder}/Level{number}.json"))
+    public static List<FinishedLevel> ReadCampaign() =>
+        [.. Enumerable.Range(1, PoolWriter.FirstLevel - 1).Where(number => File.Exists($"{folder}/Level{number}.json"))
             .AsParallel().AsOrdered().Select(number => Read(number)!)];
 
     /// <summary>Reads a level from its file; null if there is none.</summary>
-    public static Entry? Read(int number)
+    public static FinishedLevel? Read(int number)
     {
         if (ReadBoard($"{folder}/Level{number}.json") is not { } level) return null;
         if (level.levelType != LevelType.Multilayered) return new(level, LevelRating.Rate(level), []);
@@ -31,11 +31,11 @@ sealed record Entry(LevelModel Level, int Rating, LevelModel[] Layers)
         return level;
     }
 
-    public static Entry Finish(LevelModel level, params LevelModel[] layers)
+    public static FinishedLevel Rate(LevelModel level, params LevelModel[] layers)
     {
         int rating = layers.Length > 0 ? RateLayers(layers) : LevelRating.Rate(level);
         level.difficulty = LevelRating.GetDifficultyName(rating);
-        return new Entry(level, rating, layers);
+        return new FinishedLevel(level, rating, layers);
     }
 
     private static int RateLayers(LevelModel[] layers) =>

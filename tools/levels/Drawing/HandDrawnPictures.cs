@@ -3,9 +3,9 @@ using SkiaSharp;
 namespace LevelMaker;
 
 /// <summary>Reads drawn.txt: pictures drawn by hand as text, for boards too small to sample an icon.</summary>
-static class Hand
+static class HandDrawnPictures
 {
-    private static readonly Dictionary<char, uint> ink = new()
+    private static readonly Dictionary<char, uint> palette = new()
     {
         ['r'] = 0xFFF8312F, ['o'] = 0xFFFF822D, ['y'] = 0xFFFCD53F, ['g'] = 0xFF3FB950, ['b'] = 0xFF2F7FE8,
         ['c'] = 0xFF3FC8F5, ['p'] = 0xFFFF6DC6, ['v'] = 0xFF8D65C5, ['n'] = 0xFF8B5E46, ['t'] = 0xFFF3AD61,
@@ -21,7 +21,7 @@ static class Hand
     /// </summary>
     public static IEnumerable<(string Name, Puzzle Puzzle)> Read()
     {
-        foreach (string line in Workshop.Read("drawn.txt"))
+        foreach (string line in ToolFiles.Read("drawn.txt"))
         {
             if (line.Split('|') is not [var name, var drawing])
                 throw new FormatException("drawn.txt: " + line);
@@ -30,7 +30,7 @@ static class Hand
                 throw new FormatException($"drawn.txt: {name} is not square");
             uint[] filled = [.. rows.Select(row => (uint)row.Select((c, i) => char.IsUpper(c) ? 1 << i : 0).Sum())];
             SKColor[] colours = [.. rows.SelectMany(r => r)
-                .Select(c => c == '.' ? default : new SKColor(ink[char.ToLower(c)]))];
+                .Select(c => c == '.' ? default : new SKColor(palette[char.ToLower(c)]))];
             yield return (name, new Puzzle(filled, colours, 1));
         }
     }

@@ -1,7 +1,7 @@
 namespace LevelMaker;
 
 /// <summary>The folders of the tool's lists and of the game's assets.</summary>
-static class Workshop
+static class ToolFiles
 {
     public static readonly string Assets = Engine.Files.FindAssets();
     public static readonly string Folder = Path.Combine(Path.GetDirectoryName(Assets)!, "tools/levels");
