@@ -6,7 +6,7 @@ using Sounds.Studio;
 namespace Sounds;
 
 /// <summary>Turns the texts of tunes and effects into sound files, for all names that are wanted.</summary>
-public sealed class Factory(string fontPath, string folder, Func<string, bool> wanted)
+public sealed class Factory(string fontPath, string folder, Func<string, bool> isWanted)
 {
     // 0.4 gives about 100 kilobits per second for this music, which is enough for clean loops and soft endings.
     private const float Quality = 0.4f;
@@ -21,36 +21,36 @@ public sealed class Factory(string fontPath, string folder, Func<string, bool> w
     public void Run()
     {
         Directory.CreateDirectory(folder);
-        var jobs = Tunes().Concat(Effects()).ToList();
+        var jobs = ListTuneJobs().Concat(ListEffectJobs()).ToList();
         Parallel.ForEach(Partitioner.Create(jobs, loadBalance: true), job => job());
     }
 
-    private IEnumerable<Action> Tunes()
+    private IEnumerable<Action> ListTuneJobs()
     {
         foreach (string path in Directory.GetFiles("texts/tunes", "*.txt"))
         {
             string name = Path.GetFileNameWithoutExtension(path);
             Descriptions[name] = File.ReadLines(path).First().TrimStart('#', ' ');
-            if (!wanted(name))
+            if (!isWanted(name))
                 continue;
             var tune = TuneFile.Read(path);
-            Problems.AddRange(Friction.In(tune).Distinct().Select(worry => $"{name}, {worry}"));
+            Problems.AddRange(ClashFinder.Find(tune).Distinct().Select(clash => $"{name}, {clash}"));
             yield return () => Save(name, new Mixer(band).Mix(tune), loops: true);
         }
     }
 
-    private IEnumerable<Action> Effects()
+    private IEnumerable<Action> ListEffectJobs()
     {
-        var texts = new EffectFile();
+        var effectFile = new EffectFile();
         foreach (string path in Directory.GetFiles("texts/effects", "*.txt").Order(StringComparer.Ordinal))
-            texts.Read(path);
-        var workshop = new Workshop(band, texts.Creatures);
+            effectFile.Read(path);
+        var effectMaker = new EffectMaker(band, effectFile.Creatures);
         // Names that begin with a small letter are parts which only other effects use.
-        foreach (var effect in texts.Effects.Where(effect => char.IsUpper(effect.Name[0])))
+        foreach (var effect in effectFile.Effects.Where(effect => char.IsUpper(effect.Name[0])))
         {
-            Descriptions[effect.Name] = effect.About;
-            if (wanted(effect.Name))
-                yield return () => Save(effect.Name, workshop.Make(effect), loops: false);
+            Descriptions[effect.Name] = effect.Description;
+            if (isWanted(effect.Name))
+                yield return () => Save(effect.Name, effectMaker.Make(effect), loops: false);
         }
     }
 

@@ -4,14 +4,15 @@ using Sounds.Studio;
 namespace Sounds;
 
 /// <summary>Measures the finished files as the game will decode them, and writes index.md beside them.</summary>
-public sealed class Report(string folder, IReadOnlyDictionary<string, string> abouts)
+public sealed class Report(string folder, IReadOnlyDictionary<string, string> descriptions)
 {
     private readonly List<string> problems = [];
 
     /// <summary>Writes the page, and returns everything that may sound wrong; nothing if all is well.</summary>
     public IReadOnlyList<string> Write(string typesPath)
     {
-        var rows = Types(typesPath).AsParallel().AsOrdered().SelectMany(type => Rows(type.Name, type.Number)).ToList();
+        var rows = ReadTypes(typesPath).AsParallel().AsOrdered().SelectMany(type => MakeRows(type.Name, type.Number))
+            .ToList();
         var page = new StringBuilder("""
             # Sounds
 
@@ -27,46 +28,46 @@ public sealed class Report(string folder, IReadOnlyDictionary<string, string> ab
         return problems;
     }
 
-    private static IEnumerable<(string Name, int Number)> Types(string path) =>
+    private static IEnumerable<(string Name, int Number)> ReadTypes(string path) =>
         from line in File.ReadLines(path)
         where line != "" && line[0] != '#'
-        let words = Settings.Words(line)
+        let words = Settings.SplitWords(line)
         from i in Enumerable.Range(1, words.Length - 1)
         select (words[i], int.Parse(words[0]) + i - 1);
 
-    private List<string> Rows(string type, int number)
+    private List<string> MakeRows(string type, int number)
     {
-        var names = abouts.Keys
+        var names = descriptions.Keys
             .Where(name => name == type || name.StartsWith(type + "-"))
             .Where(name => File.Exists(PathOf(name))).ToList();
         if (names.Count == 0)
             AddProblem($"{type} is missing");
-        return [.. names.GroupBy(name => abouts[name]).Select(same => Row([.. same], number, same.Key))];
+        return [.. names.GroupBy(name => descriptions[name]).Select(clips => MakeRow([.. clips], number, clips.Key))];
     }
 
     /// <summary>Returns a row of the table. Clips that differ only in pitch share one.</summary>
-    private string Row(string[] names, int number, string about)
+    private string MakeRow(string[] names, int number, string description)
     {
-        var measured = names.Select(Measure).ToList();
+        var measurements = names.Select(Measure).ToList();
         string name = names.Length > 1 ? $"{names[0]} to -{names.Length}" : names[0];
-        double seconds = measured.Average(m => m.Seconds), loud = measured.Average(m => m.Loud);
-        return FormattableString.Invariant($"| {name} | {number} | {seconds:0.0} | {loud:0.0} | {about} |");
+        double seconds = measurements.Average(m => m.Seconds), loudness = measurements.Average(m => m.Loud);
+        return FormattableString.Invariant($"| {name} | {number} | {seconds:0.0} | {loudness:0.0} | {description} |");
     }
 
     private (double Seconds, double Loud) Measure(string name)
     {
         var sound = OggFile.Read(PathOf(name));
-        bool music = name.StartsWith("MUSIC");
-        Check(name, sound, music);
-        return (sound.Seconds, music ? Loudness.MeasureWhole(sound) : Loudness.MeasurePeak(sound));
+        bool isMusic = name.StartsWith("MUSIC");
+        Check(name, sound, isMusic);
+        return (sound.Seconds, isMusic ? Loudness.MeasureWhole(sound) : Loudness.MeasurePeak(sound));
     }
 
     private void Check(string name, Sound sound, bool loops)
     {
         if (sound.Peak > 0.8)
-            AddProblem($"{name} nearly clips: {Sound.Decibels(sound.Peak):0.0} dB");
-        if (sound.FirstAudible() > Sound.Rate / 50)
-            AddProblem($"{name} begins with {1000 * sound.FirstAudible() / Sound.Rate} ms of silence");
+            AddProblem($"{name} nearly clips: {Sound.ToDecibels(sound.Peak):0.0} dB");
+        if (sound.FindFirstAudible() > Sound.Rate / 50)
+            AddProblem($"{name} begins with {1000 * sound.FindFirstAudible() / Sound.Rate} ms of silence");
         if (MeasureHarshness(sound) > 0.25)
             AddProblem($"{name} is sharp: {MeasureHarshness(sound):P0} of it lies between 2 and 5 kHz");
         if (loops && MeasureSeam(sound) > 2)
@@ -91,19 +92,19 @@ public sealed class Report(string folder, IReadOnlyDictionary<string, string> ab
     /// </summary>
     private static double MeasureSeam(Sound loop)
     {
-        const int around = Sound.Rate / 40;
-        float[] wave = [.. loop.Left[^around..], .. loop.Left[..around]];
+        const int range = Sound.Rate / 40;
+        float[] wave = [.. loop.Left[^range..], .. loop.Left[..range]];
         double Bend(int i) => Math.Abs(wave[i - 1] - 2 * wave[i] + wave[i + 1]);
-        double usual = Enumerable.Range(1, 2 * around - 2).Where(i => Math.Abs(i - around) > 8).Max(Bend);
+        double usualBend = Enumerable.Range(1, 2 * range - 2).Where(i => Math.Abs(i - range) > 8).Max(Bend);
         const double inaudible = 0.002;
-        return Enumerable.Range(around - 2, 4).Max(Bend) / Math.Max(usual, inaudible);
+        return Enumerable.Range(range - 2, 4).Max(Bend) / Math.Max(usualBend, inaudible);
     }
 
     private string PathOf(string name) => Path.Combine(folder, name + ".ogg");
 
-    private void AddProblem(string worry)
+    private void AddProblem(string problem)
     {
         lock (problems)
-            problems.Add(worry);
+            problems.Add(problem);
     }
 }

@@ -6,7 +6,7 @@ namespace Sounds.Effects;
 /// The voice of a small creature that speaks without words. The throat makes a buzz, and the mouth turns it into
 /// vowels: it strengthens the overtones near its resonances.
 /// </summary>
-public sealed class Creature(Settings body)
+public sealed class Creature(Settings bodySettings)
 {
     public static readonly string[] Body = ["throat", "rough", "breath", "sway", "rate", "edge"];
 
@@ -19,33 +19,34 @@ public sealed class Creature(Settings body)
         ['h'] = [500, 1400, 2500, 0.25], ['l'] = [350, 1300, 2600, 0.5],
     };
 
-    private readonly double throat = body.Number("throat", 1.4), rough = body.Number("rough", 0);
-    private readonly double sway = body.Number("sway", 0.25);
-    private readonly double rate = body.Number("rate", 6), edge = body.Number("edge", 0.9);
+    private readonly double throat = bodySettings.GetNumber("throat", 1.4), rough = bodySettings.GetNumber("rough", 0);
+    private readonly double sway = bodySettings.GetNumber("sway", 0.25);
+    private readonly double rate = bodySettings.GetNumber("rate", 6), edge = bodySettings.GetNumber("edge", 0.9);
 
-    public Sound Say(string sounds, Curve pitch, Settings set, Chance chance)
+    public Sound Say(string sounds, PitchCurve pitch, Settings settings, SeededRandom random)
     {
-        var sound = Sound.OfSeconds(set.Number("long", 0.4));
-        double top = set.Number("top", 0.2), turn = 0, growl = 0, drift = 0;
+        var sound = Sound.OfSeconds(settings.GetNumber("long", 0.4));
+        double loudestMoment = settings.GetNumber("top", 0.2), phase = 0, growlPhase = 0, drift = 0;
         var strengths = new double[40];
         for (int i = 0; i < sound.Length; i++)
         {
-            double moment = (double)i / sound.Length, t = (double)i / Sound.Rate;
-            double hertz = pitch.At(moment) * Math.Pow(2, (sway * Math.Sin(2 * Math.PI * rate * t) + drift) / 12);
-            turn += 2 * Math.PI * hertz / Sound.Rate;
-            growl += 2 * Math.PI * Math.Min(hertz / 2, 70) / Sound.Rate;
+            double progress = (double)i / sound.Length, t = (double)i / Sound.Rate;
+            double hertz =
+                pitch.GetHertz(progress) * Math.Pow(2, (sway * Math.Sin(2 * Math.PI * rate * t) + drift) / 12);
+            phase += 2 * Math.PI * hertz / Sound.Rate;
+            growlPhase += 2 * Math.PI * Math.Min(hertz / 2, 70) / Sound.Rate;
             if (i % 64 == 0)
             {
-                ShapeOvertones(strengths, hertz, Mouth(sounds, moment));
-                drift += (chance.Next() * 1.2 - drift) * 0.06; // no throat holds a pitch exactly
+                ShapeOvertones(strengths, hertz, GetMouth(sounds, progress));
+                drift += (random.Next() * 1.2 - drift) * 0.06; // no throat holds a pitch exactly
             }
             double wave = 0;
             for (int k = 1; k < strengths.Length; k++)
-                wave += strengths[k] * Math.Sin(k * turn);
-            wave *= 1 + rough * Math.Sin(growl);
-            sound.Left[i] = sound.Right[i] = (float)(wave * Curve.Bump(moment, top));
+                wave += strengths[k] * Math.Sin(k * phase);
+            wave *= 1 + rough * Math.Sin(growlPhase);
+            sound.Left[i] = sound.Right[i] = (float)(wave * PitchCurve.GetVolume(progress, loudestMoment));
         }
-        return Breathe(sound, sounds, set, chance);
+        return AddBreath(sound, sounds, settings, random);
     }
 
     /// <summary>
@@ -56,34 +57,35 @@ public sealed class Creature(Settings body)
     {
         for (int k = 1; k < strengths.Length; k++)
         {
-            double at = k * hertz, heard = 0.12;
+            double frequency = k * hertz, strength = 0.12;
             for (int r = 0; r < 3; r++)
             {
                 double middle = mouth[r] * throat, width = 130 + 0.12 * middle;
-                heard += Math.Pow(0.7, r) / (1 + Math.Pow((at - middle) / width, 2));
+                strength += Math.Pow(0.7, r) / (1 + Math.Pow((frequency - middle) / width, 2));
             }
-            double goal = at > 7000 ? 0 : heard * mouth[3] / Math.Pow(k, edge);
-            strengths[k] += (goal - strengths[k]) * 0.25;
+            double target = frequency > 7000 ? 0 : strength * mouth[3] / Math.Pow(k, edge);
+            strengths[k] += (target - strengths[k]) * 0.25;
         }
     }
 
-    private static double[] Mouth(string sounds, double moment)
+    private static double[] GetMouth(string sounds, double progress)
     {
-        double place = moment * (sounds.Length - 1);
-        int before = Math.Clamp((int)place, 0, Math.Max(0, sounds.Length - 2));
-        double[] from = Mouths[sounds[before]], to = Mouths[sounds[Math.Min(before + 1, sounds.Length - 1)]];
-        double way = Curve.Bump((place - before) / 2, 0.5);
-        return [.. from.Zip(to, (a, b) => a + (b - a) * way)];
+        double position = progress * (sounds.Length - 1);
+        int index = Math.Clamp((int)position, 0, Math.Max(0, sounds.Length - 2));
+        double[] from = Mouths[sounds[index]], to = Mouths[sounds[Math.Min(index + 1, sounds.Length - 1)]];
+        double fraction = PitchCurve.GetVolume((position - index) / 2, 0.5);
+        return [.. from.Zip(to, (a, b) => a + (b - a) * fraction)];
     }
 
-    private Sound Breathe(Sound sound, string sounds, Settings set, Chance chance)
+    private Sound AddBreath(Sound sound, string sounds, Settings settings, SeededRandom random)
     {
-        double breath = body.Number("breath", 0.05);
+        double breath = bodySettings.GetNumber("breath", 0.05);
         if (breath > 0)
         {
-            double middle = Mouth(sounds, 0.5)[1] * throat;
-            var air = Gliding.Air(new($"{middle:0}"), new(["long", set.Word("long", "0.4")], "long"), chance);
-            Loudness.BringTo(air, Loudness.MeasurePeak(sound) + Sound.Decibels(breath), Loudness.MeasurePeak);
+            double middle = GetMouth(sounds, 0.5)[1] * throat;
+            var air = GlidingSounds.MakeAir(new($"{middle:0}"), new(["long", settings.GetWord("long", "0.4")], "long"),
+                random);
+            Loudness.SetLoudness(air, Loudness.MeasurePeak(sound) + Sound.ToDecibels(breath), Loudness.MeasurePeak);
             sound.Add(air);
         }
         Filter.LowPass(4500).Apply(sound);

@@ -14,6 +14,7 @@ namespace Sounds.Effects;
 public sealed class EffectFile
 {
     private readonly List<Effect> effects = [];
+    private readonly List<(string Name, string Description, List<string[]> Lines)> unfinishedEffects = [];
 
     public IReadOnlyList<Effect> Effects => effects;
     public Dictionary<string, Creature> Creatures { get; } = [];
@@ -21,9 +22,9 @@ public sealed class EffectFile
     public void Read(string path)
     {
         List<string[]> lines = [];
-        foreach (string line in File.ReadLines(path).Where(l => l.Trim() is not "" and not ['#', ..]))
+        foreach (string line in File.ReadLines(path).Where(line => line.Trim() is not "" and not ['#', ..]))
         {
-            string[] words = Settings.Words(line);
+            string[] words = Settings.SplitWords(line);
             if (line[0] == ' ')
                 lines.Add(words);
             else if (words[0] == "who")
@@ -34,29 +35,28 @@ public sealed class EffectFile
         Finish();
     }
 
-    private readonly List<(string Name, string About, List<string[]> Lines)> open = [];
-
     private List<string[]> Begin(string[] words)
     {
-        open.Add((words[0], string.Join(' ', words[1..]), []));
-        return open[^1].Lines;
+        unfinishedEffects.Add((words[0], string.Join(' ', words[1..]), []));
+        return unfinishedEffects[^1].Lines;
     }
 
     private void Finish()
     {
-        foreach (var (name, about, lines) in open)
+        foreach (var (name, description, lines) in unfinishedEffects)
         {
-            string[] each = lines.Find(l => l[0] == "each")?[1..] ?? ["*"];
-            for (int i = 0; i < each.Length; i++)
+            string[] pitches = lines.Find(line => line[0] == "each")?[1..] ?? ["*"];
+            for (int i = 0; i < pitches.Length; i++)
             {
-                var effect = Build(each.Length > 1 ? $"{name}-{i + 1}" : name, about, lines, each[i]);
-                effects.Add(effect with { Feel = effect.Feel - Number(lines, "fall", 0) * i / each.Length });
+                var effect = Build(pitches.Length > 1 ? $"{name}-{i + 1}" : name, description, lines, pitches[i]);
+                double loss = ReadNumber(lines, "fall", 0) * i / pitches.Length;
+                effects.Add(effect with { ExtraLoudness = effect.ExtraLoudness - loss });
             }
         }
-        open.Clear();
+        unfinishedEffects.Clear();
     }
 
-    private Effect Build(string name, string about, List<string[]> lines, string pitch)
+    private Effect Build(string name, string description, List<string[]> lines, string pitch)
     {
         var layers = new List<Layer>();
         foreach (string[] line in lines)
@@ -64,16 +64,16 @@ public sealed class EffectFile
                 layers.AddRange(effects.Find(other => other.Name == line[1])!.Layers);
             else if (line[0] is not ("each" or "feel" or "room" or "fall"))
                 layers.Add(ReadLayer(line, pitch));
-        return new(name, about, Number(lines, "feel", 6), Number(lines, "room", 12) / 100, layers);
+        return new(name, description, ReadNumber(lines, "feel", 6), ReadNumber(lines, "room", 12) / 100, layers);
     }
 
-    private static double Number(List<string[]> lines, string word, double otherwise) =>
-        lines.Find(line => line[0] == word) is { } found ? Settings.NumberOf(found[1]) : otherwise;
+    private static double ReadNumber(List<string[]> lines, string word, double defaultValue) =>
+        lines.Find(line => line[0] == word) is { } found ? Settings.ParseNumber(found[1]) : defaultValue;
 
     private static Layer ReadLayer(string[] line, string pitch)
     {
         string[] pitches = [.. line[2..].TakeWhile(word => !char.IsLower(word[0]))];
         string[] settings = line[(2 + pitches.Length)..];
-        return new(line[0], Settings.NumberOf(line[1]), [.. pitches.Select(p => p.Replace("*", pitch))], settings);
+        return new(line[0], Settings.ParseNumber(line[1]), [.. pitches.Select(p => p.Replace("*", pitch))], settings);
     }
 }

@@ -13,19 +13,19 @@ public sealed partial class Melody(string key, double force)
     private static partial Regex Token { get; }
 
     private readonly List<Note> notes = [];
-    private double at;
-    private bool tied;
+    private double time;
+    private bool isTied;
 
     /// <summary>Returns the notes, in beats from the beginning. Throws if a bar is too long or too short.</summary>
     public IReadOnlyList<Note> Read(string text, int beats)
     {
         foreach (string bar in text.Split('|'))
         {
-            double end = at + beats;
+            double end = time + beats;
             foreach (Match token in Token.Matches(bar))
                 Read(token, bar);
-            if (at != end)
-                throw new FormatException($"The bar '{bar.Trim()}' is {at - end:+0.##;-0.##} beats off");
+            if (time != end)
+                throw new FormatException($"The bar '{bar.Trim()}' is {time - end:+0.##;-0.##} beats off");
         }
         return notes;
     }
@@ -38,19 +38,19 @@ public sealed partial class Melody(string key, double force)
         if (note == "")
             return;
         double length = (units == "" ? 1 : int.Parse(units)) / 2.0;
-        if (tied)
+        if (isTied)
             notes[^1] = notes[^1] with { Length = notes[^1].Length + length };
         else if (note != "z")
-            notes.Add(new(at, token.Groups["dot"].Success ? length * 0.45 : length, PitchOf(note), force));
-        tied = token.Groups["tie"].Success;
-        at += length;
+            notes.Add(new(time, token.Groups["dot"].Success ? length * 0.45 : length, ReadPitch(note), force));
+        isTied = token.Groups["tie"].Success;
+        time += length;
     }
 
-    private int PitchOf(string note)
+    private int ReadPitch(string note)
     {
-        char written = note.First(char.IsLetter), letter = char.ToUpperInvariant(written);
-        int bend = note[0] switch { '^' => 1, '_' => -1, '=' => 0, _ => Pitch.Signature(key, letter) };
-        int octave = (char.IsLower(written) ? 6 : 5) + note.Count(c => c == '\'') - note.Count(c => c == ',');
-        return 12 * octave + Pitch.Step(letter) + bend;
+        char noteLetter = note.First(char.IsLetter), letter = char.ToUpperInvariant(noteLetter);
+        int accidental = note[0] switch { '^' => 1, '_' => -1, '=' => 0, _ => Pitch.GetKeyAccidental(key, letter) };
+        int octave = (char.IsLower(noteLetter) ? 6 : 5) + note.Count(c => c == '\'') - note.Count(c => c == ',');
+        return 12 * octave + Pitch.GetStep(letter) + accidental;
     }
 }

@@ -20,28 +20,28 @@ public sealed class Mixer(Band band)
     public Sound Mix(Tune tune)
     {
         double seconds = tune.ToSeconds(tune.Length);
-        var stage = Sound.OfSeconds(Band.LeadIn + seconds + Tail);
-        var toRoom = new Sound(stage.Length);
+        var mix = Sound.OfSeconds(Band.LeadIn + seconds + Tail);
+        var reverbInput = new Sound(mix.Length);
         foreach (var voice in tune.Voices.Where(voice => voice.Notes.Count > 0))
         {
-            var sound = Take(tune, voice, seconds + Tail);
-            stage.Add(sound, pan: voice.Pan);
-            toRoom.Add(sound, decibels: Sound.Decibels(voice.Room), pan: voice.Pan);
+            var sound = PlayVoice(tune, voice, seconds + Tail);
+            mix.Add(sound, pan: voice.Pan);
+            reverbInput.Add(sound, decibels: Sound.ToDecibels(voice.ReverbVolume), pan: voice.Pan);
         }
-        stage.Add(new Room(tune.Room).AddEcho(toRoom));
-        if (tune.Dark < 20000)
-            Filter.LowPass(tune.Dark).Apply(stage);
-        var loop = stage.Loop((int)((Band.LeadIn - Upbeat) * Sound.Rate), (int)Math.Round(seconds * Sound.Rate));
-        Loudness.BringTo(loop, MusicLoudness, Loudness.MeasureWhole);
+        mix.Add(new Reverb(tune.ReverbSeconds).Make(reverbInput));
+        if (tune.MaxHertz < 20000)
+            Filter.LowPass(tune.MaxHertz).Apply(mix);
+        var loop = mix.MakeLoop((int)((Band.LeadIn - Upbeat) * Sound.Rate), (int)Math.Round(seconds * Sound.Rate));
+        Loudness.SetLoudness(loop, MusicLoudness, Loudness.MeasureWhole);
         return loop;
     }
 
-    public Sound Take(Tune tune, Voice voice, double seconds)
+    public Sound PlayVoice(Tune tune, Voice voice, double seconds)
     {
-        var sound = band.Play(voice.Instrument, Performance.Of(tune, voice), seconds);
-        Filter.HighPass(voice.Thin).Apply(sound);
-        if (voice.Dark < 20000)
-            Filter.LowPass(voice.Dark, 0.6).Apply(sound);
+        var sound = band.Play(voice.Instrument, Performance.Play(tune, voice), seconds);
+        Filter.HighPass(voice.MinHertz).Apply(sound);
+        if (voice.MaxHertz < 20000)
+            Filter.LowPass(voice.MaxHertz, 0.6).Apply(sound);
         sound.Amplify(voice.Level);
         return sound;
     }

@@ -20,38 +20,38 @@ public sealed class TuneFile
     {
         var file = new TuneFile();
         Dictionary<string, string>? section = null;
-        string last = "";
-        foreach (string line in File.ReadLines(path).Select(l => l.Split("  #")[0].Trim()))
+        string lastKey = "";
+        foreach (string line in File.ReadLines(path).Select(line => line.Split("  #")[0].Trim()))
         {
-            string[] words = Settings.Words(line);
+            string[] words = Settings.SplitWords(line);
             if (words.Length == 0 || line[0] == '#')
                 continue;
             if (line[0] == '[')
-                section = file.Open(Settings.Words(line.Trim('[', ']')));
+                section = file.OpenSection(Settings.SplitWords(line.Trim('[', ']')));
             else if (section == null)
-                file.ReadHead(words);
+                file.ReadHeader(words);
             else if (line[0] == '|')
-                section[last] += line;
+                section[lastKey] += line;
             else
-                section[last = words[0]] = line[words[0].Length..].Trim();
+                section[lastKey = words[0]] = line[words[0].Length..].Trim();
         }
         file.Compose();
         return file.tune;
     }
 
-    Dictionary<string, string> Open(string[] name) =>
+    Dictionary<string, string> OpenSection(string[] name) =>
         sections[name[0]] = name.Length > 1 ? new(sections[name[2]]) : [];
 
-    private void ReadHead(string[] words)
+    private void ReadHeader(string[] words)
     {
         switch (words[0])
         {
             case "key": tune.Key = words[1]; break;
-            case "tempo": tune.Tempo = Settings.NumberOf(words[1]); break;
-            case "beats": tune.Beats = (int)Settings.NumberOf(words[1]); break;
-            case "swing": tune.Swing = Settings.NumberOf(words[1]); break;
-            case "room": tune.Room = Settings.NumberOf(words[1]); break;
-            case "dark": tune.Dark = Settings.NumberOf(words[1]); break;
+            case "tempo": tune.Tempo = Settings.ParseNumber(words[1]); break;
+            case "beats": tune.Beats = (int)Settings.ParseNumber(words[1]); break;
+            case "swing": tune.Swing = Settings.ParseNumber(words[1]); break;
+            case "room": tune.ReverbSeconds = Settings.ParseNumber(words[1]); break;
+            case "dark": tune.MaxHertz = Settings.ParseNumber(words[1]); break;
             case "form": form = words[1..]; break;
             case "voice": tune.Voices.Add(new(words[1], words[2], words[3..])); break;
             default: throw new FormatException($"What is '{words[0]}'?");
@@ -69,37 +69,38 @@ public sealed class TuneFile
         starts.Add(tune.Length);
         foreach (var voice in tune.Voices)
         {
-            var led = Chord.Lead(tune.Chords, voice.Around);
+            var placedChords = Chord.ChooseNotes(tune.Chords, voice.MiddlePitch);
             for (int i = 0; i < form.Length; i++)
                 if (sections[form[i]].TryGetValue(voice.Name, out string? line) && line != "-")
-                    voice.Notes.AddRange(Line(line, voice, led, starts[i], starts[i + 1]));
+                    voice.Notes.AddRange(ReadVoiceLine(line, voice, placedChords, starts[i], starts[i + 1]));
         }
     }
 
     private void ReadChords(string line)
     {
-        foreach (string[] bar in line.Split('|').Select(Settings.Words))
+        foreach (string[] bar in line.Split('|').Select(Settings.SplitWords))
         {
             for (int i = 0; i < bar.Length; i++)
                 if (bar[i] != ".")
-                    tune.Chords.Add((tune.Length + (double)i / bar.Length * tune.Beats, Chord.Of(bar[i])));
+                    tune.Chords.Add((tune.Length + (double)i / bar.Length * tune.Beats, Chord.Parse(bar[i])));
             tune.Length += tune.Beats;
         }
     }
 
-    private IEnumerable<Note> Line(string line, Voice voice, List<PlacedChord> chords, double from, double to)
+    private IEnumerable<Note> ReadVoiceLine(string line, Voice voice, List<PlacedChord> chords, double from, double to)
     {
         double force = Forces["!mp!"];
         if (line[0] == '!')
         {
-            force = Forces[Settings.Words(line)[0]];
+            force = Forces[Settings.SplitWords(line)[0]];
             line = line[(line.IndexOf('!', 1) + 1)..].Trim();
         }
         if (line[0] == '~')
-            return new Figure(line[1..], voice, tune.Beats, force).Over(chords, from, to);
+            return new Accompaniment(line[1..], voice, tune.Beats, force).Play(chords, from, to);
         int bars = line.Split('|').Length;
         if (bars * tune.Beats != to - from)
             throw new FormatException($"{voice.Name} has {bars} bars in a section of {(to - from) / tune.Beats}");
-        return new Melody(tune.Key, force).Read(line, tune.Beats).Select(note => note with { At = note.At + from });
+        return new Melody(tune.Key, force).Read(line, tune.Beats)
+            .Select(note => note with { Start = note.Start + from });
     }
 }

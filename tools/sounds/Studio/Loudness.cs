@@ -9,42 +9,42 @@ public static class Loudness
     /// <summary>Returns the loudness of a whole piece, without its silences.</summary>
     public static double MeasureWhole(Sound sound)
     {
-        double[] blocks = Blocks(sound, window: 0.4, step: 0.1);
+        double[] blocks = MeasureBlocks(sound, window: 0.4, step: 0.1);
         double first = Mean(blocks.Where(p => Lufs(p) > -70));
         return Lufs(Mean(blocks.Where(p => Lufs(p) > Math.Max(-70, Lufs(first) - 10))));
     }
 
     /// <summary>Returns the loudness of the loudest fifth of a second: how loud a short effect feels.</summary>
-    public static double MeasurePeak(Sound sound) => Lufs(Blocks(sound, window: 0.2, step: 0.02).Max());
+    public static double MeasurePeak(Sound sound) => Lufs(MeasureBlocks(sound, window: 0.2, step: 0.02).Max());
 
     /// <summary>Returns how loud the stronger moments of music feel, without the loudest five percent.</summary>
     public static double MeasureStrong(Sound sound)
     {
-        double[] blocks = [.. Blocks(sound, window: 0.2, step: 0.05).Order()];
+        double[] blocks = [.. MeasureBlocks(sound, window: 0.2, step: 0.05).Order()];
         return Lufs(blocks[blocks.Length * 19 / 20]);
     }
 
-    public static void BringTo(Sound sound, double to, Func<Sound, double> measure) =>
-        sound.Amplify(to - measure(sound));
+    public static void SetLoudness(Sound sound, double targetLoudness, Func<Sound, double> measure) =>
+        sound.Amplify(targetLoudness - measure(sound));
 
-    private static double[] Blocks(Sound sound, double window, double step)
+    private static double[] MeasureBlocks(Sound sound, double window, double step)
     {
-        double[] sums = RunningPower(sound);
-        int size = (int)(window * Sound.Rate), hop = (int)(step * Sound.Rate);
-        int count = Math.Max(1, (sound.Length - size) / hop + 1);
+        double[] sums = SumPower(sound);
+        int size = (int)(window * Sound.Rate), stepSize = (int)(step * Sound.Rate);
+        int count = Math.Max(1, (sound.Length - size) / stepSize + 1);
         return [.. Enumerable.Range(0, count).Select(i =>
-            (sums[Math.Min(i * hop + size, sound.Length)] - sums[i * hop]) / size)];
+            (sums[Math.Min(i * stepSize + size, sound.Length)] - sums[i * stepSize]) / size)];
     }
 
-    private static double[] RunningPower(Sound sound)
+    private static double[] SumPower(Sound sound)
     {
-        var heard = new Sound(sound.Length);
-        heard.Add(sound);
-        Filter.HighShelf(1682, 0.7072, 4).Apply(heard);
-        Filter.HighPass(38.1, 0.5003).Apply(heard);
+        var weighted = new Sound(sound.Length);
+        weighted.Add(sound);
+        Filter.HighShelf(1682, 0.7072, 4).Apply(weighted);
+        Filter.HighPass(38.1, 0.5003).Apply(weighted);
         var sums = new double[sound.Length + 1];
         for (int i = 0; i < sound.Length; i++)
-            sums[i + 1] = sums[i] + heard.Left[i] * heard.Left[i] + heard.Right[i] * heard.Right[i];
+            sums[i + 1] = sums[i] + weighted.Left[i] * weighted.Left[i] + weighted.Right[i] * weighted.Right[i];
         return sums;
     }
 

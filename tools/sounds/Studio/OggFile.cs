@@ -16,17 +16,17 @@ public static class OggFile
     /// </summary>
     public static void Save(Sound sound, string path, float quality, bool loops)
     {
-        var longer = new Sound(SkippedSamples + sound.Length + ExtraSamples);
-        for (int i = 0; i < longer.Length; i++)
+        var padded = new Sound(SkippedSamples + sound.Length + ExtraSamples);
+        for (int i = 0; i < padded.Length; i++)
         {
-            int at = i - SkippedSamples;
-            if (!loops && (at < 0 || at >= sound.Length))
+            int position = i - SkippedSamples;
+            if (!loops && (position < 0 || position >= sound.Length))
                 continue;
-            at = (at + sound.Length) % sound.Length;
-            (longer.Left[i], longer.Right[i]) = (sound.Left[at], sound.Right[at]);
+            position = (position + sound.Length) % sound.Length;
+            (padded.Left[i], padded.Right[i]) = (sound.Left[position], sound.Right[position]);
         }
         using var file = File.Create(path);
-        Encode(longer, sound.Length, file, VorbisInfo.InitVariableBitRate(2, Sound.Rate, quality));
+        Encode(padded, sound.Length, file, VorbisInfo.InitVariableBitRate(2, Sound.Rate, quality));
     }
 
     private static void Encode(Sound sound, int length, Stream file, VorbisInfo info)
@@ -39,11 +39,11 @@ public static class OggFile
 
         var state = ProcessingState.Create(info);
         state.WriteData(sound.Sides, sound.Length);
-        for (bool ended = false; !ended && state.PacketOut(out var packet);)
+        for (bool isLast = false; !isLast && state.PacketOut(out var packet);)
         {
-            ended = packet.GranulePosition >= length;
-            stream.PacketIn(ended ? new OggPacket(packet.PacketData, true, length, packet.PacketNumber) : packet);
-            Write(stream, file, force: ended);
+            isLast = packet.GranulePosition >= length;
+            stream.PacketIn(isLast ? new OggPacket(packet.PacketData, true, length, packet.PacketNumber) : packet);
+            Write(stream, file, force: isLast);
         }
     }
 
@@ -60,8 +60,8 @@ public static class OggFile
     {
         using var reader = new VorbisReader(path);
         var samples = new float[reader.TotalSamples * 2];
-        for (int at = 0, count; (count = reader.ReadSamples(samples.AsSpan(at))) > 0;)
-            at += count;
+        for (int position = 0, count; (count = reader.ReadSamples(samples.AsSpan(position))) > 0;)
+            position += count;
         var sound = new Sound(samples.Length / 2);
         for (int i = 0; i < sound.Length; i++)
             (sound.Left[i], sound.Right[i]) = (samples[2 * i], samples[2 * i + 1]);

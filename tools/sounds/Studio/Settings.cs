@@ -18,9 +18,9 @@ public sealed class Settings
     }
 
     public bool Has(string name) => values.ContainsKey(name);
-    public string Word(string name, string otherwise) => values.GetValueOrDefault(name, otherwise);
-    public double Number(string name, double otherwise) => Has(name) ? NumberOf(values[name]) : otherwise;
+    public string GetWord(string name, string defaultValue) => values.GetValueOrDefault(name, defaultValue);
+    public double GetNumber(string name, double defaultValue) => Has(name) ? ParseNumber(values[name]) : defaultValue;
 
-    public static double NumberOf(string text) => double.Parse(text, CultureInfo.InvariantCulture);
-    public static string[] Words(string line) => line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+    public static double ParseNumber(string text) => double.Parse(text, CultureInfo.InvariantCulture);
+    public static string[] SplitWords(string line) => line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
 }

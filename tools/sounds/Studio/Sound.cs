@@ -20,7 +20,7 @@ public sealed class Sound(int length)
     public void Add(Sound other, double at = 0, double decibels = 0, double pan = 0)
     {
         int start = (int)Math.Round(at * Rate), count = Math.Min(other.Length, Length - start);
-        double gain = Gain(decibels);
+        double gain = ToGain(decibels);
         float left = (float)(gain * Math.Min(1, 1 - pan)), right = (float)(gain * Math.Min(1, 1 + pan));
         for (int i = 0; i < count; i++)
         {
@@ -29,16 +29,16 @@ public sealed class Sound(int length)
         }
     }
 
-    public void Amplify(double decibels) => Shape(_ => Gain(decibels));
+    public void Amplify(double decibels) => Shape(_ => ToGain(decibels));
 
     /// <summary>Multiplies every sample by a factor that may change with the time in seconds.</summary>
     public void Shape(Func<double, double> factor)
     {
         for (int i = 0; i < Length; i++)
         {
-            float by = (float)factor((double)i / Rate);
-            Left[i] *= by;
-            Right[i] *= by;
+            float gain = (float)factor((double)i / Rate);
+            Left[i] *= gain;
+            Right[i] *= gain;
         }
     }
 
@@ -46,7 +46,7 @@ public sealed class Sound(int length)
     /// Returns a loop of this length that repeats without an audible seam. What still rings after the end is mixed into
     /// the beginning, and what sounds before the first beat moves to the end.
     /// </summary>
-    public Sound Loop(int before, int length)
+    public Sound MakeLoop(int before, int length)
     {
         var loop = new Sound(length);
         for (int i = 0; i < Length; i++)
@@ -64,12 +64,12 @@ public sealed class Sound(int length)
     }
 
     /// <summary>Returns the first sample that can be heard, compared with the loudest one.</summary>
-    public int FirstAudible(double share = 0.01) => AudibleSamples(share * Peak).First();
-    public int LastAudible(double share) => AudibleSamples(share * Peak).Last();
+    public int FindFirstAudible(double share = 0.01) => FindAudibleSamples(share * Peak).First();
+    public int FindLastAudible(double share) => FindAudibleSamples(share * Peak).Last();
 
-    private IEnumerable<int> AudibleSamples(double floor) =>
-        Enumerable.Range(0, Length).Where(i => Math.Max(Math.Abs(Left[i]), Math.Abs(Right[i])) > floor);
+    private IEnumerable<int> FindAudibleSamples(double threshold) =>
+        Enumerable.Range(0, Length).Where(i => Math.Max(Math.Abs(Left[i]), Math.Abs(Right[i])) > threshold);
 
-    public static double Gain(double decibels) => Math.Pow(10, decibels / 20);
-    public static double Decibels(double gain) => 20 * Math.Log10(Math.Max(gain, 1e-9));
+    public static double ToGain(double decibels) => Math.Pow(10, decibels / 20);
+    public static double ToDecibels(double gain) => 20 * Math.Log10(Math.Max(gain, 1e-9));
 }

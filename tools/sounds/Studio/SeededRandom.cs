@@ -1,7 +1,7 @@
 namespace Sounds.Studio;
 
 /// <summary>Random numbers that are the same in every run. The name is the seed.</summary>
-public sealed class Chance(string name)
+public sealed class SeededRandom(string name)
 {
     private ulong state = name.Aggregate(14695981039346656037UL, (hash, letter) => (hash ^ letter) * 1099511628211UL);
 
