@@ -8,21 +8,21 @@ internal sealed class Covering(Page.Entry state, string? pictures = null)
 {
     private const float SettleTime = 12;
     /// <summary>The frames at which the popup opens, counted from the state's last tap or last new popup.</summary>
-    private static readonly int[] moments = [10, 40, 90, 180];
+    private static readonly int[] delays = [10, 40, 90, 180];
 
-    private int begin;
+    private int lastChangeFrame;
 
     public IEnumerable<string> FindFaults()
     {
         var expected = PlayState(moment: 0);
-        return moments.SelectMany(after => FaultsAt(begin + after, expected)
-            .Select(fault => $"{state.Name}, covered after {after} frames: {fault}"));
+        return delays.SelectMany(delay => FindFaultsAt(lastChangeFrame + delay, expected)
+            .Select(fault => $"{state.Name}, covered after {delay} frames: {fault}"));
     }
 
-    private string[] FaultsAt(int moment, Sight expected)
+    private string[] FindFaultsAt(int moment, Sight expected)
     {
-        var found = PlayState(moment);
-        string[] faults = [.. found.Errors.Except(expected.Errors), .. expected.CompareWith(found)];
+        var actual = PlayState(moment);
+        string[] faults = [.. actual.Errors.Except(expected.Errors), .. expected.CompareWith(actual)];
         if (faults.Length > 0 && pictures != null)
         {
             PlayState(0, "expected");
@@ -33,17 +33,17 @@ internal sealed class Covering(Page.Entry state, string? pictures = null)
 
     private Sight PlayState(int moment, string? picture = null)
     {
-        List<int> begins = [0];
-        PopupBase? front = null;
-        var (sight, frames) = Trial.Play(state, (450, 975), SettleTime, (app, frame) =>
+        List<int> changeFrames = [0];
+        PopupBase? previousPopup = null;
+        var (screen, frames) = StatePlayer.Play(state, (450, 975), SettleTime, (app, frame) =>
         {
-            var now = PopupManager.Instance.popupStack.Front;
-            if (frame == moment && now != null) app.Start(CoverState());
-            if (now != front || app.IdleTime < .02) begins.Add(frame);
-            front = now;
+            var frontPopup = PopupManager.Instance.popupStack.Front;
+            if (frame == moment && frontPopup != null) app.Start(CoverState());
+            if (frontPopup != previousPopup || app.IdleTime < .02) changeFrames.Add(frame);
+            previousPopup = frontPopup;
         }, picture == null ? null : $"{pictures}/{state.Name}-{picture}.png");
-        if (moment == 0) begin = begins.Last(frame => frame <= frames);
-        return sight;
+        if (moment == 0) lastChangeFrame = changeFrames.Last(frame => frame <= frames);
+        return screen;
     }
 
     private static IEnumerator<Wait?> CoverState()

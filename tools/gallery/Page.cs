@@ -35,16 +35,16 @@ public abstract class Page
     }
 
     /// <summary>Adds a picture of a screen or popup.</summary>
-    /// <param name="after">Seconds before the picture is taken: 1.5 shows the screen at rest, 0.1 in the middle of its
-    /// entrance.</param>
-    protected void Show(string name, Func<Node> make, float after = 1.5f) =>
-        Play(name, host => { host.App.Root.Add(make()); host.Run(after); });
+    /// <param name="seconds">The time before the picture is taken: 1.5 shows the screen at rest, 0.1 in the middle of
+    /// its entrance.</param>
+    protected void Show(string name, Func<Node> make, float seconds = 1.5f) =>
+        Play(name, host => { host.App.Root.Add(make()); host.Run(seconds); });
 
     /// <summary>Adds a picture that needs some steps first, such as starting a game, taps, or waiting.</summary>
     protected void Play(string name, Action<HeadlessHost> steps) => Entries.Add(new(name, steps));
 
     /// <summary>Adds a picture of a popup at rest, in front of a plain background.</summary>
-    protected void Popup(string name, PopupType type, object? param = null) => Play(name, host =>
+    protected void ShowPopup(string name, PopupType type, object? param = null) => Play(name, host =>
     {
         host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
         PopupManager.Instance.ShowPopupNow(type, param);
@@ -52,13 +52,13 @@ public abstract class Page
     });
 
     /// <summary>Adds a picture for each step of an event's tutorial in a level.</summary>
-    protected void PlayTutorial(string name, TutorialType lesson, int steps, Action<HeadlessHost> begin)
+    protected void PlayTutorial(string name, TutorialType tutorial, int steps, Action<HeadlessHost> prepare)
     {
         foreach (int step in Enumerable.Range(1, steps))
             Play($"{name} lesson {step}", host =>
             {
-                begin(host);
-                Lessons.PlayTo(host, lesson, step, level: 73);
+                prepare(host);
+                Lessons.PlayTutorialTo(host, tutorial, step, level: 73);
             });
     }
 
@@ -82,21 +82,21 @@ public abstract class Page
     /// Finds the first level with 10 × 10 cells and this feature, from a number on. None finds a level without
     /// obstacles.
     /// </summary>
-    protected static int LevelWith(LevelFeatures what, int from = 60)
+    protected static int FindLevel(LevelFeatures feature, int from = 60)
     {
         for (var level = new LevelModel();; from++)
         {
             level.Setup(TextAsset.Load(Game.GetRegularLevelPath(from) + from)!, GameMode.Regular);
-            if (level.levelPattern.GetLength(0) == 10 && level.GetLevelFeatures().Contains(what)) return from;
+            if (level.levelPattern.GetLength(0) == 10 && level.GetLevelFeatures().Contains(feature)) return from;
         }
     }
 
     /// <summary>A level by its number, or the first 10 × 10 level with a feature, whatever its number is.</summary>
-    protected readonly record struct Which(int Number, LevelFeatures What = LevelFeatures.None)
+    protected readonly record struct LevelChoice(int Number, LevelFeatures What = LevelFeatures.None)
     {
-        public static implicit operator Which(int number) => new(number);
-        public static implicit operator Which(LevelFeatures what) => new(0, what);
-        public int Find() => What == LevelFeatures.None ? Number : LevelWith(What);
+        public static implicit operator LevelChoice(int number) => new(number);
+        public static implicit operator LevelChoice(LevelFeatures feature) => new(0, feature);
+        public int Find() => What == LevelFeatures.None ? Number : FindLevel(What);
     }
 
     /// <summary>Solves the board, and waits for everything that follows.</summary>

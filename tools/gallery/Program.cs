@@ -25,7 +25,8 @@ args = [.. args.Except(asked)];
 string? resized = Array.Find(args, word => word.StartsWith("resized"));
 bool covered = args.Contains("covered");
 args = [.. args.Where(word => word != resized && word != "covered")];
-var language = args.Select(word => Enum.TryParse<Language>(word, out var spoken) ? spoken : default).Append(default).Max();
+var language = args.Select(word => Enum.TryParse<Language>(word, out var askedLanguage) ? askedLanguage : default)
+    .Append(default).Max();
 args = [.. args.Where(word => !Enum.TryParse<Language>(word, out _))];
 string assets = Files.FindAssets(), folder = Path.Combine(Path.GetDirectoryName(assets)!, "pictures");
 Directory.CreateDirectory(folder);

@@ -10,17 +10,18 @@ internal sealed class Resizing(Page.Entry state, int seed = 0, string? pictures 
         [(450, 975), (1600, 900), (1100, 900), (960, 1280), (958, 1040)];
     private const float SettleTime = 2.5f;
     /// <summary>The size changes in the last 240 frames of the state's steps, or in the 20 frames after them.</summary>
-    private const int Last = 240, After = 20;
+    private const int LastFrames = 240, FramesAfterwards = 20;
 
-    public IEnumerable<string> FindFaults() => Enumerable.Range(0, sizes.Length).SelectMany(FaultsIn);
+    public IEnumerable<string> FindFaults() => Enumerable.Range(0, sizes.Length).SelectMany(FindFaultsIn);
 
-    private IEnumerable<string> FaultsIn(int size)
+    private IEnumerable<string> FindFaultsIn(int size)
     {
         var (expected, frames) = PlayState(size, []);
         var random = new Random(seed);
-        int[] moments = [.. sizes.Select(_ => random.Next(Math.Max(0, frames - Last), frames + After)).Order()];
-        var (found, _) = PlayState(size, moments);
-        string[] faults = [.. found.Errors.Except(expected.Errors), .. expected.CompareWith(found)];
+        int[] moments =
+            [.. sizes.Select(_ => random.Next(Math.Max(0, frames - LastFrames), frames + FramesAfterwards)).Order()];
+        var (actual, _) = PlayState(size, moments);
+        string[] faults = [.. actual.Errors.Except(expected.Errors), .. expected.CompareWith(actual)];
         if (faults.Length > 0 && pictures != null)
         {
             PlayState(size, [], "expected");
@@ -36,7 +37,7 @@ internal sealed class Resizing(Page.Entry state, int seed = 0, string? pictures 
     private (Sight, int Frames) PlayState(int size, int[] moments, string? picture = null)
     {
         int changes = 0;
-        return Trial.Play(state, sizes[size], SettleTime, (app, frame) =>
+        return StatePlayer.Play(state, sizes[size], SettleTime, (app, frame) =>
         {
             // the points of a drag are calculated beforehand, for the old size
             bool isTouching = app.RealTime < app.Input.LastInputTime + .05f;

@@ -5,16 +5,17 @@ internal sealed class Sight
 {
     /// <param name="Inner">The scroll position of a list, or where a camera looks.</param>
     /// <param name="Parent">The path of the node in whose units the place and the size are.</param>
-    private sealed record Thing(string Parent, Vector2 At, Vector2 Size, Vector2 Inner, string Text, bool IsDeaf,
+    private sealed record VisibleNode(string Parent, Vector2 At, Vector2 Size, Vector2 Inner, string Text, bool IsDeaf,
         bool IsInWindow)
     {
         public bool IsStill { get; init; } = true;
         /// <summary>How much the width of a text may differ: a few pixels can make it shrink to fit.</summary>
         private float TextTolerance => Text == "" ? 0 : .15f * Size.X;
 
-        public bool IsLike(Thing other, float near) =>
-            Vector2.Distance(At, other.At) < near && Vector2.Distance(Size, other.Size) < near + TextTolerance
-            && Vector2.Distance(Inner, other.Inner) < near && Text == other.Text && IsDeaf == other.IsDeaf;
+        public bool IsLike(VisibleNode other, float maxDistance) =>
+            Vector2.Distance(At, other.At) < maxDistance
+                && Vector2.Distance(Size, other.Size) < maxDistance + TextTolerance
+            && Vector2.Distance(Inner, other.Inner) < maxDistance && Text == other.Text && IsDeaf == other.IsDeaf;
 
         public override string ToString() => $"at {At.X:0} {At.Y:0}, {Size.X:0} × {Size.Y:0}"
             + (Inner == default ? "" : $", shows {Inner.X:0} {Inner.Y:0}") + (IsDeaf ? ", deaf" : "") + $" {Text}";
@@ -30,7 +31,7 @@ internal sealed class Sight
         ["Joint", "Part", "Swimmer", "Drip", "Fish", "SpinWheelSkin", "stage", "Half"];
 
     private readonly App app;
-    private readonly Dictionary<string, Thing> things = [];
+    private readonly Dictionary<string, VisibleNode> visibleNodes = [];
 
     /// <summary>The warnings and errors that were logged until then.</summary>
     public readonly string[] Errors = [.. Log.RecentLines.Where(line => !line.StartsWith("info")).Distinct()];
@@ -38,10 +39,10 @@ internal sealed class Sight
     public Sight(App app)
     {
         this.app = app;
-        LookInto(app.Root, "", 1);
+        AddChildren(app.Root, "", 1);
     }
 
-    private void LookInto(Node parent, string path, float opacity)
+    private void AddChildren(Node parent, string path, float opacity)
     {
         var count = new Dictionary<string, int>();
         foreach (var node in parent.Children)
@@ -51,22 +52,22 @@ internal sealed class Sight
             bool isInWindow = node.Bounds.IsEmpty || node.Bounds.IntersectsWith(app.Root.Bounds);
             if (!node.IsVisible || node.Opacity * opacity < .03f || node.Clips && !isInWindow) continue;
             if (ignoredNodes.Contains(name) || node is Draggable { IsHeld: true }) continue;
-            string own = $"{path}/{name}{(number > 1 ? number : "")}";
-            things[own] = Describe(node, path, isInWindow);
-            LookInto(node, own, node.Opacity * opacity);
+            string nodePath = $"{path}/{name}{(number > 1 ? number : "")}";
+            visibleNodes[nodePath] = Describe(node, path, isInWindow);
+            AddChildren(node, nodePath, node.Opacity * opacity);
         }
     }
 
-    private Thing Describe(Node node, string parent, bool isInWindow)
+    private VisibleNode Describe(Node node, string parent, bool isInWindow)
     {
         var area = node.Parent!.LocalArea(node.Bounds);
-        bool isDeaf = node is Button && isInWindow && !app.Input.Reaches(node, node.Center);
+        bool isUnreachable = node is Button && isInWindow && !app.Input.Reaches(node, node.Center);
         return new(parent, new(area.Left, area.Top), new(area.Width, area.Height), node switch
         {
             Scroll scroll => new Vector2(scroll.ScrollOffset, 0),
             Camera camera => camera.Target + new Vector2(0, camera.Zoom * 1000),
             _ => default,
-        }, node is Label label ? WithoutNumbers(label.Text) : "", isDeaf, isInWindow);
+        }, node is Label label ? WithoutNumbers(label.Text) : "", isUnreachable, isInWindow);
     }
 
     /// <summary>Replaces all digits by 0, because countdowns go on between two looks.</summary>
@@ -78,28 +79,36 @@ internal sealed class Sight
     /// </summary>
     public void KeepOnlyStill(Sight later)
     {
-        foreach (var (path, thing) in things)
-            if (later.things.GetValueOrDefault(path)?.IsLike(thing, .5f) != true)
-                things[path] = thing with { IsStill = false };
-        foreach (var (path, thing) in later.things) things.TryAdd(path, thing with { IsStill = false });
+        foreach (var (path, node) in visibleNodes)
+            if (later.visibleNodes.GetValueOrDefault(path)?.IsLike(node, .5f) != true)
+                visibleNodes[path] = node with { IsStill = false };
+        foreach (var (path, node) in later.visibleNodes) visibleNodes.TryAdd(path, node with { IsStill = false });
     }
 
     /// <summary>Returns the differences from another game, without the insides of nodes that differ.</summary>
-    public IEnumerable<string> CompareWith(Sight found)
+    public IEnumerable<string> CompareWith(Sight actual)
     {
-        var told = new HashSet<string>();
-        foreach (string path in things.Keys.Union(found.things.Keys))
+        var reported = new HashSet<string>();
+        foreach (string path in visibleNodes.Keys.Union(actual.visibleNodes.Keys))
         {
-            var (here, there) = (things.GetValueOrDefault(path), found.things.GetValueOrDefault(path));
-            if (told.Contains((here ?? there)!.Parent)) told.Add(path);
-            else if (here is { IsInWindow: true } || there is { IsInWindow: true })
+            var (expectedNode, actualNode) =
+                (visibleNodes.GetValueOrDefault(path), actual.visibleNodes.GetValueOrDefault(path));
+            if (reported.Contains((expectedNode ?? actualNode)!.Parent)) reported.Add(path);
+            else if (expectedNode is { IsInWindow: true } || actualNode is { IsInWindow: true })
             {
-                if (here is { IsStill: false } || there is { IsStill: false }) continue;
-                if (here != null && there != null && here.IsLike(there, MaxDistance)) continue;
-                told.Add(path);
-                yield return here == null ? $"left over: {path} {there}"
-                    : there == null ? $"missing: {path} {here}" : $"{path}: {there}; should be {here}";
+                if (expectedNode is { IsStill: false } || actualNode is { IsStill: false }) continue;
+                string? difference = DescribeDifference(path, expectedNode, actualNode);
+                if (difference == null) continue;
+                reported.Add(path);
+                yield return difference;
             }
         }
+    }
+
+    private static string? DescribeDifference(string path, VisibleNode? expected, VisibleNode? actual)
+    {
+        if (expected == null) return $"left over: {path} {actual}";
+        if (actual == null) return $"missing: {path} {expected}";
+        return expected.IsLike(actual, MaxDistance) ? null : $"{path}: {actual}; should be {expected}";
     }
 }

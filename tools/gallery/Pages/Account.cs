@@ -63,7 +63,7 @@ public sealed class Account : Page
 
     private static void Begin(HeadlessHost host)
     {
-        Events.At(host, new(2026, 3, 10, 12, 0, 0, DateTimeKind.Utc));
+        Events.BeginAt(host, new(2026, 3, 10, 12, 0, 0, DateTimeKind.Utc));
         Player.SetLevelAndChapter(61, false);
         Player.Currencies.Increase(Consumable.Coin, 950, "", "");
         SendRequest(host, WebServiceController.Instance.SyncFullPlayer());
@@ -83,12 +83,12 @@ public sealed class Account : Page
         Show(host, popup);
     }
 
-    private static void OpenLetter(HeadlessHost host, string? gifts = null, string? says = null)
+    private static void OpenLetter(HeadlessHost host, string? gifts = null, string? message = null)
     {
         Open(host, PopupType.InGameMessages);
         var letter = Player.MessagePlayerSave.GetActiveMessages.Last();
         if (gifts != null) letter.Rewards = OfferFiles.ParseRewards(gifts);
-        if (says != null) letter.Message = says;
+        if (message != null) letter.Message = message;
         host.Tap(host.App.Root.Find<InGameMessagesPopup>()!.All<ZimoButton>().Last());
         host.Run(2);
     }

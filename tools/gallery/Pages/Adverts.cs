@@ -5,35 +5,35 @@ public sealed class Adverts : Page
 {
     public Adverts()
     {
-        foreach (var (name, after) in new[] { ("offers", -1f), ("pays", 0), ("pays soon", .2f), ("flies", .5f) })
+        foreach (var (name, seconds) in new[] { ("offers", -1f), ("pays", 0), ("pays soon", .2f), ("flies", .5f) })
             Play($"advert life {name}", host =>
             {
-                Begin();
+                InitAds();
                 OpenLevel(host, 60);
                 while (Game.livesCount > 0) Game.LoseLife(new(0, 0));
                 host.RunUntil(() => host.App.Root.Find<AdButton>() != null);
                 host.Run(2);
-                if (after >= 0) Watch(host, after);
+                if (seconds >= 0) WatchAdvert(host, seconds);
             });
         Play("advert time", host =>
         {
-            Begin();
+            InitAds();
             OpenLevel(host, 60);
             PopupManager.Instance.ShowPopupNow(PopupType.TimeIsUp, new TimeIsUpParam(() => { }));
             host.Run(2);
         });
-        foreach (var (name, after) in new[] { ("offers", -1f), ("flies", .2f) })
+        foreach (var (name, seconds) in new[] { ("offers", -1f), ("flies", .2f) })
             Play($"advert energy {name}", host =>
             {
-                Begin();
+                InitAds();
                 ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
                 host.Run(3);
                 Open(host, PopupType.NoEnergy, 2);
-                if (after >= 0) Watch(host, after);
+                if (seconds >= 0) WatchAdvert(host, seconds);
             });
         Play("advert energy later", host =>
         {
-            Begin();
+            InitAds();
             AdsController.Instance.GetAdPlacement<AdFreeEnergy>()!.cooldownUntil = Util.DateUtcNow.AddMinutes(14);
             ConfigVariables.GeoAdPlacementGroupOneTestActive = ConfigVariables.GeoAdPlacementGroupTwoTestActive = false;
             ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
@@ -42,35 +42,35 @@ public sealed class Adverts : Page
         });
         Play("advert energy on the map", host =>
         {
-            Begin();
+            InitAds();
             Player.Currencies.Decrease(Consumable.Energy, 30, "", "");
             ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
             host.Run(3);
         });
-        Play("advert streak offers", host => Win(host, -1));
-        Play("advert streak offers, and little else", host => Win(host, -1, extras: 0));
-        Play("advert streak pays", host => Win(host, .8f));
-        Play("advert coins", host => Shop(host));
+        Play("advert streak offers", host => WinLevelAfterStreak(host, -1));
+        Play("advert streak offers, and little else", host => WinLevelAfterStreak(host, -1, extras: 0));
+        Play("advert streak pays", host => WinLevelAfterStreak(host, .8f));
+        Play("advert coins", host => OpenShop(host));
         Play("advert coins later", host =>
         {
-            Shop(host, () =>
+            OpenShop(host, () =>
             {
                 var offer = AdsController.Instance.GetAdPlacement<AdForCoin>()!;
                 (offer.DailyCap, offer.dailyAdsShown, offer.lastAdWatchedDate) = (1, 1, Util.DateNow);
             });
         });
-        Play("advert no more in the shop", host => Shop(host, () =>
+        Play("advert no more in the shop", host => OpenShop(host, () =>
         {
             AdDebugRows.EnableInterstitialsForTesting();
             Player.EventConfigData.InterstitialAdConfig!.DefaultRemoveAdsOffers = [new() { ProductId = "nap_t1_2" }];
             AdsController.Interstitials.removeAdsPopupShown = true;
         }));
-        Play("advert doubles", host => Double(host, -1));
-        Play("advert doubled", host => Double(host, .6f));
+        Play("advert doubles", host => OpenReward(host, -1));
+        Play("advert doubled", host => OpenReward(host, .6f));
         Play("advert break", host =>
         {
             ExternalServices.Instance.AdNetwork = App.Get<LocalServices.FakeAdNetwork>();
-            Begin();
+            InitAds();
             AdDebugRows.EnableInterstitialsForTesting();
             ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
             host.Run(2);
@@ -80,29 +80,30 @@ public sealed class Adverts : Page
         foreach (int offers in (int[])[3, 1])
             Play($"advert no more {offers}", host =>
             {
-                Begin();
+                InitAds();
                 AdDebugRows.EnableInterstitialsForTesting();
                 Player.EventConfigData.InterstitialAdConfig!.DefaultRemoveAdsOffers =
                     [.. Enumerable.Range(1, offers).Select(i => new RemoveAdsOffer
                     {
-                        ProductId = $"nap_t1_{i}", Rewards = PurchaseController.Instance.GetProductData($"nap_t1_{i}")!.rewards,
+                        ProductId = $"nap_t1_{i}",
+                        Rewards = PurchaseController.Instance.GetProductData($"nap_t1_{i}")!.rewards,
                     })];
                 host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
                 Open(host, PopupType.RemoveAds, 2);
             });
-        foreach (float after in (float[])[.8f, 4])
-            Play($"advert no more thanks {after}", host =>
+        foreach (float seconds in (float[])[.8f, 4])
+            Play($"advert no more thanks {seconds}", host =>
             {
-                Begin();
+                InitAds();
                 host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
                 PopupManager.Instance.ShowPopupNow(PopupType.Reward,
                     new RewardParam([new(Consumable.Energy, 100)])
                         { purchased = true, title = "remove_ads_purchased", extraIcon = RemoveAdsController.IconName });
-                host.Run(after);
+                host.Run(seconds);
             });
         Play("advert no more on the map", host =>
         {
-            Begin();
+            InitAds();
             AdDebugRows.EnableInterstitialsForTesting();
             Player.EventConfigData.InterstitialAdConfig!.DefaultRemoveAdsOffers = [new() { ProductId = "nap_t1_2" }];
             AdsController.Interstitials.removeAdsPopupShown = true;
@@ -111,31 +112,31 @@ public sealed class Adverts : Page
         });
     }
 
-    private static void Shop(HeadlessHost host, Action? before = null)
+    private static void OpenShop(HeadlessHost host, Action? prepare = null)
     {
-        Begin();
-        before?.Invoke();
+        InitAds();
+        prepare?.Invoke();
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         host.Run(3);
         Open(host, PopupType.Shop, 2);
     }
 
-    private static void Double(HeadlessHost host, float after)
+    private static void OpenReward(HeadlessHost host, float seconds)
     {
-        Begin();
+        InitAds();
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         host.Run(3);
         PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(
             [new(Consumable.Coin, 300), new(Consumable.Energy, 40), new(Consumable.BoosterShovel, 2)])
             { giveAgain = () => { } });
         host.Run(4);
-        if (after >= 0) Watch(host, after);
+        if (seconds >= 0) WatchAdvert(host, seconds);
     }
 
     /// <summary>Wins a level after a streak of seven.</summary>
-    private static void Win(HeadlessHost host, float after, int extras = 2)
+    private static void WinLevelAfterStreak(HeadlessHost host, float seconds, int extras = 2)
     {
-        Begin();
+        InitAds();
         ConfigVariables.CoinMultiplierEnabled = true;
         Player.AdsSave.Init();
         for (int i = 0; i < 7; i++) EndLevel(passed: true);
@@ -145,20 +146,20 @@ public sealed class Adverts : Page
         Game.levelStats.rewardedShellSolved = extras;
         WinLevel(host);
         host.Run(4);
-        if (after >= 0) Watch(host, after);
+        if (seconds >= 0) WatchAdvert(host, seconds);
     }
 
-    private static void Begin()
+    private static void InitAds()
     {
         Player.EventConfigData.Init();
         AdsController.Instance.Init();
     }
 
     /// <summary>Watches an advert, and waits for some seconds after the curtain has opened again.</summary>
-    private static void Watch(HeadlessHost host, float after)
+    private static void WatchAdvert(HeadlessHost host, float seconds)
     {
         host.Tap(host.App.Root.Find<AdButton>()!);
         host.RunUntil(() => host.App.Root.Find<FilmTheatre>() is { OverlayOrder: < Layers.Transition - 1 }, 20);
-        host.Run(after);
+        host.Run(seconds);
     }
 }

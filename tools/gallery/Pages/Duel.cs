@@ -8,50 +8,51 @@ public sealed class Duel : Page
     public Duel()
     {
         Show("duel versus searches", () => new DuelVersus(("You", 1), "..."));
-        foreach (float at in new[] { .85f, 1.9f }) Play($"duel versus {at}", host =>
+        foreach (float seconds in new[] { .85f, 1.9f }) Play($"duel versus {seconds}", host =>
         {
             var versus = host.App.Root.Add(new DuelVersus(("You", 1), "..."));
             host.Run(1);
             versus.Start(versus.ShowOpponent(("Amara", 14)));
-            host.Run(at);
+            host.Run(seconds);
         });
-        Play("duel towers", host => { Towers(host, 2); host.Run(1); });
+        Play("duel towers", host => { AddTowers(host, 2); host.Run(1); });
         Play("duel towers rise", host =>
         {
-            var towers = Towers(host, 0);
+            var towers = AddTowers(host, 0);
             towers.Play(towers.Rise());
             host.Run(.62f);
         });
         Play("duel starts again", host =>
         {
-            var towers = Towers(host, 4);
+            var towers = AddTowers(host, 4);
             towers.Play(towers.StartAgain());
             host.Run(3);
         });
-        foreach (float at in new[] { 1.35f, 1.82f }) Play($"duel leap {at}", host =>
+        foreach (float seconds in new[] { 1.35f, 1.82f }) Play($"duel leap {seconds}", host =>
         {
-            var towers = Towers(host, 3);
+            var towers = AddTowers(host, 3);
             towers.Play(towers.Leap(("Kofi", 20)));
-            host.Run(at);
+            host.Run(seconds);
         });
         Play("duel chest takes", host =>
         {
-            var towers = Towers(host, 4);
+            var towers = AddTowers(host, 4);
             towers.Play(towers.Store("coin", "rocket"));
             host.Run(.95f);
         });
         Play("duel chest opens", host =>
         {
-            var towers = Towers(host, 6);
+            var towers = AddTowers(host, 6);
             towers.Play(towers.OpenChest("coin", "rocket", "shovel", "high-voltage", "paint-roller"));
             host.Run(2);
         });
-        foreach (int lead in new[] { 1, -1 }) Show($"duel ends {lead}", () => Card(lead > 0 ? "You win!" : "You lose",
-            new DuelPodium(1, 14, lead, lead > 0 ? ("185", "160") : ("95", "160"))));
+        foreach (int lead in new[] { 1, -1 })
+            Show($"duel ends {lead}", () => MakeCard(lead > 0 ? "You win!" : "You lose",
+                new DuelPodium(1, 14, lead, lead > 0 ? ("185", "160") : ("95", "160"))));
         Play("duel prizes", host =>
         {
             var prizes = new DuelPrizes([("coin", "x300")], [("shovel", "x2")], [("high-voltage", "x20")]);
-            host.App.Root.Add(Card("You win!", new DuelPodium(1, 14, 1, ("185", "160")), prizes));
+            host.App.Root.Add(MakeCard("You win!", new DuelPodium(1, 14, 1, ("185", "160")), prizes));
             host.Run(1.5f);
             prizes.Pick(1);
             host.Run(.7f);
@@ -60,36 +61,36 @@ public sealed class Duel : Page
         {
             var prizes = new DuelPrizes([("coin", "x300"), ("shovel", "x2")], [("shovel", "x2"), ("rocket", "x2")],
                 [("high-voltage", "x20"), ("paint-roller", "x1")]);
-            host.App.Root.Add(Card("You win!", new DuelPodium(1, 14, 1, ("185", "160")), prizes));
+            host.App.Root.Add(MakeCard("You win!", new DuelPodium(1, 14, 1, ("185", "160")), prizes));
             host.Run(1.5f);
         });
-        Play("duel streak at stake", host => Streak(host));
+        Play("duel streak at stake", host => AddStreak(host));
         Play("duel streak kept", host =>
         {
-            var scene = Streak(host);
+            var scene = AddStreak(host);
             scene.Play(scene.Keep());
             host.Run(.75f);
         });
         Play("duel streak lost", host =>
         {
-            var scene = Streak(host);
+            var scene = AddStreak(host);
             scene.Play(scene.Lose());
             host.Run(.95f);
         });
         Play("duel my turn", host =>
         {
-            var (table, _) = Table(host);
+            var (table, _) = AddTable(host);
             table.Begin(DuelSide.Mine, 2);
             table.Clock.Show(11.3f, 15);
             host.Run(1);
         });
-        foreach (float at in new[] { .4f, .92f }) Play($"duel points {at}", host =>
+        foreach (float seconds in new[] { .4f, .92f }) Play($"duel points {seconds}", host =>
         {
-            var (table, view) = Table(host);
+            var (table, view) = AddTable(host);
             table.Begin(DuelSide.Mine, 2);
             host.Run(1);
             table.FlyPoints(DuelSide.Mine, 20, view.CellToScreen(new(4, 4)), 20);
-            host.Run(at);
+            host.Run(seconds);
         });
         Play("duel players", host =>
         {
@@ -105,7 +106,7 @@ public sealed class Duel : Page
         });
         Play("duel rival thinks", host =>
         {
-            var (table, _) = Table(host);
+            var (table, _) = AddTable(host);
             table.Begin(DuelSide.Rival, 1);
             table.Start(table.Announce(DuelSide.Rival, "Amara begins"));
             table.Clock.Show(14, 15);
@@ -113,14 +114,14 @@ public sealed class Duel : Page
         });
         Play("duel long name", host =>
         {
-            var (table, _) = Table(host, "Christopher Robin");
+            var (table, _) = AddTable(host, "Christopher Robin");
             table.Begin(DuelSide.Rival, 2);
             table.Clock.Show(9, 15);
             host.Run(1);
         });
         Play("duel rival reaches", host =>
         {
-            var (table, board) = Table(host);
+            var (table, board) = AddTable(host);
             table.Begin(DuelSide.Rival, 2);
             table.Clock.Show(9, 15);
             host.Run(2);
@@ -129,7 +130,7 @@ public sealed class Duel : Page
         });
         Play("duel rival errs", host =>
         {
-            var (table, board) = Table(host);
+            var (table, board) = AddTable(host);
             table.Begin(DuelSide.Rival, 1);
             table.Clock.Show(7, 15);
             host.Run(1);
@@ -139,7 +140,7 @@ public sealed class Duel : Page
         });
         Play("duel rival is done", host =>
         {
-            var (table, board) = Table(host);
+            var (table, board) = AddTable(host);
             table.Begin(DuelSide.Rival, 1);
             ReachForCell(host, table, board, FindOpenCell(filled: true));
             table.FlyPoints(DuelSide.Rival, 10, board.CellToScreen(FindOpenCell(filled: true)), 140);
@@ -148,7 +149,7 @@ public sealed class Duel : Page
         });
         Play("duel last seconds", host =>
         {
-            var (table, board) = Table(host);
+            var (table, board) = AddTable(host);
             table.Begin(DuelSide.Mine, 1);
             table[DuelSide.Rival].IsOffline = true;
             table.Clock.Show(5.1f, 15);
@@ -159,7 +160,7 @@ public sealed class Duel : Page
         });
     }
 
-    private static Node Card(string title, Node scene, params Node[] below) => new Backdrop
+    private static Node MakeCard(string title, Node scene, params Node[] below) => new Backdrop
     {
         Children =
         [
@@ -171,24 +172,24 @@ public sealed class Duel : Page
         ],
     };
 
-    private static DuelStreak Streak(HeadlessHost host)
+    private static DuelStreak AddStreak(HeadlessHost host)
     {
         var scene = new DuelStreak(1, 4, "coin", "rocket", "shovel", "high-voltage");
-        host.App.Root.Add(Card("Keep your streak?", scene));
+        host.App.Root.Add(MakeCard("Keep your streak?", scene));
         host.Run(1.5f);
         return scene;
     }
 
-    private static DuelTowers Towers(HeadlessHost host, int won)
+    private static DuelTowers AddTowers(HeadlessHost host, int wins)
     {
-        (string, int)[] beaten =
+        (string, int)[] beatenPlayers =
             [("Amara", 14), ("Ben", 22), ("WindowPlant", 31), ("Ida", 8), ("Kofi", 40), ("Mei", 52)];
-        var towers = host.App.Root.Add(new DuelTowers(1, won, beaten[..won]));
+        var towers = host.App.Root.Add(new DuelTowers(1, wins, beatenPlayers[..wins]));
         host.Run(.1f);
         return towers;
     }
 
-    private static (DuelTable, BoardView) Table(HeadlessHost host, string rival = "Amara")
+    private static (DuelTable, BoardView) AddTable(HeadlessHost host, string rival = "Amara")
     {
         Player.Levels.currentLevel = 59;
         Game.StartLevel(59);

@@ -29,16 +29,16 @@ public sealed class Flow : Page
             PopupManager.Instance.ShowPopupNow(PopupType.EloPrompt);
             host.Run(.5f);
         });
-        InLevel("won", 12, () => Game.EndGame(true), 3.5f);
-        InLevel("won worms", 92, () => Game.EndGame(true), 3.5f);
-        InLevel("won several boards", 112, () =>
+        PlayInLevel("won", 12, () => Game.EndGame(true), 3.5f);
+        PlayInLevel("won worms", 92, () => Game.EndGame(true), 3.5f);
+        PlayInLevel("won several boards", 112, () =>
         {
             Game.tileManager!.multilayerComponent!.LoadNextMultilayerLevel();
             Game.EndGame(true);
         }, 3.5f);
-        InLevel("won the last level", 406, () => Game.EndGame(true), 3.5f);
-        InLevel("last level", 406, () => { }, 3.5f);
-        InLevel("won with extras", 61, () =>
+        PlayInLevel("won the last level", 406, () => Game.EndGame(true), 3.5f);
+        PlayInLevel("last level", 406, () => { }, 3.5f);
+        PlayInLevel("won with extras", 61, () =>
         {
             var stats = Game.levelStats;
             stats.beeSavedInLevel = 2;
@@ -46,85 +46,88 @@ public sealed class Flow : Page
             stats.slimesSolvedInLevel = 1;
             Game.EndGame(true);
         }, 5);
-        InLevel("won, and a flame lights", 61, () =>
+        PlayInLevel("won, and a flame lights", 61, () =>
         {
-            StreakController.Instance.LevelsPassedCount = 2 * HotStreakController.Instance.configData.streakLevelStep - 1;
+            StreakController.Instance.LevelsPassedCount =
+                2 * HotStreakController.Instance.configData.streakLevelStep - 1;
             Game.EndGame(true);
         }, 5);
-        InLevel("won in motion", 12, () => Game.EndGame(true), 2.4f);
-        InLevel("won and coins fly", 12, () => Game.EndGame(true), 3.5f, host =>
+        PlayInLevel("won in motion", 12, () => Game.EndGame(true), 2.4f);
+        PlayInLevel("won and coins fly", 12, () => Game.EndGame(true), 3.5f, host =>
         {
             host.Tap(host.App.Root.Find<Button>("continue")!);
             host.Run(.4f);
         });
-        InLevel("lost", 42, () => { SolveSome(); LoseAll(); }, 2.5f);
-        InLevel("lost early", 12, LoseAll, 4.5f);
-        InLevel("lost with a free life", 42, () =>
+        PlayInLevel("lost", 42, () => { SolveSome(); LoseAll(); }, 2.5f);
+        PlayInLevel("lost early", 12, LoseAll, 4.5f);
+        PlayInLevel("lost with a free life", 42, () =>
         {
             Player.Currencies.Increase(Consumable.FreeExtraLives, 1, "", "");
             LoseAll();
         }, 4.5f);
-        InLevel("lost with a streak", 61, LoseStreak, 4.5f);
-        InLevel("lost with a streak and more", 61, LoseStreak, 4.5f, host =>
+        PlayInLevel("lost with a streak", 61, LoseStreak, 4.5f);
+        PlayInLevel("lost with a streak and more", 61, LoseStreak, 4.5f, host =>
         {
             host.Tap(host.App.Root.Find<LevelFailedPopup>()!.Find<QuietButton>()!);
             host.Run(1);
         });
-        InLevel("level hard", LevelFeatures.Hard, () => { });
-        InLevel("level without mistakes", LevelFeatures.Bomb, () => { });
-        InLevel("covered", 12, () => ZimoSceneManager.Instance.PopBlockLoader(true));
-        InLevel("scene changes", 12, () => ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect), 0.27f);
-        InLevel("scene uncovered", 12, () => ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect), 0.8f);
-        InLevel("options of a level", 12, () => App.Current.Root.Find<InGameOptionsUi>()!.OpenOptions());
-        InLevel("options with help", 12, () =>
+        PlayInLevel("level hard", LevelFeatures.Hard, () => { });
+        PlayInLevel("level without mistakes", LevelFeatures.Bomb, () => { });
+        PlayInLevel("covered", 12, () => ZimoSceneManager.Instance.PopBlockLoader(true));
+        PlayInLevel("scene changes", 12, () => ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect),
+            0.27f);
+        PlayInLevel("scene uncovered", 12, () => ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect),
+            0.8f);
+        PlayInLevel("options of a level", 12, () => App.Current.Root.Find<InGameOptionsUi>()!.OpenOptions());
+        PlayInLevel("options with help", 12, () =>
         {
             ExternalServices.Instance.SupportDesk = new NoAnswer();
             App.Current.Root.Find<InGameOptionsUi>()!.OpenOptions();
         });
-        InLevel("paused", 12, () => Show(PopupType.GamePause));
-        InLevel("paused where much is at stake", 61, () => { RiskAllStakes(); Show(PopupType.GamePause); }, 2.5f);
-        InLevel("lost and again", 12, () =>
+        PlayInLevel("paused", 12, () => Show(PopupType.GamePause));
+        PlayInLevel("paused where much is at stake", 61, () => { RiskAllStakes(); Show(PopupType.GamePause); }, 2.5f);
+        PlayInLevel("lost and again", 12, () =>
         {
             Game.livesCount = 0;
             Show(PopupType.GamePause);
         });
-        InLevel("before level easy", 12, () => Show(PopupType.LevelPlay));
-        InLevel("before level hard", LevelFeatures.Hard, () => Show(PopupType.LevelPlay));
-        InLevel("before level boss", LevelFeatures.HedgeBoss, () => Show(PopupType.LevelPlay));
-        InLevel("no energy", 12, SpendEnergy);
-        InLevel("no energy after the wait", 12, SpendEnergy, then: host =>
+        PlayInLevel("before level easy", 12, () => Show(PopupType.LevelPlay));
+        PlayInLevel("before level hard", LevelFeatures.Hard, () => Show(PopupType.LevelPlay));
+        PlayInLevel("before level boss", LevelFeatures.HedgeBoss, () => Show(PopupType.LevelPlay));
+        PlayInLevel("no energy", 12, SpendEnergy);
+        PlayInLevel("no energy after the wait", 12, SpendEnergy, nextSteps: host =>
         {
             var later = host.App.Clock().AddHours(1);
             host.App.Clock = () => later;
             host.Run(1);
         });
-        InLevel("lost other form", 12, () => Show(PopupType.LevelFailedNew, new LevelFailedParam(null, null)));
-        InLevel("lost and sure", 61, () =>
+        PlayInLevel("lost other form", 12, () => Show(PopupType.LevelFailedNew, new LevelFailedParam(null, null)));
+        PlayInLevel("lost and sure", 61, () =>
         {
             RiskAllStakes();
             Show(PopupType.LevelFailedConfirm, new LevelFailedParam(null, null));
         }, 2.5f);
-        InLevel("time is up", 42, () => Show(PopupType.TimeIsUp, new TimeIsUpParam(() => { })));
-        InLevel("time is up with a streak", 61, () =>
+        PlayInLevel("time is up", 42, () => Show(PopupType.TimeIsUp, new TimeIsUpParam(() => { })));
+        PlayInLevel("time is up with a streak", 61, () =>
         {
             RiskStreak();
             Show(PopupType.TimeIsUp, new TimeIsUpParam(() => { }));
         }, 4.5f);
-        InLevel("small info", 12, () => Show(PopupType.Info, new InfoParam("no_internet")));
-        InLevel("small no more levels", 12, () => Show(PopupType.NoMoreLevels));
-        InLevel("welcome back", 12, () =>
+        PlayInLevel("small info", 12, () => Show(PopupType.Info, new InfoParam("no_internet")));
+        PlayInLevel("small no more levels", 12, () => Show(PopupType.NoMoreLevels));
+        PlayInLevel("welcome back", 12, () =>
         {
             Game.tileManager!.TryCreateRegularSnapshot();
             Show(PopupType.ContinueLevel);
         });
-        InLevel("welcome back to much at stake", 61, () =>
+        PlayInLevel("welcome back to much at stake", 61, () =>
         {
             RiskAllStakes();
             Game.tileManager!.TryCreateRegularSnapshot();
             SaveSystem.GetData<SnapshotSave>().RegularSnapshot!.levelStats.continueLevelTries++;
             Show(PopupType.ContinueLevel);
         }, 2.5f);
-        InLevel("leaving", 12, () => Show(PopupType.GameQuit));
+        PlayInLevel("leaving", 12, () => Show(PopupType.GameQuit));
     }
 
     private static void Show(PopupType type, object? param = null) => PopupManager.Instance.ShowPopupNow(type, param);
@@ -173,16 +176,16 @@ public sealed class Flow : Page
     }
 
     /// <summary>Adds a picture of something that happens during a level.</summary>
-    private void InLevel(string name, Which level, Action happens, float after = 1.5f,
-        Action<HeadlessHost>? then = null) => Play(name, host =>
+    private void PlayInLevel(string name, LevelChoice level, Action action, float seconds = 1.5f,
+        Action<HeadlessHost>? nextSteps = null) => Play(name, host =>
     {
         int number = level.Find();
         Player.SetLevelAndChapter(number, false);
         Game.StartLevel(number - 1);
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
         host.Run(1.5f);
-        happens();
-        host.Run(after);
-        then?.Invoke(host);
+        action();
+        host.Run(seconds);
+        nextSteps?.Invoke(host);
     });
 }

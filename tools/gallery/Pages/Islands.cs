@@ -10,24 +10,24 @@ public sealed class Islands : Page
     {
         for (int chapter = 0; chapter < ChapterIslands.Count; chapter++)
         {
-            Visit($"island {chapter + 1}", chapter, 13);
-            Visit($"island {chapter + 1} done", chapter, 25);
+            PlayIsland($"island {chapter + 1}", chapter, 13);
+            PlayIsland($"island {chapter + 1} done", chapter, 25);
         }
         Play("island solved", host => Open(host, 0, 4).Spots[0].Solve(), 1.2f);
         Play("island sail", host =>
         {
-            var zimo = Walker(Open(host, 0, 25), 24);
+            var zimo = AddZimo(Open(host, 0, 25), 24);
             host.App.Root.Find<IslandView>()!.SailTo(Island.Of(1), zimo);
         }, 3.4f);
     }
 
-    private void Visit(string name, int chapter, int levels) =>
-        Play(name, host => Walker(Open(host, chapter, levels), levels), 1.5f);
+    private void PlayIsland(string name, int chapter, int levels) =>
+        Play(name, host => AddZimo(Open(host, chapter, levels), levels), 1.5f);
 
-    private void Play(string name, Action<HeadlessHost> steps, float after) => Play(name, host =>
+    private void Play(string name, Action<HeadlessHost> steps, float seconds) => Play(name, host =>
     {
         steps(host);
-        host.Run(after);
+        host.Run(seconds);
     });
 
     private static Island Open(HeadlessHost host, int chapter, int levels)
@@ -44,7 +44,7 @@ public sealed class Islands : Page
         return island;
     }
 
-    private static Node Walker(Island island, int level)
+    private static Node AddZimo(Island island, int level)
     {
         var zimo = new Zimo(190) { Pivot = Zimo.Feet };
         island.PutOnStone(zimo, level);

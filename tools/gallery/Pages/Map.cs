@@ -4,40 +4,40 @@ public sealed class Map : Page
 {
     public Map()
     {
-        Visit("map first", 1);
-        Visit("map", 24);
-        Visit("map hard level", LevelFeatures.Hard);
-        Visit("map one heart", LevelFeatures.Bomb);
-        OverMap("rewards island", PopupType.Reward,
+        PlayMap("map first", 1);
+        PlayMap("map", 24);
+        PlayMap("map hard level", LevelFeatures.Hard);
+        PlayMap("map one heart", LevelFeatures.Bomb);
+        PlayOverMap("rewards island", PopupType.Reward,
             new List<Reward> { gifts[0], gifts[3], new(Consumable.CosmeticTile, 0, "Home/v1"),
                 new(Consumable.CosmeticBackground, 0, "Evening") }, 4);
-        Visit("map home", 24, host =>
+        PlayMap("map home", 24, host =>
         {
             Player.AddOrUpdateLevelInfo(24,
                 Player.Chapters.GetCurrentMissionNumber());
             ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
             host.Run(.45f);
         });
-        Visit("map double coins", 61, host =>
+        PlayMap("map double coins", 61, host =>
         {
             Player.AdsSave.Init();
             Player.AdsSave.CoinMultiplierAdData.StartMultiplier();
             ChapterObject.refreshExternalUi.Raise();
             host.Run(1);
         });
-        Visit("map end", 407, host =>
+        PlayMap("map end", 407, host =>
         {
             PopupManager.Instance.Start(PopupManager.Instance.CloseAllPopups(null));
             host.Run(1.5f);
         });
-        Visit("raffle begins", 407, host => host.Run(2.4f));
-        Visit("raffle", 407, host =>
+        PlayMap("raffle begins", 407, host => host.Run(2.4f));
+        PlayMap("raffle", 407, host =>
         {
             ChampionsLotteryController.Instance.RefreshState();
             PopupManager.Instance.ShowPopupNow(PopupType.LevelPlay);
             host.Run(1.5f);
         });
-        Visit("raffle with all that helps", 407, host =>
+        PlayMap("raffle with all that helps", 407, host =>
         {
             foreach (var booster in (Consumable[])[Consumable.BoosterShovel, Consumable.BoosterPaint])
                 Player.Currencies.GiveBoosterEffect(new(BoosterEffectType.TimeLimitedBooster, booster,
@@ -47,20 +47,20 @@ public sealed class Map : Page
             PopupManager.Instance.ShowPopupNow(PopupType.LevelPlay);
             host.Run(1.5f);
         });
-        Visit("map speaks", 24, host =>
+        PlayMap("map speaks", 24, host =>
         {
             host.Tap(LevelsController.Instance!.currentChapter!.missions[4].Parent!);
             host.Run(.6f);
         });
-        Visit("map ready", 27, ready: true);
-        Visit("map shows looks", 30, host =>
+        PlayMap("map ready", 27, isMissionReady: true);
+        PlayMap("map shows looks", 30, host =>
         {
             Player.Tutorials.RemoveFinishedTutorialType(TutorialType.Avatar);
             Game.AddMapInteraction(new InteractionAvatarTutorial());
             Game.RunMapInteractionQueue();
             host.Run(2);
         });
-        Visit("map shows looks in the profile", 30, host =>
+        PlayMap("map shows looks in the profile", 30, host =>
         {
             Player.Tutorials.RemoveFinishedTutorialType(TutorialType.Avatar);
             Game.AddMapInteraction(new InteractionAvatarTutorial());
@@ -70,30 +70,32 @@ public sealed class Map : Page
             host.Run(3);
         });
         foreach (int count in (int[])[1, 2, 5, 12])
-            OverMap($"rewards {count}", PopupType.Reward, gifts.Take(count).ToList(), 4);
-        OverMap("rewards look", PopupType.Reward, new List<Reward> { new(Consumable.CosmeticBackground, 1, "Snow") }, 4);
-        OverMap("rewards leap", PopupType.Reward, gifts.Take(5).ToList(), 1.35f);
+            PlayOverMap($"rewards {count}", PopupType.Reward, gifts.Take(count).ToList(), 4);
+        PlayOverMap("rewards look", PopupType.Reward,
+            new List<Reward> { new(Consumable.CosmeticBackground, 1, "Snow") }, 4);
+        PlayOverMap("rewards leap", PopupType.Reward, gifts.Take(5).ToList(), 1.35f);
         var parcel = new RewardParam(gifts.Take(2)) { title = "parcel", box = BoxesRank.Paper, dropsIn = true };
-        foreach (float time in new[] { .72f, 1.1f, 1.7f, 4 }) OverMap($"parcel {time * 100}", PopupType.Reward, parcel, time);
-        OverMap("rewards fly", PopupType.Reward, gifts.Take(3).ToList(), 4, host =>
+        foreach (float seconds in new[] { .72f, 1.1f, 1.7f, 4 })
+            PlayOverMap($"parcel {seconds * 100}", PopupType.Reward, parcel, seconds);
+        PlayOverMap("rewards fly", PopupType.Reward, gifts.Take(3).ToList(), 4, host =>
         {
             host.Tap(host.App.Root.Find<Button>("continue")!);
             host.Run(.42f);
         });
-        OverMap("chapters", PopupType.Chapters);
-        Visit("chapters far", 200, host => Open(host, PopupType.Chapters, 1.5f));
-        Visit("chapters at the end", 400, host => Open(host, PopupType.Chapters, 1.5f));
-        Visit("chapters at new year", 70, host => Open(host, PopupType.Chapters, 1.5f),
+        PlayOverMap("chapters", PopupType.Chapters);
+        PlayMap("chapters far", 200, host => Open(host, PopupType.Chapters, 1.5f));
+        PlayMap("chapters at the end", 400, host => Open(host, PopupType.Chapters, 1.5f));
+        PlayMap("chapters at new year", 70, host => Open(host, PopupType.Chapters, 1.5f),
             season: ActiveSeasonality.NewYear);
-        OverMap("like us", PopupType.SocialLike);
-        Visit("map explains", 7);
-        Visit("more energy", 24, host =>
+        PlayOverMap("like us", PopupType.SocialLike);
+        PlayMap("map explains", 7);
+        PlayMap("more energy", 24, host =>
         {
             Player.Currencies.Decrease(Consumable.Energy, 5, "", "");
             PopupManager.Instance.ShowPopupNow(PopupType.NoEnergy);
             host.Run(1.5f);
         });
-        Visit("energy suffices again", 24, host =>
+        PlayMap("energy suffices again", 24, host =>
         {
             Player.Currencies.Decrease(Consumable.Energy, 86, "", "");
             Open(host, PopupType.NoEnergy, 1.5f);
@@ -101,33 +103,33 @@ public sealed class Map : Page
             host.App.Clock = () => later;
             host.Run(1.5f);
         });
-        foreach (float after in (float[])[1.5f, 3, 5, 7.5f])
-            Visit($"map sails {after}", 32, host =>
+        foreach (float seconds in (float[])[1.5f, 3, 5, 7.5f])
+            PlayMap($"map sails {seconds}", 32, host =>
             {
                 FinishChapter();
                 LevelsController.Instance!.Start(LevelsController.Instance.SailToNextChapter());
-                host.Run(after);
-            }, ready: true);
-        Visit("chapters new", 32, host =>
+                host.Run(seconds);
+            }, isMissionReady: true);
+        PlayMap("chapters new", 32, host =>
         {
             FinishChapter();
             PopupManager.Instance.ShowPopupNow(PopupType.Chapters, new ChaptersParam(true));
             host.Run(2.2f);
-        }, ready: true);
-        Visit("free boosters", 24, host =>
+        }, isMissionReady: true);
+        PlayMap("free boosters", 24, host =>
         {
             Player.Currencies.Increase([gifts[4]], "", "");
             PopupManager.Instance.ShowPopupNow(PopupType.LimitedTimeBoosterEffect);
             host.Run(1.5f);
         });
-        Visit("map free boosters", 24, host =>
+        PlayMap("map free boosters", 24, host =>
         {
             Player.Currencies.Increase([gifts[4]], "", "");
             PopupManager.Instance.ShowPopupNow(PopupType.LevelPlay);
             host.Run(1.5f);
         });
-        foreach (var state in Enum.GetValues<CosmeticPopupState>()) Style($"style {state}", state);
-        Visit("style to come", 24, host =>
+        foreach (var state in Enum.GetValues<CosmeticPopupState>()) PlayStyle($"style {state}", state);
+        PlayMap("style to come", 24, host =>
         {
             Player.CosmeticsSave.Init();
             TestRuns.Start<Jigsaw>();
@@ -139,47 +141,47 @@ public sealed class Map : Page
             host.Tap(host.App.Root.Find<CosmeticsPopup>()!.All<CosmeticItem>().Last(item => item.IsVisible));
             host.Run(.5f);
         });
-        Visit("map christmas", 40, _ => { }, season: ActiveSeasonality.Christmas);
-        Visit("rewards christmas", 40, host =>
+        PlayMap("map christmas", 40, _ => { }, season: ActiveSeasonality.Christmas);
+        PlayMap("rewards christmas", 40, host =>
         {
             PopupManager.Instance.ShowPopupNow(PopupType.Reward, gifts.Take(3).ToList());
             host.Run(1.3f);
         }, season: ActiveSeasonality.Christmas);
-        Story("story book", PopupType.Chapters, new ChaptersParam(false, comicUnlockType.single));
-        Story("story page", PopupType.Comic, null);
-        Story("story still closed", PopupType.Comic, null, level: 2);
-        Story("story behind a button", PopupType.Comic, null, then: host =>
+        PlayStory("story book", PopupType.Chapters, new ChaptersParam(false, comicUnlockType.single));
+        PlayStory("story page", PopupType.Comic, null);
+        PlayStory("story still closed", PopupType.Comic, null, level: 2);
+        PlayStory("story behind a button", PopupType.Comic, null, nextSteps: host =>
         {
             PopupManager.Instance.CloseAllPopups();
             host.Run(2);
         });
-        foreach (var (name, level, after) in new[] { ("map wakes", 27, 3.2f), ("map alive", 27, 4.4f),
+        foreach (var (name, level, seconds) in new[] { ("map wakes", 27, 3.2f), ("map alive", 27, 4.4f),
             ("map wakes arch", 12, 3.2f), ("map wakes landmark", 32, 3.6f) })
-            Visit(name, level, host =>
+            PlayMap(name, level, host =>
             {
                 host.Tap(host.App.Root.Find<PlayLevelButtonUi>()!);
-                host.Run(after);
-            }, ready: true);
-        OverMap("fresh start", PopupType.ResetProgressReward, 1000);
+                host.Run(seconds);
+            }, isMissionReady: true);
+        PlayOverMap("fresh start", PopupType.ResetProgressReward, 1000);
         Show("boxes", () => new Node
         {
             Width = Length.Fill, Height = Length.Fill,
             Children =
             [
                 new Backdrop(),
-                new Node { Layout = Layout.Grid(3, 40), Children = [.. Enum.GetValues<BoxesRank>().Select(Box)] },
+                new Node { Layout = Layout.Grid(3, 40), Children = [.. Enum.GetValues<BoxesRank>().Select(MakeBox)] },
             ],
         });
-        OverMap("map mission done", PopupType.MissionCompleted, new MissionCompletedParam(1, 4));
-        Visit("map mission end", 407, host =>
+        PlayOverMap("map mission done", PopupType.MissionCompleted, new MissionCompletedParam(1, 4));
+        PlayMap("map mission end", 407, host =>
         {
             Player.Chapters.GetCurrentMission()!.solved = true;
             PopupManager.Instance.ShowPopupNow(PopupType.MissionCompleted, new MissionCompletedParam(16, 4));
             host.Run(2);
             host.Tap(host.App.Root.Find<MissionCompletedPopup>()!.Find<BigButton>("continue")!);
             host.Run(1);
-        }, ready: true);
-        OverMap("map mission pond", PopupType.MissionCompleted, new MissionCompletedParam(1, 2));
+        }, isMissionReady: true);
+        PlayOverMap("map mission pond", PopupType.MissionCompleted, new MissionCompletedParam(1, 2));
     }
 
     private static readonly Reward[] gifts =
@@ -193,7 +195,7 @@ public sealed class Map : Page
         new(Consumable.jigsaw_pack_epic, 1), new(Consumable.Jello, 10), new(Consumable.SeasonPassPoints, 120),
     ];
 
-    private void Style(string name, CosmeticPopupState state) => Play(name, host =>
+    private void PlayStyle(string name, CosmeticPopupState state) => Play(name, host =>
     {
         var cosmetics = Player.CosmeticsSave;
         cosmetics.Init();
@@ -209,8 +211,8 @@ public sealed class Map : Page
         host.Run(1.5f);
     });
 
-    private void Story(string name, PopupType type, object? param, int? level = null,
-        Action<HeadlessHost>? then = null) => Play(name, host =>
+    private void PlayStory(string name, PopupType type, object? param, int? level = null,
+        Action<HeadlessHost>? nextSteps = null) => Play(name, host =>
     {
         ConfigVariables.OnboardingNewChapters = true;
         Player.ComicSave.introSeen = true;
@@ -219,10 +221,10 @@ public sealed class Map : Page
         host.Run(1);
         PopupManager.Instance.ShowPopupNow(type, param);
         host.Run(4);
-        then?.Invoke(host);
+        nextSteps?.Invoke(host);
     });
 
-    private static RewardBoxSkin Box(BoxesRank rank)
+    private static RewardBoxSkin MakeBox(BoxesRank rank)
     {
         var box = new RewardBoxSkin(260);
         box.SetupBoxSkin(rank);
@@ -236,26 +238,26 @@ public sealed class Map : Page
         chapters.ResolveChapterProgress();
     }
 
-    private void Visit(string name, Which level, Action<HeadlessHost>? then = null, bool ready = false,
-        ActiveSeasonality season = ActiveSeasonality.Standard) => Play(name, host =>
+    private void PlayMap(string name, LevelChoice level, Action<HeadlessHost>? nextSteps = null,
+        bool isMissionReady = false, ActiveSeasonality season = ActiveSeasonality.Standard) => Play(name, host =>
     {
         SkinableResourceProvider.ActiveSeasonality = season;
-        Player.SetLevelAndChapter(level.Find(), ready);
+        Player.SetLevelAndChapter(level.Find(), isMissionReady);
         Player.Settings.claimedInstagramFollowReward = true;       // or the game may ask for it on the map
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         host.Run(1.5f);
-        then?.Invoke(host);
+        nextSteps?.Invoke(host);
     });
 
-    private void OverMap(string name, PopupType type, object? param = null, float after = 1.5f,
-        Action<HeadlessHost>? then = null) => Play(name, host =>
+    private void PlayOverMap(string name, PopupType type, object? param = null, float seconds = 1.5f,
+        Action<HeadlessHost>? nextSteps = null) => Play(name, host =>
     {
         Player.SetLevelAndChapter(24, false);
         Player.CosmeticsSave.Init();
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         host.Run(.5f);
         PopupManager.Instance.ShowPopupNow(type, param);
-        host.Run(after);
-        then?.Invoke(host);
+        host.Run(seconds);
+        nextSteps?.Invoke(host);
     });
 }

@@ -9,7 +9,7 @@ public sealed class OfferAttic : Page
         ("Karaoke", 61), ("Submarine", 67), ("Farming", 78), ("Halloween", 81), ("Egypt", 128), ("Valentines", 106),
     ];
 
-    private static LegacyShopController Attic => EventsManager.Get<LegacyShopController>();
+    private static LegacyShopController LegacyShop => EventsManager.Get<LegacyShopController>();
 
     public OfferAttic()
     {
@@ -47,19 +47,19 @@ public sealed class OfferAttic : Page
         });
         Play("attic in the shop", host =>
         {
-            Events.Map(host, monday, 60);
+            Events.OpenMap(host, monday, 60);
             ConfigVariables.ShopCoinBundlesFirstMaxDay = 0;
             ShopDoor.Open();
             host.Run(2);
         });
-        Play("attic on the map", host => Events.Map(host, monday, 60));
-        foreach (var (season, face) in seasons)
+        Play("attic on the map", host => Events.OpenMap(host, monday, 60));
+        foreach (var (season, avatar) in seasons)
             Play($"attic look, {season}", host =>
             {
                 Player.CosmeticsSave.Init();
                 Player.CosmeticsSave.cosmeticTheme = $"SeasonPass{season}";
                 Player.CosmeticsSave.cosmeticTile = $"SeasonPass{season}/v1";
-                Player.PlayerAvatar = face;
+                Player.PlayerAvatar = avatar;
                 OpenLevel(host, 83);
                 foreach (var cell in Game.tileManager!.Cells.Take(60).Where(cell => cell.ShouldBeFilled))
                     cell.SolveDefaultState();
@@ -70,17 +70,17 @@ public sealed class OfferAttic : Page
     /// <param name="owned">Above 0 if the player already owns one of the themes.</param>
     private static void Open(HeadlessHost host, int owned = 0, string only = "")
     {
-        Events.At(host, monday, 60);
+        Events.BeginAt(host, monday, 60);
         RemoteConfigController.Instance.Init();
         PurchaseController.Instance.StartInit();
-        if (owned > 0) Player.Currencies.Increase([Attic.Slots.First().Reward], "gallery", "gallery");
+        if (owned > 0) Player.Currencies.Increase([LegacyShop.Slots.First().Reward], "gallery", "gallery");
         if (only != "")
         {
-            Attic.PlayerData.selectedThemeId = null;
-            Attic.PlayerData.selectedTileId = null;
+            LegacyShop.PlayerData.selectedThemeId = null;
+            LegacyShop.PlayerData.selectedTileId = null;
         }
         host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
-        Attic.Open();
+        LegacyShop.Open();
         host.Run(3);
     }
 }

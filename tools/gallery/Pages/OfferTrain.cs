@@ -12,7 +12,7 @@ public sealed class OfferTrain : Page
     public OfferTrain()
     {
         Play("train at first", host => Open(host, 0));
-        Play("train gives a gift", host => Take(host, 0));
+        Play("train gives a gift", host => TakeGift(host, 0));
         Play("train moves up", host => MoveOn(host, 0, .8f));
         Play("train, a price is next", host => Open(host, 2));
         Play("train, a price was paid", host =>
@@ -28,13 +28,13 @@ public sealed class OfferTrain : Page
         Play("train on the map", host =>
         {
             Player.EventConfigData.Init();
-            Events.Map(host, friday, 60);
+            Events.OpenMap(host, friday, 60);
         });
     }
 
     private static void Open(HeadlessHost host, int step)
     {
-        Events.At(host, friday, 60);
+        Events.BeginAt(host, friday, 60);
         RemoteConfigController.Instance.Init();
         Player.EventConfigData.Init();
         PurchaseController.Instance.StartInit();
@@ -45,7 +45,7 @@ public sealed class OfferTrain : Page
         host.Run(3);
     }
 
-    private static void Take(HeadlessHost host, int step)
+    private static void TakeGift(HeadlessHost host, int step)
     {
         Open(host, step);
         host.Tap(host.App.Root.Find<GiftConvoy>()!.Find<BigButton>()!);
@@ -55,7 +55,7 @@ public sealed class OfferTrain : Page
     /// <summary>Takes a gift, closes its popup, and waits for some seconds.</summary>
     private static void MoveOn(HeadlessHost host, int step, float seconds)
     {
-        Take(host, step);
+        TakeGift(host, step);
         host.Tap(host.App.Root.Find<RewardPopup>()!.Find<BigButton>("continue")!);
         host.RunUntil(() => host.App.Root.Find<RewardPopup>() == null);
         host.Run(seconds);

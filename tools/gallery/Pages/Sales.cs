@@ -5,7 +5,7 @@ namespace Zimoweave.Gallery;
 /// <summary>Offers as players see them: on the map, in their popups, after buying, and after their end.</summary>
 public sealed class Sales : Page
 {
-    private static readonly (string Kind, string Content)[] all =
+    private static readonly (string Kind, string Content)[] allSales =
     [
         ("SuperSale", "supersale_default"), ("BuyOneGetOneFree", "buyonegetonefree_default"),
         ("BiggerBetter", "florrin_default"), ("HolidayOffer", "holidayoffer_default"),
@@ -13,19 +13,19 @@ public sealed class Sales : Page
 
     public Sales()
     {
-        Play("sale on the map", host => Map(host, all[0]));
-        Play("sales on the map, all at once", host => Map(host, all));
-        foreach (var sale in all) Play($"sale, {sale.Kind}", host => Open(host, sale));
-        Play("sale, Black Friday", host => Open(host, all[1], variant: 3));
-        Play("sale, Cyber Monday", host => Open(host, all[2], variant: 2));
+        Play("sale on the map", host => OpenMap(host, allSales[0]));
+        Play("sales on the map, all at once", host => OpenMap(host, allSales));
+        foreach (var sale in allSales) Play($"sale, {sale.Kind}", host => Open(host, sale));
+        Play("sale, Black Friday", host => Open(host, allSales[1], variant: 3));
+        Play("sale, Cyber Monday", host => Open(host, allSales[2], variant: 2));
         Play("sale for who spends much", host =>
         {
             Player.PurchaseHistorySave.PurchaseLogModels = [new("pack", 90, Shop.monday)];
-            Open(host, all[0]);
+            Open(host, allSales[0]);
         });
         Play("sale bought", host =>
         {
-            Open(host, all[2]);
+            Open(host, allSales[2]);
             host.Tap(host.App.Root.Find<BiggerBetterPopup>()!.All<BigButton>().First());
             host.Run(1);
             host.Tap(host.App.Root.Find<PlayMoneyCard>()!.Find<Button>("pay")!);
@@ -33,7 +33,7 @@ public sealed class Sales : Page
         });
         Play("sale, one of three bought", host =>
         {
-            Open(host, all[2]);
+            Open(host, allSales[2]);
             var sale = EventsManager.Get<BiggerBetterController>();
             PopupManager.Instance.CloseAllPopups();
             sale.OnSold(new("", "", [], 0, "", version: 1, details: "Small"));
@@ -43,34 +43,34 @@ public sealed class Sales : Page
         });
         Play("sale that is over", host =>
         {
-            Open(host, all[0]);
+            Open(host, allSales[0]);
             host.App.Clock = () => Shop.monday.AddDays(9);
             host.Run(2);
         });
         Play("sale offline", host =>
         {
-            Map(host, all[0]);
+            OpenMap(host, allSales[0]);
             Device.Instance.IsOnline = () => false;
             EventsManager.Get<SuperSaleController>().Open();
             host.Run(2);
         });
-        Play("sale, first days", host => Personal<WelcomePackController>(host));
-        Play("sale of the day", host => Personal<DailyOfferController>(host));
-        Play("sale for an old friend", host => Personal<ReconversionOfferController>(host));
+        Play("sale, first days", host => OpenPersonalOffer<WelcomePackController>(host));
+        Play("sale of the day", host => OpenPersonalOffer<DailyOfferController>(host));
+        Play("sale for an old friend", host => OpenPersonalOffer<ReconversionOfferController>(host));
         foreach (var booster in TileManager.Boosters)
-            Play($"sale in a level, {booster}", host => RunOut(host, booster));
+            Play($"sale in a level, {booster}", host => UseUpBooster(host, booster));
         Play("sales in the shop", host =>
         {
-            Map(host, all);
+            OpenMap(host, allSales);
             ConfigVariables.ShopCoinBundlesFirstMaxDay = 0;  // puts the offers above the coins
             ShopDoor.Open();
             host.Run(2);
         });
     }
 
-    private static void Map(HeadlessHost host, params (string Kind, string Content)[] sales)
+    private static void OpenMap(HeadlessHost host, params (string Kind, string Content)[] sales)
     {
-        Events.Map(host, Shop.monday, 40);
+        Events.OpenMap(host, Shop.monday, 40);
         RemoteConfigController.Instance.Init();
         Player.EventConfigData.Init();
         foreach (var (kind, content) in sales) Shop.Begin(kind, content);
@@ -79,15 +79,15 @@ public sealed class Sales : Page
 
     private static void Open(HeadlessHost host, (string Kind, string Content) sale, int variant = 0)
     {
-        Map(host);
+        OpenMap(host);
         Shop.Begin(sale.Kind, sale.Content, variant);
         EventsManager.Instance.Find(Enum.Parse<EventName>(sale.Kind))!.Open();
         host.Run(3);
     }
 
-    private static void RunOut(HeadlessHost host, Consumable booster)
+    private static void UseUpBooster(HeadlessHost host, Consumable booster)
     {
-        Events.At(host, Shop.monday);
+        Events.BeginAt(host, Shop.monday);
         ConfigVariables.IsContextualBoosterOfferEnabled = true;
         OpenLevel(host, 60);
         Player.Currencies.Decrease(booster, Player.Currencies.Get(booster), "gallery", "gallery");
@@ -95,13 +95,13 @@ public sealed class Sales : Page
         host.Run(3);
     }
 
-    private static void Personal<T>(HeadlessHost host) where T : PersonalOffer
+    private static void OpenPersonalOffer<T>(HeadlessHost host) where T : PersonalOffer
     {
-        Events.At(host, Shop.monday, 40);
+        Events.BeginAt(host, Shop.monday, 40);
         Player.EventConfigData.Init();
         if (typeof(T) == typeof(WelcomePackController)) Player.Settings.installTimestamp = Util.DateNow.Ticks;
         Player.WelcomePackSave.WelcomePackFinished = typeof(T) == typeof(DailyOfferController);
-        Map(host);
+        OpenMap(host);
         var offer = EventsManager.Get<T>();
         offer.Check();
         offer.Open();

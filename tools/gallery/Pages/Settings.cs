@@ -4,7 +4,7 @@ internal sealed class Settings : Page
 {
     public Settings()
     {
-        Popup("settings", PopupType.Settings);
+        ShowPopup("settings", PopupType.Settings);
         Play("settings with an account", host =>
         {
             Player.PlatformID = "wilhelmina";
@@ -21,11 +21,11 @@ internal sealed class Settings : Page
             player.UniqueID = "5f2b-77a0-4c1e-9d3f";
             OpenProfile(host);
         });
-        Popup("settings language", PopupType.Language);
-        Popup("settings rate us", PopupType.RateUs);
-        Popup("settings like", PopupType.SocialLike, new SocialParam(SocialPage.Like));
-        Popup("settings terms", PopupType.AcceptTC);
-        Popup("settings tracking", PopupType.AllowAppTracking);
+        ShowPopup("settings language", PopupType.Language);
+        ShowPopup("settings rate us", PopupType.RateUs);
+        ShowPopup("settings like", PopupType.SocialLike, new SocialParam(SocialPage.Like));
+        ShowPopup("settings terms", PopupType.AcceptTC);
+        ShowPopup("settings tracking", PopupType.AllowAppTracking);
     }
 
     private static void OpenProfile(HeadlessHost host)

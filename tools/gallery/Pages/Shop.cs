@@ -11,7 +11,7 @@ public sealed class Shop : Page
         Play("shop with an offer", host => Open(host, "SuperSale", "supersale_default"));
         Play("shop in the first days", host =>
         {
-            Events.At(host, new(2026, 12, 30, 12, 0, 0, DateTimeKind.Utc), 27);
+            Events.BeginAt(host, new(2026, 12, 30, 12, 0, 0, DateTimeKind.Utc), 27);
             Player.Settings.installTimestamp = Util.DateNow.Ticks;
             Player.EventConfigData.Init();
             EventsManager.Get<WelcomePackController>().Check();
@@ -25,11 +25,11 @@ public sealed class Shop : Page
         Play("shop with a bonus", host => Open(host, "BonusShopOffer", "bonusshopoffer_30"));
         Play("shop with packs of the jigsaw", host =>
         {
-            Events.Map(host, new(2026, 2, 18, 12, 0, 0, DateTimeKind.Utc), 60);
+            Events.OpenMap(host, new(2026, 2, 18, 12, 0, 0, DateTimeKind.Utc), 60);
             ShopDoor.Open();
             host.Run(2);
         });
-        Play("shop asks for play money", host => Tap(host, "ngold_1"));
+        Play("shop asks for play money", host => TapBundle(host, "ngold_1"));
         Play("shop asks for play money for many things", host =>
         {
             Open(host, "HolidayOffer", "holidayoffer_default");
@@ -38,9 +38,9 @@ public sealed class Shop : Page
             host.Tap(host.App.Root.Find<HolidayOfferPopup>()!.Find<BigButton>()!);
             host.Run(1);
         });
-        Play("shop and a purse that lacks money", host => Tap(host, "ngold_6"));
-        Play("shop thanks", host => Answer(host, "pay", 3));
-        Play("shop and a change of mind", host => Answer(host, "cancel"));
+        Play("shop and a purse that lacks money", host => TapBundle(host, "ngold_6"));
+        Play("shop thanks", host => AnswerStore(host, "pay", 3));
+        Play("shop and a change of mind", host => AnswerStore(host, "cancel"));
         Play("shop refills in a lost level", host => LoseLevel(host, refills: true));
         Play("shop helps in a lost level", host => LoseLevel(host, refills: false));
         Play("shop helps where much is at stake", host => LoseLevel(host, refills: false, () =>
@@ -72,7 +72,7 @@ public sealed class Shop : Page
         });
         Play("shop in a level", host =>
         {
-            Events.At(host, monday);
+            Events.BeginAt(host, monday);
             OpenLevel(host, 60);
             ShopDoor.Open();
             host.Run(2);
@@ -84,7 +84,7 @@ public sealed class Shop : Page
     /// <param name="offers">Pairs of texts: the kind of an offer, and the name of its contents.</param>
     private static void Open(HeadlessHost host, params string[] offers)
     {
-        Events.Map(host, monday, 40);
+        Events.OpenMap(host, monday, 40);
         RemoteConfigController.Instance.Init();
         Player.EventConfigData.Init();
         foreach (var offer in offers.Chunk(2)) Begin(offer[0], offer[1]);
@@ -110,16 +110,16 @@ public sealed class Shop : Page
         EventsManager.Instance.Find(Enum.Parse<EventName>(kind))!.Check();
     }
 
-    private static void Tap(HeadlessHost host, string id)
+    private static void TapBundle(HeadlessHost host, string id)
     {
         Open(host);
         host.Tap(host.App.Root.Find<ShopPopup>()!.All<ShopBundleItem>().ElementAt(id[^1] - '1').Find<BigButton>()!);
         host.Run(1);
     }
 
-    private static void LoseLevel(HeadlessHost host, bool refills, Action? before = null)
+    private static void LoseLevel(HeadlessHost host, bool refills, Action? prepare = null)
     {
-        Events.At(host, monday);
+        Events.BeginAt(host, monday);
         PurchaseController.Instance.StartInit();
         Player.EventConfigData.Init();
         Player.LastPassedLevel = 60;
@@ -127,22 +127,22 @@ public sealed class Shop : Page
         ConfigVariables.FailOfferContextABTestActive = !refills;
         Player.Settings.installTimestamp = monday.AddDays(-40).Ticks;
         OpenLevel(host, 60);
-        before?.Invoke();
+        prepare?.Invoke();
         for (int i = 0; i < 3; i++) Game.LoseLife(new(0, 0));
         host.Run(4);
     }
 
     private static void WaitForStore(HeadlessHost host)
     {
-        Tap(host, "ngold_1");
+        TapBundle(host, "ngold_1");
         host.App.Root.Find<PlayMoneyCard>()!.Remove();
         host.Run(17);
     }
 
-    private static void Answer(HeadlessHost host, string button, float after = 2)
+    private static void AnswerStore(HeadlessHost host, string button, float seconds = 2)
     {
-        Tap(host, "ngold_1");
+        TapBundle(host, "ngold_1");
         host.Tap(host.App.Root.Find<PlayMoneyCard>()!.Find<Button>(button)!);
-        host.Run(after);
+        host.Run(seconds);
     }
 }

@@ -5,7 +5,7 @@ public sealed class Story : Page
 {
     public Story()
     {
-        foreach (var (name, columns, high) in new[] { ("wide", 2, 290), ("tall", 3, 330) })
+        foreach (var (name, columns, height) in new[] { ("wide", 2, 290), ("tall", 3, 330) })
             Play($"comic {name}", host =>
             {
                 var frames = ChapterAssets.Comic(0)!.comicConfig.SelectMany(page => page.frames);
@@ -15,7 +15,7 @@ public sealed class Story : Page
                     Layout = Layout.Grid(columns, 12),
                     Children = [.. frames.Select(frame => new Node
                     {
-                        Width = 1040f / columns, Height = high, Children = [new ComicStage(frame)],
+                        Width = 1040f / columns, Height = height, Children = [new ComicStage(frame)],
                     })],
                 });
                 host.Run(1.5f);

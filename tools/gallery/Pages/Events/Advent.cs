@@ -5,24 +5,24 @@ public sealed class Advent : Page
 {
     public Advent()
     {
-        Play("advent evening", host => { House(host, 12); host.Run(1); });
-        Play("advent first evening", host => { House(host, 1); host.Run(1); });
-        Play("advent last evening", host => { House(host, 25).LightUp(); host.Run(3.4f); });
-        Play("advent flight", host => { House(host, 12).FlyTo(12); host.Run(.5f); });
-        Play("calendar today", host => Calendar(host, 12));
-        Play("calendar flies", host => Touch(host, 12, .7f));
-        Play("calendar opens", host => Touch(host, 12, 2));
-        Play("calendar gives", host => Touch(host, 12, 3.9f));
-        Play("calendar missed", host => Touch(host, 9, 1.5f));
+        Play("advent evening", host => { OpenHouse(host, 12); host.Run(1); });
+        Play("advent first evening", host => { OpenHouse(host, 1); host.Run(1); });
+        Play("advent last evening", host => { OpenHouse(host, 25).LightUp(); host.Run(3.4f); });
+        Play("advent flight", host => { OpenHouse(host, 12).FlyTo(12); host.Run(.5f); });
+        Play("calendar today", host => OpenCalendar(host, 12));
+        Play("calendar flies", host => TapWindow(host, 12, .7f));
+        Play("calendar opens", host => TapWindow(host, 12, 2));
+        Play("calendar gives", host => TapWindow(host, 12, 3.9f));
+        Play("calendar missed", host => TapWindow(host, 9, 1.5f));
         Play("calendar prize tapped", host =>
         {
-            Calendar(host, 12);
+            OpenCalendar(host, 12);
             host.Tap(host.App.Root.Find<Button>("final")!);
             host.Run(.8f);
         });
         Play("calendar with more doors than windows", host =>
         {
-            Calendar(host, 12, PopupType.AdventCalendarInfo);
+            OpenCalendar(host, 12, PopupType.AdventCalendarInfo);
             PopupManager.Instance.HideAllPopups();
             var config = EventsManager.Get<AdventCalendarController>().EventData!;
             config.Doors.AddRange(config.Doors[..3]);
@@ -30,42 +30,42 @@ public sealed class Advent : Page
             PopupManager.Instance.ShowPopupNow(PopupType.AdventCalendar);
             host.Run(3);
         });
-        Play("calendar last chance", host => LastChance(host, 500));
-        Play("calendar last chance for money", host => LastChance(host, 0));
+        Play("calendar last chance", host => OpenLastChance(host, 500));
+        Play("calendar last chance for money", host => OpenLastChance(host, 0));
         Play("calendar last chance declined", host =>
         {
-            LastChance(host, 500);
+            OpenLastChance(host, 500);
             host.Press(Key.Escape);
             host.Run(1);
         });
-        Play("calendar begins", host => Calendar(host, 1, PopupType.AdventCalendarStart));
-        Play("calendar explained", host => Calendar(host, 1, PopupType.AdventCalendarInfo));
+        Play("calendar begins", host => OpenCalendar(host, 1, PopupType.AdventCalendarStart));
+        Play("calendar explained", host => OpenCalendar(host, 1, PopupType.AdventCalendarInfo));
         Play("calendar offline", host =>
         {
-            Calendar(host, 12);
+            OpenCalendar(host, 12);
             Device.Instance.IsOnline = () => false;
             host.Tap(host.App.Root.Find<Button>("day 12")!);
             host.Run(1);
         });
         foreach (var (day, kind) in new[] { (12, "boards"), (5, "shutters"), (14, "blind"), (8, "curtains"),
             (22, "cat"), (10, "ice") })
-            foreach (var (name, after) in new[] { ("shut", 0f), ("opens", .55f), ("is opening", .95f), ("open", 3) })
+            foreach (var (name, seconds) in new[] { ("shut", 0f), ("opens", .55f), ("is opening", .95f), ("open", 3) })
                 Play($"advent {kind} {name}", host =>
                 {
-                    var house = House(host, day);
+                    var house = OpenHouse(host, day);
                     house.FlyTo(day);
                     host.Run(1.5f);
-                    if (after == 0) return;
+                    if (seconds == 0) return;
                     house[day].OpenUp();
-                    host.Run(after);
+                    host.Run(seconds);
                 });
     }
 
     /// <summary>Opens the calendar on a day of December. All windows of the days before are open, except two.</summary>
-    private static void Calendar(HeadlessHost host, int today, PopupType popup = PopupType.AdventCalendar,
+    private static void OpenCalendar(HeadlessHost host, int today, PopupType popup = PopupType.AdventCalendar,
         object? param = null, float seconds = 2.5f)
     {
-        Events.At(host, new DateTime(2026, 12, today, 12, 0, 0, DateTimeKind.Utc));
+        Events.BeginAt(host, new DateTime(2026, 12, today, 12, 0, 0, DateTimeKind.Utc));
         host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
         Player.Currencies.Increase([new(Consumable.Coin, 500)], "", "");
         EventsManager.Get<AdventCalendarController>().PlayerData.OpenedDoors =
@@ -75,9 +75,9 @@ public sealed class Advent : Page
     }
 
     /// <summary>Opens the calendar after its last day, while 14 windows are still closed.</summary>
-    private static void LastChance(HeadlessHost host, int coins)
+    private static void OpenLastChance(HeadlessHost host, int coins)
     {
-        Calendar(host, 25, PopupType.AdventCalendarInfo);
+        OpenCalendar(host, 25, PopupType.AdventCalendarInfo);
         PopupManager.Instance.HideAllPopups();
         var data = EventsManager.Get<AdventCalendarController>().PlayerData;
         data.startTime = default;
@@ -87,14 +87,14 @@ public sealed class Advent : Page
         host.Run(3);
     }
 
-    private static void Touch(HeadlessHost host, int day, float seconds)
+    private static void TapWindow(HeadlessHost host, int day, float seconds)
     {
-        Calendar(host, 12);
+        OpenCalendar(host, 12);
         host.Tap(host.App.Root.Find<Button>($"day {day}")!);
         host.Run(seconds);
     }
 
-    private static AdventHouse House(HeadlessHost host, int today)
+    private static AdventHouse OpenHouse(HeadlessHost host, int today)
     {
         var house = new AdventHouse(AdventLook.Of("Christmas")) { Padding = new(0, 150, 0, 60) };
         foreach (var window in house.Windows)

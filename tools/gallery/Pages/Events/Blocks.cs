@@ -3,36 +3,37 @@ namespace Zimoweave.Gallery;
 /// <summary>The board of the block puzzle (a toy box) and its hamster, shown without playing a game.</summary>
 public sealed class Blocks : Page
 {
-    private static readonly (int, int)[] corner = [(0, 0), (0, 1), (0, 2), (1, 0), (2, 0)];
-    private static readonly (int, int)[] plus = [(0, 1), (1, 0), (1, 1), (1, 2), (2, 1)];
-    private static readonly (int, int)[] row = [(0, 0), (0, 1), (0, 2), (0, 3), (0, 4)];
+    private static readonly (int, int)[] cornerShape = [(0, 0), (0, 1), (0, 2), (1, 0), (2, 0)];
+    private static readonly (int, int)[] plusShape = [(0, 1), (1, 0), (1, 1), (1, 2), (2, 1)];
+    private static readonly (int, int)[] rowShape = [(0, 0), (0, 1), (0, 2), (0, 3), (0, 4)];
 
     public Blocks()
     {
-        Play("blocks table", host => { Fill(host, 30); host.Run(1); });
+        Play("blocks table", host => { OpenTable(host, 30); host.Run(1); });
         Play("blocks a shape in the hand", host =>
         {
-            var table = Fill(host, 30);
-            Carry(host, table, 3, 3);
+            var table = OpenTable(host, 30);
+            HoldShape(host, table, 3, 3);
             host.Run(.3f);
         });
         Play("blocks lines glow", host =>
         {
-            var table = Fill(host, 30);
+            var table = OpenTable(host, 30);
             for (int i = 0; i < 9; i++) if (i is < 3 or > 5) table.Box.Put(4, i, (BlockDye)(i % 7));
             foreach (var (row, column) in new[] { (3, 3), (3, 5), (5, 3), (5, 5) })
                 table.Box.Put(row, column, BlockDye.Clover);
-            Carry(host, table, 3, 3);
-            table.Box.Glow(Enumerable.Range(0, 9).Select(i => (4, i)).Concat(Square(3, 3)));
+            HoldShape(host, table, 3, 3);
+            table.Box.Glow(Enumerable.Range(0, 9).Select(i => (4, i)).Concat(ListSquare(3, 3)));
             host.Run(.3f);
         });
         foreach (float seconds in new[] { .3f, .8f, 1.6f })
             Play($"blocks turn into candy {seconds:0.0}", host =>
             {
-                var table = Fill(host, 30);
-                foreach (var (row, column) in ThreeLines()) table.Box.Put(row, column, (BlockDye)((row + column) % 7));
+                var table = OpenTable(host, 30);
+                foreach (var (row, column) in ListFullCells())
+                    table.Box.Put(row, column, (BlockDye)((row + column) % 7));
                 host.Run(.5f);
-                table.Feed(ThreeLines());
+                table.Feed(ListFullCells());
                 host.Run(seconds);
             });
         Play("blocks hamster moods", host =>
@@ -54,12 +55,12 @@ public sealed class Blocks : Page
         });
     }
 
-    private static IEnumerable<(int, int)> Square(int row, int column) =>
+    private static IEnumerable<(int, int)> ListSquare(int row, int column) =>
         Enumerable.Range(0, 9).Select(i => (row + i / 3, column + i % 3));
-    private static (int Row, int Column)[] ThreeLines() =>
-        [.. Enumerable.Range(0, 9).Select(i => (6, i)).Concat(Square(3, 0)).Concat(Square(3, 6))];
+    private static (int Row, int Column)[] ListFullCells() =>
+        [.. Enumerable.Range(0, 9).Select(i => (6, i)).Concat(ListSquare(3, 0)).Concat(ListSquare(3, 6))];
 
-    private static BlockTable Fill(HeadlessHost host, int blocks)
+    private static BlockTable OpenTable(HeadlessHost host, int blocks)
     {
         var table = host.App.Root.Add(new BlockTable());
         host.Step(2);
@@ -69,15 +70,16 @@ public sealed class Blocks : Page
             int row = random.Next(9), column = random.Next(9);
             if (row is < 3 or > 5 || column is < 3 or > 5) table.Box.Put(row, column, (BlockDye)random.Next(7));
         }
-        table.Tray.Deal(0, new BlockShape(BlockDye.Heart, corner));
-        table.Offer(1, new BlockShape(BlockDye.Ring, plus), (row, column) => (row, column) == (3, 3), (_, _) => { }, .08f);
-        table.Tray.Deal(2, new BlockShape(BlockDye.Moon, row), .16f);
+        table.Tray.Deal(0, new BlockShape(BlockDye.Heart, cornerShape));
+        table.Offer(1, new BlockShape(BlockDye.Ring, plusShape), (row, column) => (row, column) == (3, 3),
+            (_, _) => { }, .08f);
+        table.Tray.Deal(2, new BlockShape(BlockDye.Moon, rowShape), .16f);
         host.Run(1);
         return table;
     }
 
     /// <summary>Drags the middle shape towards a cell and holds it there.</summary>
-    private static void Carry(HeadlessHost host, BlockTable table, int row, int column)
+    private static void HoldShape(HeadlessHost host, BlockTable table, int row, int column)
     {
         var shape = table.All<BlockShape>().ElementAt(1);
         var finger = shape.Center;

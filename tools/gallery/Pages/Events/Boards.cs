@@ -9,12 +9,12 @@ public sealed class Boards : Page
 
     public Boards()
     {
-        Play("board of the week", host => Week(host, wins: 16));
-        Play("board climbed", host => Week(host, wins: 16, seen: 11, seconds: 1.6f));
-        Play("board, down from the podium", host => Week(host, wins: 16, seen: 2, seconds: 2.5f));
+        Play("board of the week", host => OpenWeeklyBoard(host, wins: 16));
+        Play("board climbed", host => OpenWeeklyBoard(host, wins: 16, previousRank: 11, seconds: 1.6f));
+        Play("board, down from the podium", host => OpenWeeklyBoard(host, wins: 16, previousRank: 2, seconds: 2.5f));
         Play("board of an event", host =>
         {
-            Events.At(host, monday.AddDays(9));
+            Events.BeginAt(host, monday.AddDays(9));
             Player.LastPassedLevel = 90;
             MapChecks.CheckForEvents();
             host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
@@ -22,23 +22,23 @@ public sealed class Boards : Page
         });
         Play("board of the week, the jigsaw runs", host =>
         {
-            Events.At(host, monday.AddDays(-6));
+            Events.BeginAt(host, monday.AddDays(-6));
             host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
             for (int i = 0; i < 16; i++)
                 GameManager.OnBeforeEndGameCore.Raise(new LevelStats { passed = true, gridSize = 10 });
             Open(host, PopupType.ShowLeaderboards, 3);
         });
-        Play("board paid", host => Week(host, wins: 300, seconds: 2, days: 7));
-        Play("board of the raffle", host => Raffle(host, 4));
+        Play("board paid", host => OpenWeeklyBoard(host, wins: 300, seconds: 2, days: 7));
+        Play("board of the raffle", host => OpenRaffle(host, 4));
         Play("board of the raffle paid", host =>
         {
-            Raffle(host, 4, new() { RequiredRank = 3, Rewards = [new(Consumable.Coin, 700)] });
+            OpenRaffle(host, 4, new() { RequiredRank = 3, Rewards = [new(Consumable.Coin, 700)] });
             host.Tap(host.App.Root.Find<BigButton>("way on")!);
             host.Run(.45f);
         });
         Play("board behind the trophy", host =>
         {
-            Week(host, wins: 16, seen: 11, seconds: 5);
+            OpenWeeklyBoard(host, wins: 16, previousRank: 11, seconds: 5);
             PopupManager.Instance.CloseAllPopups();
             host.Run(1);
             Player.WeeklyLeaderboard.WeeklyPlayerStats.PreviousRank = 11;
@@ -47,20 +47,20 @@ public sealed class Boards : Page
         });
         Play("board offline", host =>
         {
-            OnMap(host);
+            OpenMap(host);
             Device.Instance.IsOnline = () => false;
             Open(host, PopupType.ShowLeaderboards, 2);
         });
         Play("board introduced, a prize peeked", host =>
         {
-            OnMap(host);
+            OpenMap(host);
             Open(host, PopupType.ShowLeaderboardsStart, 2);
             host.App.Input.Send(Phase.Press, host.App.Root.Find<RankBox>()!.Center);
             host.Run(.5f);
         });
     }
 
-    private static void OnMap(HeadlessHost host)
+    private static void OpenMap(HeadlessHost host)
     {
         host.App.Clock = () => monday;
         LocalServer.Open();
@@ -74,20 +74,21 @@ public sealed class Boards : Page
         host.Run(2);
     }
 
-    private static void Week(HeadlessHost host, int wins, int seen = 0, float seconds = 3, int days = 3)
+    private static void OpenWeeklyBoard(HeadlessHost host, int wins, int previousRank = 0, float seconds = 3,
+        int days = 3)
     {
-        OnMap(host);
+        OpenMap(host);
         for (int i = 0; i < wins; i++)
             GameManager.OnBeforeEndGameCore.Raise(new LevelStats { passed = true, gridSize = 10 });
-        Player.WeeklyLeaderboard.WeeklyPlayerStats.PreviousRank = seen;
+        Player.WeeklyLeaderboard.WeeklyPlayerStats.PreviousRank = previousRank;
         host.Run(.2f);
         host.App.Clock = () => monday.AddDays(days);
         Open(host, PopupType.ShowLeaderboards, seconds);
     }
 
-    private static void Raffle(HeadlessHost host, float seconds, RankRewards? prize = null)
+    private static void OpenRaffle(HeadlessHost host, float seconds, RankRewards? prize = null)
     {
-        OnMap(host);
+        OpenMap(host);
         string[] names = ["Paloma", "Taavi", "Amara", "Isak", "Duc", "Emeka", "Adaeze", "Kasimir", "Aarav"];
         new ChampionsLotteryLeaderboardSave
         {

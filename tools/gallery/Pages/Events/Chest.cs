@@ -9,41 +9,41 @@ public sealed class Chest : Page
 
     public Chest()
     {
-        Play("chest begins", host => Show(host, PopupType.TreasureChestStart, 2));
-        Play("chest alone, day 1", host => Alone(host, 0, 2, 3));
-        Play("chest alone, full", host => Alone(host, 0, 4, 1.25f));
-        Play("chest alone, rewards", host => Alone(host, 0, 4, 5));
+        Play("chest begins", host => OpenPopup(host, PopupType.TreasureChestStart, 2));
+        Play("chest alone, day 1", host => OpenAlone(host, 0, 2, 3));
+        Play("chest alone, full", host => OpenAlone(host, 0, 4, 1.25f));
+        Play("chest alone, rewards", host => OpenAlone(host, 0, 4, 5));
         Play("chest alone, opened", host =>
         {
-            Alone(host, 0, 4, 5);
-            Take(host);
+            OpenAlone(host, 0, 4, 5);
+            TakeRewards(host);
         });
-        Play("chest alone, day 2", host => Alone(host, 1, 5, 3));
+        Play("chest alone, day 2", host => OpenAlone(host, 1, 5, 3));
         Play("chest alone, the last", host =>
         {
-            Alone(host, 2, 12, 5);
-            Take(host);
+            OpenAlone(host, 2, 12, 5);
+            TakeRewards(host);
         });
-        Play("chest time is up", host => Alone(host, 4, 0, 3));
-        Play("chest team, not yet in", host => Team(host, 0, 2, isIn: false));
-        Play("chest team, wakes up", host => Team(host, 1, 1.6f, isIn: false));
-        Play("chest team, points fly", host => Team(host, 2, 1.3f));
-        Play("chest team", host => Team(host, 2, 6));
-        Play("chest team, time is up", host => Team(host, 2, 3, days: 4));
-        Play("chest team, never woke up", host => Team(host, 0, 3, isIn: false, days: 4));
+        Play("chest time is up", host => OpenAlone(host, 4, 0, 3));
+        Play("chest team, not yet in", host => OpenTeam(host, 0, 2, hasQualified: false));
+        Play("chest team, wakes up", host => OpenTeam(host, 1, 1.6f, hasQualified: false));
+        Play("chest team, points fly", host => OpenTeam(host, 2, 1.3f));
+        Play("chest team", host => OpenTeam(host, 2, 6));
+        Play("chest team, time is up", host => OpenTeam(host, 2, 3, days: 4));
+        Play("chest team, never woke up", host => OpenTeam(host, 0, 3, hasQualified: false, days: 4));
         Play("chest offline", host =>
         {
             Begin(host, isSolo: true);
             Device.Instance.IsOnline = () => false;
-            Show(host, PopupType.TreasureChest, 3);
+            OpenPopup(host, PopupType.TreasureChest, 3);
         });
     }
 
-    private static void Show(HeadlessHost host, PopupType popup, float seconds)
+    private static void OpenPopup(HeadlessHost host, PopupType popup, float seconds)
     {
         if (!Chests.isEventActive)
         {
-            Events.At(host, wednesday);
+            Events.BeginAt(host, wednesday);
             host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
         }
         Open(host, popup, seconds);
@@ -51,41 +51,41 @@ public sealed class Chest : Page
 
     private static void Begin(HeadlessHost host, bool isSolo)
     {
-        Show(host, PopupType.TreasureChestStart, 1);
+        OpenPopup(host, PopupType.TreasureChestStart, 1);
         PopupManager.Instance.CloseAllPopups();
         host.Run(1);
         Chests.ChooseMode(isSolo);
     }
 
-    private static void Win(int wins)
+    private static void WinLevels(int wins)
     {
         for (int i = 0; i < wins; i++) GameManager.OnBeforeEndGameFeatures.Raise(new LevelStats { passed = true });
     }
 
-    private static void Alone(HeadlessHost host, int days, int wins, float seconds)
+    private static void OpenAlone(HeadlessHost host, int days, int wins, float seconds)
     {
         Begin(host, isSolo: true);
-        if (days == 1) Win(4);
+        if (days == 1) WinLevels(4);
         var later = wednesday.AddDays(days).AddHours(1);
         host.App.Clock = () => later;
         Chests.Check();
-        Win(wins);
-        Show(host, PopupType.TreasureChest, seconds);
+        WinLevels(wins);
+        OpenPopup(host, PopupType.TreasureChest, seconds);
     }
 
-    private static void Team(HeadlessHost host, int wins, float seconds, bool isIn = true, int days = 0)
+    private static void OpenTeam(HeadlessHost host, int wins, float seconds, bool hasQualified = true, int days = 0)
     {
         Begin(host, isSolo: false);
-        Win(wins);
-        Chests.PlayerData.qualifyingPassed = isIn;
+        WinLevels(wins);
+        Chests.PlayerData.qualifyingPassed = hasQualified;
         host.Run(1);
         var later = wednesday.AddDays(days).AddHours(7);
         host.App.Clock = () => later;
         Chests.Check();
-        Show(host, PopupType.TreasureChest, seconds);
+        OpenPopup(host, PopupType.TreasureChest, seconds);
     }
 
-    private static void Take(HeadlessHost host)
+    private static void TakeRewards(HeadlessHost host)
     {
         host.Tap(host.App.Root.Find<RewardPopup>()!.Find<BigButton>()!);
         host.Run(4);

@@ -7,18 +7,18 @@ public sealed class ClubPage : Page
 
     public ClubPage()
     {
-        Play("club box office", host => { Open(host); host.Run(1.2f); });
+        Play("club box office", host => { ShowBoxOffice(host); host.Run(1.2f); });
         foreach (float seconds in new[] { .25f, .8f })
             Play($"club stub is torn {seconds:0.0}", host =>
             {
-                var tickets = Open(host);
+                var tickets = ShowBoxOffice(host);
                 host.Run(1);
                 foreach (var ticket in tickets) ticket.Start(ticket.TearStub());
                 host.Run(seconds);
             });
-        Play("club with all tickets", host => Visit(host, 60));
-        Play("club, first visit", host => Visit(host, 36));
-        Play("club with open tickets", host => Visit(host, 60, () =>
+        Play("club with all tickets", host => OpenClub(host, 60));
+        Play("club, first visit", host => OpenClub(host, 36));
+        Play("club with open tickets", host => OpenClub(host, 60, () =>
         {
             foreach (var ticket in Club.GetEnabledZimoClubControllers().Take(2))
                 Club.Activate(ticket, new(ticket.Bundle!));
@@ -26,23 +26,23 @@ public sealed class ClubPage : Page
             Club.Check();
             Club.UsePerk(Consumable.BoosterShovel);
         }));
-        Play("club is paid", Buy);
+        Play("club is paid", TapFirstOffer);
         Play("club thanks", host =>
         {
-            Buy(host);
+            TapFirstOffer(host);
             host.Tap(host.App.Root.All<BigButton>().First(button => button is { IsVisible: true, Name: "pay" }));
             host.Run(5);
         });
         Play("club in the shop", host =>
         {
-            Visit(host, 60);
+            OpenClub(host, 60);
             PopupManager.Instance.CloseAllPopups();
             host.Run(1);
             Open(host, PopupType.Shop, 2);
             host.App.Root.Find<ShopPopup>()!.Find<Scroll>()!.NormalizedPosition = 1;
             host.Run(.2f);
         });
-        Popup("club explained", PopupType.ZimoClubInfo);
+        ShowPopup("club explained", PopupType.ZimoClubInfo);
         foreach (int step in Enumerable.Range(0, 5))
             Play($"club lesson {step + 1}", host =>
             {
@@ -59,17 +59,17 @@ public sealed class ClubPage : Page
     private static readonly DateTime monday = new(2026, 3, 2, 12, 0, 0, DateTimeKind.Utc);
     private static ZimoClubController Club => EventsManager.ZimoClubController;
 
-    private static void Buy(HeadlessHost host)
+    private static void TapFirstOffer(HeadlessHost host)
     {
         RemoteConfigController.Instance.Init();
-        Visit(host, 60);
+        OpenClub(host, 60);
         host.Tap(host.App.Root.Find<BigButton>("buy Intro")!);
         host.Run(1.5f);
     }
 
     private static void BeginTutorial(HeadlessHost host)
     {
-        Visit(host, 36);
+        OpenClub(host, 36);
         PopupManager.Instance.CloseAllPopups();
         host.Run(1);
         SaveSystem.GetData<ZimoClubSave>().TutorialSeen = false;
@@ -77,20 +77,20 @@ public sealed class ClubPage : Page
         host.Run(1.5f);
     }
 
-    private static void Visit(HeadlessHost host, int level, Action? before = null)
+    private static void OpenClub(HeadlessHost host, int level, Action? prepare = null)
     {
         SaveSystem.GetData<ZimoClubSave>().TutorialSeen = true;
         AdsController.Instance.Init();
-        Events.Map(host, monday, level);
+        Events.OpenMap(host, monday, level);
         WebServiceController.Instance.Request(WebServiceController.Instance.GetEventConfigData());
         host.Run(.2f);
         Club.Check();
-        before?.Invoke();
+        prepare?.Invoke();
         Club.Open();
         host.Run(2.5f);
     }
 
-    private static List<ClubTicket> Open(HeadlessHost host)
+    private static List<ClubTicket> ShowBoxOffice(HeadlessHost host)
     {
         host.App.Root.Add(new ClubFoyer());
         host.App.Root.Add(new BoxOffice { Anchor = Place.Top, Offset = new(0, 70) });

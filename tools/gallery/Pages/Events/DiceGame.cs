@@ -10,8 +10,8 @@ public sealed class DiceGame : Page
 
     public DiceGame()
     {
-        Popup("dice game begins", PopupType.VedarudoStart, 2.2f);
-        Popup("dice game explained", PopupType.VedarudoInfo, 4);
+        PlayPopup("dice game begins", PopupType.VedarudoStart, 2.2f);
+        PlayPopup("dice game explained", PopupType.VedarudoInfo, 4);
         Play("dice game", host => Open(host));
         foreach (float seconds in new[] { .8f, 2.6f, 4f })
             Play($"dice game throw {seconds:0.0}", host =>
@@ -52,8 +52,8 @@ public sealed class DiceGame : Page
             OpenLevel(host, 61);
             WinLevel(host);
         });
-        Play("dice game without a prize", host => End(host, banked: 0));
-        Play("dice game won", host => End(host, banked: 400));
+        Play("dice game without a prize", host => OpenAfterEnd(host, banked: 0));
+        Play("dice game won", host => OpenAfterEnd(host, banked: 400));
         Play("dice game offline", host =>
         {
             Open(host, opens: false);
@@ -63,23 +63,23 @@ public sealed class DiceGame : Page
         });
     }
 
-    private void Popup(string name, PopupType popup, float seconds) => Play(name, host =>
+    private void PlayPopup(string name, PopupType popup, float seconds) => Play(name, host =>
     {
-        Begin(host);
+        OpenMap(host);
         Open(host, popup, seconds);
     });
 
-    private static void Begin(HeadlessHost host, double hours = 0)
+    private static void OpenMap(HeadlessHost host, double hours = 0)
     {
         Player.Settings.installTimestamp = tuesday.AddDays(-60).Ticks;
         Player.Tutorials.AddFinishedTutorialType(TutorialType.Vedarudo);
-        Events.Map(host, tuesday.AddHours(hours), 60);
+        Events.OpenMap(host, tuesday.AddHours(hours), 60);
     }
 
     private static void Open(HeadlessHost host, int points = 0, int tile = 0, int dice = 3, int lap = 1, int banked = 0,
         double hours = 0, bool opens = true)
     {
-        Begin(host, hours);
+        OpenMap(host, hours);
         var data = Dice.PlayerData;
         data.CurrentScore = points;
         data.CurrentTileIndex = tile;
@@ -90,7 +90,7 @@ public sealed class DiceGame : Page
         host.Run(3);
     }
 
-    private static void End(HeadlessHost host, int banked)
+    private static void OpenAfterEnd(HeadlessHost host, int banked)
     {
         Open(host, banked: banked, opens: false);
         host.App.Clock = () => tuesday.AddDays(3);

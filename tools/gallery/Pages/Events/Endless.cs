@@ -10,8 +10,8 @@ public sealed class Endless : Page
     {
         Play("endless begins", host => { Begin(host); Open(host, PopupType.EndlessEventStart, 2); });
         Play("endless first tickets", host => { Begin(host); Open(host, PopupType.EndlessEvent, 5); });
-        Play("endless board", host => { Begin(host, 120); Look(host); });
-        Play("endless leader", host => { Begin(host, 900); Look(host); });
+        Play("endless board", host => { Begin(host, 120); OpenEvent(host); });
+        Play("endless leader", host => { Begin(host, 900); OpenEvent(host); });
         Play("endless is over", host =>
         {
             Begin(host, 130);
@@ -30,7 +30,7 @@ public sealed class Endless : Page
                 host.Tap(host.App.Root.Find<EndlessEventPopup>()!.Find<BigButton>("way on")!);
                 host.Run(4);
             });
-        Play("endless on the map", host => Events.Map(host, wednesday, level: 72));
+        Play("endless on the map", host => Events.OpenMap(host, wednesday, level: 72));
         Play("endless last life", host =>
         {
             Begin(host, 40);
@@ -58,19 +58,19 @@ public sealed class Endless : Page
             Device.Instance.IsOnline = () => false;
             Open(host, PopupType.EndlessEvent, 2);
         });
-        Play("endless sea closes", host => End(host, 120, 300, .35f));
-        Play("endless run over", host => End(host, 120, 300, 5));
-        Play("endless record", host => End(host, 470, 300, 3.1f));
-        Play("endless no line", host => End(host, 0, 300, 4));
+        Play("endless sea closes", host => EndRun(host, 120, 300, .35f));
+        Play("endless run over", host => EndRun(host, 120, 300, 5));
+        Play("endless record", host => EndRun(host, 470, 300, 3.1f));
+        Play("endless no line", host => EndRun(host, 0, 300, 4));
         Play("endless buys tickets", host =>
         {
-            End(host, 0, 300, 4, tickets: 0);
+            EndRun(host, 0, 300, 4, tickets: 0);
             host.Tap(host.App.Root.Find<BigButton>("play")!);
             host.Run(1);
         });
         Play("endless ends while one buys", host =>
         {
-            End(host, 0, 300, 4, tickets: 0);
+            EndRun(host, 0, 300, 4, tickets: 0);
             host.Tap(host.App.Root.Find<BigButton>("play")!);
             host.Run(1);
             host.App.Clock = () => wednesday.AddDays(7);
@@ -79,7 +79,7 @@ public sealed class Endless : Page
         Play("endless after a run", host =>
         {
             Begin(host, 40);
-            Look(host);
+            OpenEvent(host);
             PopupManager.Instance.CloseAllPopups();
             host.Run(1);
             Event.PlayerData.CheckUpdateScore(270);
@@ -87,7 +87,7 @@ public sealed class Endless : Page
         });
     }
 
-    private static void End(HeadlessHost host, int score, int best, float seconds, int tickets = 3)
+    private static void EndRun(HeadlessHost host, int score, int best, float seconds, int tickets = 3)
     {
         Begin(host, best);
         host.RunUntil(() => Event.PlayerData.leaderboardId != "", 5);
@@ -100,7 +100,7 @@ public sealed class Endless : Page
 
     private static void Begin(HeadlessHost host, int score = 0)
     {
-        Events.At(host, wednesday.AddDays(-1), level: 72);
+        Events.BeginAt(host, wednesday.AddDays(-1), level: 72);
         if (score > 0)
         {
             Event.GiveDueTickets();
@@ -112,7 +112,7 @@ public sealed class Endless : Page
         host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
     }
 
-    private static void Look(HeadlessHost host)
+    private static void OpenEvent(HeadlessHost host)
     {
         Event.GiveDueTickets();
         Open(host, PopupType.EndlessEvent, 5);

@@ -8,18 +8,18 @@ public sealed class Garden : Page
 
     public Garden()
     {
-        Play("garden begins", host => Explain(host, PopupType.RadiviRozoStart, 1.9f));
-        Play("garden begins to bloom", host => Explain(host, PopupType.RadiviRozoStart, 6));
-        Play("garden explained", host => Explain(host, PopupType.RadiviRozoInfo, 7.3f));
+        Play("garden begins", host => OpenPopup(host, PopupType.RadiviRozoStart, 1.9f));
+        Play("garden begins to bloom", host => OpenPopup(host, PopupType.RadiviRozoStart, 6));
+        Play("garden explained", host => OpenPopup(host, PopupType.RadiviRozoInfo, 7.3f));
         Play("garden fresh", host => Open(host, 0, 2));
-        Play("garden grows", host => Open(host, 3, 1.2f, seen: 1));
-        Play("garden flowers fly", host => Open(host, 3, 3.95f, seen: 1));
+        Play("garden grows", host => Open(host, 3, 1.2f, winsAtLastVisit: 1));
+        Play("garden flowers fly", host => Open(host, 3, 3.95f, winsAtLastVisit: 1));
         Play("garden half", host => Open(host, 3, 8));
-        Play("garden reaches a milestone", host => Open(host, 8, 3.65f, seen: 5));
-        Play("garden milestone", host => Open(host, 8, 10, seen: 5));
-        Play("garden has reached all", host => { Open(host, 200, 30); Again(host, 3); });
-        Play("garden in full bloom", host => { Open(host, 12, 12); Again(host, 3); });
-        Play("garden wilts", host => { Open(host, 12, 12); EndLevel(false); Again(host, 1.1f); });
+        Play("garden reaches a milestone", host => Open(host, 8, 3.65f, winsAtLastVisit: 5));
+        Play("garden milestone", host => Open(host, 8, 10, winsAtLastVisit: 5));
+        Play("garden has reached all", host => { Open(host, 200, 30); Reopen(host, 3); });
+        Play("garden in full bloom", host => { Open(host, 12, 12); Reopen(host, 3); });
+        Play("garden wilts", host => { Open(host, 12, 12); EndLevel(false); Reopen(host, 1.1f); });
         Play("garden at stake", host =>
         {
             Begin(host, 4, 0);
@@ -43,53 +43,53 @@ public sealed class Garden : Page
         {
             Begin(host, 4, 0);
             Device.Instance.IsOnline = () => false;
-            Show(host, 6);
+            ShowGarden(host, 6);
         });
-        Play("garden is over", host => { Begin(host, 12, 0); Later(host, 7); Show(host, 4); });
-        Play("garden pays a place", host => { Begin(host, 70, 0); Later(host, 7); Show(host, 3.2f); });
+        Play("garden is over", host => { Begin(host, 12, 0); MoveClock(host, 7); ShowGarden(host, 4); });
+        Play("garden pays a place", host => { Begin(host, 70, 0); MoveClock(host, 7); ShowGarden(host, 3.2f); });
     }
 
     /// <summary>Opens the garden of a player who has won some levels during the fest.</summary>
-    /// <param name="seen">The number of won levels when the player last looked at the garden.</param>
-    private static void Open(HeadlessHost host, int wins, float seconds, int seen = 0)
+    /// <param name="winsAtLastVisit">The number of won levels when the player last looked at the garden.</param>
+    private static void Open(HeadlessHost host, int wins, float seconds, int winsAtLastVisit = 0)
     {
-        Begin(host, wins, seen);
-        Show(host, seconds);
+        Begin(host, wins, winsAtLastVisit);
+        ShowGarden(host, seconds);
     }
 
-    private static void Explain(HeadlessHost host, PopupType type, float seconds)
+    private static void OpenPopup(HeadlessHost host, PopupType type, float seconds)
     {
         Begin(host, 0, 0);
         PopupManager.Instance.ShowPopupNow(type);
         host.Run(seconds);
     }
 
-    private static void Begin(HeadlessHost host, int wins, int seen)
+    private static void Begin(HeadlessHost host, int wins, int winsAtLastVisit)
     {
-        Events.At(host, tuesday, level: 60);
+        Events.BeginAt(host, tuesday, level: 60);
         host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
         for (int i = 0; i < wins; i++)
         {
-            if (i == seen) Event.PlayerData.LastSeenMultiplierTier = Event.Tier;
+            if (i == winsAtLastVisit) Event.PlayerData.LastSeenMultiplierTier = Event.Tier;
             EndLevel(true);
         }
         host.Run(.3f);
     }
 
-    private static void Again(HeadlessHost host, float seconds)
+    private static void Reopen(HeadlessHost host, float seconds)
     {
         PopupManager.Instance.CloseAllPopups();
         host.Run(1);
-        Show(host, seconds);
+        ShowGarden(host, seconds);
     }
 
-    private static void Show(HeadlessHost host, float seconds)
+    private static void ShowGarden(HeadlessHost host, float seconds)
     {
         PopupManager.Instance.ShowPopupNow(PopupType.RadiviRozo);
         host.Run(.4f + seconds);
     }
 
-    private static void Later(HeadlessHost host, double days)
+    private static void MoveClock(HeadlessHost host, double days)
     {
         host.App.Clock = () => tuesday.AddDays(days);
         Event.Check();

@@ -18,7 +18,7 @@ public sealed class Gift : Page
 
     private static void Open(HeadlessHost host, string? gifts = null)
     {
-        Events.At(host, new(2026, 3, 8, 12, 0, 0, DateTimeKind.Utc));
+        Events.BeginAt(host, new(2026, 3, 8, 12, 0, 0, DateTimeKind.Utc));
         if (gifts != null)
             EventsManager.Get<FreeGiftEventController>().EventData!.giftRewards = OfferFiles.ParseRewards(gifts);
         host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));

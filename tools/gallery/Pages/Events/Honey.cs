@@ -6,7 +6,7 @@ public sealed class Honey : Page
     private static readonly DateTime tuesday = new(2026, 2, 24, 12, 0, 0, DateTimeKind.Utc);
 
     private static RadizIvadureController Event => EventsManager.Get<RadizIvadureController>();
-    private static RadizIvadureTileController OnBoard =>
+    private static RadizIvadureTileController HoneyOnBoard =>
         Game.tileManager!.EventObjects.OfType<RadizIvadureTileController>().Single();
 
     public Honey()
@@ -19,28 +19,28 @@ public sealed class Honey : Page
         Play("honey a line is lit", host =>
         {
             Open(host);
-            Light(host);
+            LightLine(host);
         });
         Play("honey a line is lit and another locked", host =>
         {
             Open(host);
-            Light(host);
+            LightLine(host);
             Game.tileManager!.OnPairHolderTapped(Game.tileManager.PairHolders[3]);
             host.Run(1);
         });
         Play("honey is brought", host =>
         {
             Open(host);
-            Light(host);
-            Take(host);
-            Take(host);
+            LightLine(host);
+            SolveLitCell(host);
+            SolveLitCell(host);
             host.Run(.2f);
         });
         Play("honey a jar is full", host =>
         {
             Open(host);
-            Light(host);
-            for (int i = 0; i < 24; i++) Take(host);
+            LightLine(host);
+            for (int i = 0; i < 24; i++) SolveLitCell(host);
             host.Run(1);
         });
         Play("honey a shovel fills a jar", host =>
@@ -51,27 +51,27 @@ public sealed class Honey : Page
             Game.tileManager!.UseShovelBooster(new(5, 5));
             host.Run(1);
         });
-        foreach (var with in Events.Neighbours)
-            Play($"honey beside {with}", host =>
+        foreach (var obstacle in Events.ObstaclesBesideEvents)
+            Play($"honey beside {obstacle}", host =>
             {
-                Open(host, with);
-                Light(host);
-                Take(host);
+                Open(host, obstacle);
+                LightLine(host);
+                SolveLitCell(host);
                 host.Run(1.5f);
             });
         Play("honey at stake", host =>
         {
-            Harvest(host);
+            CollectHoney(host);
             host.Run(1);
             PopupManager.Instance.ShowPopupNow(PopupType.GamePause);
             host.Run(1);
         });
         Play("honey level won", host =>
         {
-            Harvest(host);
+            CollectHoney(host);
             WinLevel(host);
         });
-        PlayTutorial("honey", TutorialType.RadizIvadure, steps: 3, host => Events.At(host, tuesday, level: 72));
+        PlayTutorial("honey", TutorialType.RadizIvadure, steps: 3, host => Events.BeginAt(host, tuesday, level: 72));
         PlayPopup("start", PopupType.RadizIvadureStart, seconds: 3);
         PlayPopup("start, too late", PopupType.RadizIvadureStart, score: 0, days: 5);
         PlayPopup("info", PopupType.RadizIvadureInfo);
@@ -90,8 +90,8 @@ public sealed class Honey : Page
             {
                 SkinableResourceProvider.ActiveSeasonality = season;
                 Open(host);
-                Light(host);
-                Take(host);
+                LightLine(host);
+                SolveLitCell(host);
             });
         }
     }
@@ -100,7 +100,7 @@ public sealed class Honey : Page
         bool isOnline = true, ActiveSeasonality season = ActiveSeasonality.Standard) => Play("honey " + name, host =>
     {
         SkinableResourceProvider.ActiveSeasonality = season;
-        Events.At(host, tuesday.AddDays(-1), level: 72);
+        Events.BeginAt(host, tuesday.AddDays(-1), level: 72);
         Event.PlayerData.score = score;
         Event.PlayerData.collectedJarsBeforePopup = score / 2;
         Event.PlayerData.multiplierTier = Math.Min(3, score);
@@ -114,35 +114,38 @@ public sealed class Honey : Page
         host.Run(seconds);
     });
 
-    private static void Open(HeadlessHost host, LevelFeatures with = LevelFeatures.None) =>
-        Events.Level(host, tuesday, with);
+    private static void Open(HeadlessHost host, LevelFeatures obstacle = LevelFeatures.None) =>
+        Events.OpenEventLevel(host, tuesday, obstacle);
 
-    private static void Harvest(HeadlessHost host)
+    private static void CollectHoney(HeadlessHost host)
     {
         Open(host);
         Event.PlayerData.multiplierTier = 3;
-        Light(host);
-        for (int i = 0; i < 30; i++) Take(host);
+        LightLine(host);
+        for (int i = 0; i < 30; i++) SolveLitCell(host);
     }
 
-    private static void Light(HeadlessHost host)
+    private static void LightLine(HeadlessHost host)
     {
         host.Run(2);
-        for (int i = 0; i < 60 && OnBoard.Lit == null; i++) Press(host, Game.tileManager!.Cells.First(IsOpen));
+        for (int i = 0; i < 60 && HoneyOnBoard.Lit == null; i++) SolveCell(host, Game.tileManager!.Cells.First(IsOpen));
         host.Run(1.5f);
     }
 
     /// <summary>Solves a cell of the lit line, or any other open cell if there is none.</summary>
-    private static void Take(HeadlessHost host) => Press(host, OnBoard.Lit?.GetMyTileStacks().FirstOrDefault(IsOpen)
-        ?? Game.tileManager!.Cells.First(IsOpen));
+    private static void SolveLitCell(HeadlessHost host)
+    {
+        var litCell = HoneyOnBoard.Lit?.GetMyTileStacks().FirstOrDefault(IsOpen);
+        SolveCell(host, litCell ?? Game.tileManager!.Cells.First(IsOpen));
+    }
 
     private static bool IsOpen(TileStack cell) => !cell.IsSolved() && cell.IsDefaultBasedType();
 
-    private static void Press(HeadlessHost host, TileStack cell)
+    private static void SolveCell(HeadlessHost host, TileStack cell)
     {
-        var hand = Game.tileManager!.playerInput;
-        hand.PressCell(cell.TileIndex, !cell.ShouldBeFilled);
-        hand.Release();
+        var input = Game.tileManager!.playerInput;
+        input.PressCell(cell.TileIndex, !cell.ShouldBeFilled);
+        input.Release();
         host.Run(.3f);
     }
 }

@@ -9,11 +9,12 @@ public sealed class JigsawBoards : Page
     {
         for (int picture = 1; picture <= JigsawPicture.Count; picture++)
         {
-            int own = picture;
-            Board($"jigsaw {own} finished", own, 8, _ => true, (_, board) => board.Live(), 1.5f);
-            Board($"jigsaw {own} begun", own, own % 3 * 2 + 6, piece => piece * 7 % 5 < 3, (_, _) => { }, 1.5f);
+            int number = picture;
+            PlayBoard($"jigsaw {number} finished", number, 8, _ => true, (_, board) => board.Live(), 1.5f);
+            PlayBoard($"jigsaw {number} begun", number, number % 3 * 2 + 6, piece => piece * 7 % 5 < 3,
+                (_, _) => { }, 1.5f);
         }
-        Board("jigsaw light", 1, 8, _ => true, (host, board) =>
+        PlayBoard("jigsaw light", 1, 8, _ => true, (host, board) =>
         {
             board.Finish();
             host.RunUntil(() =>
@@ -22,7 +23,7 @@ public sealed class JigsawBoards : Page
                 return board.All<JigsawPiece>().Any(piece => piece.Opacity < .5f);
             });
         }, .7f);
-        Board("jigsaw hint", 2, 6, piece => piece % 3 > 0, (_, board) => board.ShowHint(15), 1);
+        PlayBoard("jigsaw hint", 2, 6, piece => piece % 3 > 0, (_, board) => board.ShowHint(15), 1);
         Play("jigsaw pieces", host =>
         {
             var cardboard = new Cardboard(JigsawPicture.Of(1), 8, 7) { GoldenPieces = golden };
@@ -37,17 +38,17 @@ public sealed class JigsawBoards : Page
         });
     }
 
-    private void Board(string name, int picture, int across, Func<int, bool> lies, Action<HeadlessHost,
-        JigsawBoard> then, float after) =>
+    private void PlayBoard(string name, int picture, int columns, Func<int, bool> isPlaced, Action<HeadlessHost,
+        JigsawBoard> nextSteps, float seconds) =>
         Play(name, host =>
     {
-        var cardboard = new Cardboard(JigsawPicture.Of(picture), across, seed: 7) { GoldenPieces = golden };
+        var cardboard = new Cardboard(JigsawPicture.Of(picture), columns, seed: 7) { GoldenPieces = golden };
         host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
         var board = host.App.Root.Add(new JigsawBoard(cardboard, 1000)
-            { IsDarker = piece => (piece % across / 2 + piece / across / (across / 2)) % 2 == 0 });
-        foreach (int piece in Enumerable.Range(0, cardboard.Count).Where(lies)) board.PlacePiece(piece);
+            { IsDarker = piece => (piece % columns / 2 + piece / columns / (columns / 2)) % 2 == 0 });
+        foreach (int piece in Enumerable.Range(0, cardboard.Count).Where(isPlaced)) board.PlacePiece(piece);
         host.RunUntil(() => false, 1.5f);
-        then(host, board);
-        host.Run(after);
+        nextSteps(host, board);
+        host.Run(seconds);
     });
 }

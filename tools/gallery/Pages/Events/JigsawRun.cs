@@ -5,26 +5,27 @@ public sealed class JigsawRun : Page
 {
     private static readonly DateTime wednesday = new(2026, 2, 18, 12, 0, 0, DateTimeKind.Utc);
 
-    private static JigsawEventController Run => EventsManager.Get<JigsawEventController>();
+    private static JigsawEventController Event => EventsManager.Get<JigsawEventController>();
 
     public JigsawRun()
     {
-        Table("puzzle begun", 12, 5);
-        Table("puzzle full tray", 20, 40);
-        Table("puzzle done", 64, 0);
-        Table("puzzle leaving", 20, 7, host => host.Tap(host.App.Root.Find<RoundButton>("close")!));
-        Table("puzzle piece in the hand", 20, 9, host => HoldOver(host, new(.4f, .3f)), .15f);
-        Table("puzzle place glows", 20, 9, host => HoldOver(host, new(.1f, .4f)), 7);
-        Table("puzzle joker", 20, 3, host =>
+        PlayTable("puzzle begun", 12, 5);
+        PlayTable("puzzle full tray", 20, 40);
+        PlayTable("puzzle done", 64, 0);
+        PlayTable("puzzle leaving", 20, 7, host => host.Tap(host.App.Root.Find<RoundButton>("close")!));
+        PlayTable("puzzle piece in the hand", 20, 9, host => HoldOver(host, new(.4f, .3f)), .15f);
+        PlayTable("puzzle place glows", 20, 9, host => HoldOver(host, new(.1f, .4f)), 7);
+        PlayTable("puzzle joker", 20, 3, host =>
         {
-            int free = EventsManager.Get<JigsawEventController>().GetPossibleJokerPlacements().Order().ElementAt(20);
-            Drop<PuzzleBoardPieceJoker>(host, free);
+            int freePlace = EventsManager.Get<JigsawEventController>().GetPossibleJokerPlacements().Order()
+                .ElementAt(20);
+            Drop<PuzzleBoardPieceJoker>(host, freePlace);
         });
-        Table("puzzle part shines", 63, 1, PutLast, .75f);
+        PlayTable("puzzle part shines", 63, 1, PlaceLastPiece, .75f);
         foreach (float seconds in new[] { 1f, 3f })
-            Table($"puzzle wakes {seconds:0.0}", 63, 1, host =>
+            PlayTable($"puzzle wakes {seconds:0.0}", 63, 1, host =>
             {
-                PutLast(host);
+                PlaceLastPiece(host);
                 host.Run(2.2f);
                 while (PopupManager.Instance.GetCurrentPopupType() != PopupType.Reward) host.Step();
                 host.Run(3);
@@ -41,65 +42,65 @@ public sealed class JigsawRun : Page
         PlayPopup("puzzle begins", PopupType.JigsawStart);
         PlayPopup("puzzle explained", PopupType.JigsawEventInfo, 3.4f);
         PlayPopup("puzzle stall", PopupType.JigsawBarterCorner);
-        Packs("puzzle pack", 0, (Consumable.jigsaw_pack_rare, 1));
-        Packs("puzzle first pack", 0, true, (Consumable.jigsaw_pack_common, 1));
-        Packs("puzzle pack opened", 1, (Consumable.jigsaw_pack_epic, 1));
-        Packs("puzzle packs", 0, (Consumable.jigsaw_pack_common, 4), (Consumable.jigsaw_pack_epic, 4));
-        Packs("puzzle packs at once", -1, (Consumable.jigsaw_pack_common, 4), (Consumable.jigsaw_pack_epic, 4));
+        PlayPacks("puzzle pack", 0, (Consumable.jigsaw_pack_rare, 1));
+        PlayPacks("puzzle first pack", 0, true, (Consumable.jigsaw_pack_common, 1));
+        PlayPacks("puzzle pack opened", 1, (Consumable.jigsaw_pack_epic, 1));
+        PlayPacks("puzzle packs", 0, (Consumable.jigsaw_pack_common, 4), (Consumable.jigsaw_pack_epic, 4));
+        PlayPacks("puzzle packs at once", -1, (Consumable.jigsaw_pack_common, 4), (Consumable.jigsaw_pack_epic, 4));
     }
 
-    private static void PutLast(HeadlessHost host)
+    private static void PlaceLastPiece(HeadlessHost host)
     {
         Drop<PuzzleBoardPiece>(host, host.App.Root.Find<PuzzleBoardPiece>()!.Index);
     }
 
     private static void Drop<T>(HeadlessHost host, int place) where T : BaseBoardPiece
     {
-        var thing = host.App.Root.Find<T>()!.Draggable;
-        var to = host.App.Root.Find<PuzzleBoard>()!.GetCorrectPosition(place);
-        Hold<T>(host, to - thing.Center + new System.Numerics.Vector2(0, thing.High));
+        var piece = host.App.Root.Find<T>()!.Draggable;
+        var target = host.App.Root.Find<PuzzleBoard>()!.GetCorrectPosition(place);
+        Hold<T>(host, target - piece.Center + new System.Numerics.Vector2(0, piece.High));
         host.App.Input.Send(Phase.Release, host.App.Input.Pointer);
     }
 
-    /// <param name="part">The point to hold the piece over, from (0, 0) in the upper left corner of the board to (1,
-    /// 1).</param>
-    private static void HoldOver(HeadlessHost host, System.Numerics.Vector2 part)
+    /// <param name="fraction">The point to hold the piece over, from (0, 0) in the upper left corner of the board to
+    /// (1, 1) in the lower right one.</param>
+    private static void HoldOver(HeadlessHost host, System.Numerics.Vector2 fraction)
     {
         var board = host.App.Root.Find<PuzzleBoard>()!;
         var from = host.App.Root.Find<PuzzleBoardPiece>()!.Draggable.Center;
-        Hold<PuzzleBoardPiece>(host, board.ToScreen(board.ActualSize * part) - from);
+        Hold<PuzzleBoardPiece>(host, board.ToScreen(board.ActualSize * fraction) - from);
     }
 
-    private static void Hold<T>(HeadlessHost host, System.Numerics.Vector2 way) where T : BaseBoardPiece
+    private static void Hold<T>(HeadlessHost host, System.Numerics.Vector2 distance) where T : BaseBoardPiece
     {
         var from = host.App.Root.Find<T>()!.Draggable.Center;
         host.App.Input.Send(Phase.Press, from);
         host.Step();
         for (int i = 1; i <= 12; i++)
         {
-            host.App.Input.Send(Phase.Drag, from + way * i / 12);
+            host.App.Input.Send(Phase.Drag, from + distance * i / 12);
             host.Step();
         }
     }
 
-    private void PlayPopup(string name, PopupType popup, float after = 2) => Play(name, host =>
+    private void PlayPopup(string name, PopupType popup, float seconds = 2) => Play(name, host =>
     {
         Begin(host, 24, 3);
         host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
         host.Run(.5f);
-        Open(host, popup, after);
+        Open(host, popup, seconds);
     });
 
     /// <summary>Adds a picture of packs of pieces that are being opened, before the jigsaw itself appears.</summary>
     /// <param name="taps">How often the player has tapped so far; -1 opens all packs at once.</param>
-    private void Packs(string name, int taps, params (Consumable Kind, int Count)[] packs) =>
-        Packs(name, taps, false, packs);
+    private void PlayPacks(string name, int taps, params (Consumable Kind, int Count)[] packs) =>
+        PlayPacks(name, taps, false, packs);
 
-    private void Packs(string name, int taps, bool isFirst, params (Consumable Kind, int Count)[] packs) =>
+    private void PlayPacks(string name, int taps, bool isFirst, params (Consumable Kind, int Count)[] packs) =>
         Play(name, host =>
     {
         Begin(host, 24, 3);
-        Run.PlayerData.freePack = isFirst;
+        Event.PlayerData.freePack = isFirst;
         host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
         foreach (var (kind, count) in packs) Player.Currencies.Increase(kind, count, "", "");
         Open(host, PopupType.JigsawPuzzle, 2.5f);
@@ -116,31 +117,32 @@ public sealed class JigsawRun : Page
         }
     });
 
-    private void Table(string name, int placed, int waiting, Action<HeadlessHost>? then = null, float after = 1) =>
+    private void PlayTable(string name, int placedCount, int trayCount, Action<HeadlessHost>? nextSteps = null,
+        float seconds = 1) =>
         Play(name, host =>
     {
-        Begin(host, placed, waiting);
+        Begin(host, placedCount, trayCount);
         Open(host, PopupType.JigsawPuzzle, 2);
-        if (then == null) return;
-        then(host);
-        host.Run(after);
+        if (nextSteps == null) return;
+        nextSteps(host);
+        host.Run(seconds);
     });
 
-    private static void Begin(HeadlessHost host, int placed, int waiting)
+    private static void Begin(HeadlessHost host, int placedCount, int trayCount)
     {
         Player.Settings.installTimestamp = wednesday.AddDays(-60).Ticks;
-        Events.At(host, wednesday, 60);
+        Events.BeginAt(host, wednesday, 60);
         Player.UpdateServerTime(wednesday);
-        var data = Run.PlayerData;
+        var data = Event.PlayerData;
         int[] order = [.. Enumerable.Range(0, 64).OrderBy(piece => piece * 37 % 64)];
-        data.placedPieces = [.. order.Take(placed)];
-        data.piecesForPlacement = [.. order.Skip(placed).Take(waiting)];
+        data.placedPieces = [.. order.Take(placedCount)];
+        data.piecesForPlacement = [.. order.Skip(placedCount).Take(trayCount)];
         data.InfoPopupSeen = true;
         data.freePack = false;
         data.duplicates = 7;
-        if (waiting == 3) Player.Currencies.Increase(Consumable.jigsaw_joker, 1, "", "");
-        if (placed == 64) data.claimedBoardRewards = [.. Enumerable.Range(0, 8)];
-        if (placed == 63)
-            data.claimedBoardRewards = [.. Enumerable.Range(0, 8).Where(part => Run.CountMissing(part) == 0)];
+        if (trayCount == 3) Player.Currencies.Increase(Consumable.jigsaw_joker, 1, "", "");
+        if (placedCount == 64) data.claimedBoardRewards = [.. Enumerable.Range(0, 8)];
+        if (placedCount == 63)
+            data.claimedBoardRewards = [.. Enumerable.Range(0, 8).Where(part => Event.CountMissing(part) == 0)];
     }
 }

@@ -8,22 +8,32 @@ public sealed class Lava : Page
 
     public Lava()
     {
-        Play("lava begins", host => Show(host, 0, 2));
-        Play("lava crowd gathers", host => { Show(host, 0, 1); Next(host, 2.9f); });
-        Play("lava crowd arrives", host => { Show(host, 0, 1); Next(host, 5); Next(host, 2.2f); });
-        Play("lava explained", host => { Show(host, 0, 1); Next(host, 5); Next(host, 9); });
-        Play("lava jump", host => Show(host, 1, 1.6f));
-        Play("lava some fall", host => Show(host, 1, 3.4f));
-        Play("lava waits", host => Show(host, 1, 8));
-        Play("lava nearly there", host => Show(host, 9, 8));
-        Play("lava warm feet", host => { Begin(host, 2); EndLevel(false); Look(host, 2); });
+        Play("lava begins", host => ShowAfterWins(host, 0, 2));
+        Play("lava crowd gathers", host => { ShowAfterWins(host, 0, 1); CloseFrontPopup(host, 2.9f); });
+        Play("lava crowd arrives", host =>
+        {
+            ShowAfterWins(host, 0, 1);
+            CloseFrontPopup(host, 5);
+            CloseFrontPopup(host, 2.2f);
+        });
+        Play("lava explained", host =>
+        {
+            ShowAfterWins(host, 0, 1);
+            CloseFrontPopup(host, 5);
+            CloseFrontPopup(host, 9);
+        });
+        Play("lava jump", host => ShowAfterWins(host, 1, 1.6f));
+        Play("lava some fall", host => ShowAfterWins(host, 1, 3.4f));
+        Play("lava waits", host => ShowAfterWins(host, 1, 8));
+        Play("lava nearly there", host => ShowAfterWins(host, 9, 8));
+        Play("lava warm feet", host => { Begin(host, 2); EndLevel(false); ShowRunState(host, 2); });
         Play("lava next run later", host =>
         {
             Begin(host, 2);
             EndLevel(false);
-            Look(host, 1);
-            Next(host, 1);
-            Look(host, 2);
+            ShowRunState(host, 1);
+            CloseFrontPopup(host, 1);
+            ShowRunState(host, 2);
         });
         Play("lava shares", host =>
         {
@@ -34,8 +44,8 @@ public sealed class Lava : Page
         Play("lava is over", host =>
         {
             Begin(host, 3);
-            Later(host, 30);
-            Look(host, 7);
+            MoveClock(host, 30);
+            ShowRunState(host, 7);
         });
         Play("lava behind a level", host => { Begin(host, 2); OpenLevel(host, 33); host.Run(1); });
         Play("lava at stake", host =>
@@ -54,14 +64,14 @@ public sealed class Lava : Page
             Game.ClearMapInteractions();
             host.Run(2);
         });
-        Play("lava treasure opens", host => Show(host, 10, 1.2f));
-        Play("lava treasure", host => Show(host, 10, 5));
+        Play("lava treasure opens", host => ShowAfterWins(host, 10, 1.2f));
+        Play("lava treasure", host => ShowAfterWins(host, 10, 5));
     }
 
     /// <summary>Starts the first run of a new player, and wins some levels in it.</summary>
     private static void Begin(HeadlessHost host, int wins)
     {
-        Events.At(host, tuesday);
+        Events.BeginAt(host, tuesday);
         Player.Settings.onboardingCompleted = false;
         OnboardingEvents.CheckOnboardingEventStart(30);
         Event.Check();
@@ -70,26 +80,26 @@ public sealed class Lava : Page
         for (int i = 0; i < wins; i++) EndLevel(true);
     }
 
-    private static void Later(HeadlessHost host, double hours)
+    private static void MoveClock(HeadlessHost host, double hours)
     {
         host.App.Clock = () => tuesday.AddHours(hours);
         Event.Check();
     }
 
-    private static void Look(HeadlessHost host, float seconds)
+    private static void ShowRunState(HeadlessHost host, float seconds)
     {
         Event.ShowRunState();
         host.Run(seconds);
     }
 
-    private static void Show(HeadlessHost host, int wins, float seconds)
+    private static void ShowAfterWins(HeadlessHost host, int wins, float seconds)
     {
         Begin(host, wins);
-        Look(host, seconds);
+        ShowRunState(host, seconds);
     }
 
     /// <summary>Closes the popup, so that the next one opens.</summary>
-    private static void Next(HeadlessHost host, float seconds)
+    private static void CloseFrontPopup(HeadlessHost host, float seconds)
     {
         PopupManager.Instance.RetrievePopupBaseByType(PopupManager.Instance.GetCurrentPopupType())!.Close();
         host.Run(seconds);

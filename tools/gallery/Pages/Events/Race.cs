@@ -19,18 +19,19 @@ public sealed class Race : Page
         Show("race long names", () => new Backdrop
         {
             Children =
-                [new PictureWindow(RaceTrack.FullHeight, new RaceTrack([.. longNames.Select(Racer)], .4f, _ => null))],
+                [new PictureWindow(RaceTrack.FullHeight,
+                    new RaceTrack([.. longNames.Select(MakeRacer)], .4f, _ => null))],
         });
         Play("race is over", host => Open(host, PopupType.RaceEvent, 2, 2.5));
         Play("race podium", host => Open(host, PopupType.RaceEventRankings, 14, 2.5));
     }
 
-    private static RaceLeaderboardEntry Racer(string name, int i) =>
+    private static RaceLeaderboardEntry MakeRacer(string name, int i) =>
         new() { name = name, avatar = i + 1, currentScore = 8 - 2 * i, highScore = 8 - 2 * i };
 
     private static void Open(HeadlessHost host, PopupType popup, int wins, double days, float seconds = 2.5f)
     {
-        Events.At(host, thursday);
+        Events.BeginAt(host, thursday);
         host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
         for (int i = 0; i < wins; i++) EndLevel(passed: true);
         host.Run(.2f);

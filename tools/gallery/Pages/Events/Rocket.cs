@@ -15,8 +15,8 @@ public sealed class Rocket : Page
         Play("rocket safe opens", host => ShowProgress(host, 4, 3));
         Play("rocket safe gives", host => ShowProgress(host, 4, 6.5f));
         Play("rocket halfway", host => { Begin(host, 14); MarkShown(14); EndLevel(true); OpenProgress(host, 4); });
-        Play("rocket sails down", host => { Fall(host); OpenProgress(host, 2.4f); });
-        Play("rocket at the last safe", host => { Fall(host); OpenProgress(host, 8); });
+        Play("rocket sails down", host => { LoseAfterWins(host); OpenProgress(host, 2.4f); });
+        Play("rocket at the last safe", host => { LoseAfterWins(host); OpenProgress(host, 8); });
         Play("rocket shows the best", host =>
         {
             Begin(host, 1);
@@ -40,12 +40,12 @@ public sealed class Rocket : Page
             host.Run(1);
         });
         Play("rocket in a level", host => { Begin(host, 7); OpenLevel(host, 33); host.Run(2); });
-        Play("rocket on the map", host => { Events.Map(host, friday, 60); host.Run(1); });
+        Play("rocket on the map", host => { Events.OpenMap(host, friday, 60); host.Run(1); });
     }
 
     private static void Begin(HeadlessHost host, int wins)
     {
-        Events.At(host, friday, 60);
+        Events.BeginAt(host, friday, 60);
         host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
         Event.PlayerData.justActivated = false;
         Event.ShowInfoPopupOnFirstOpen = false;
@@ -56,7 +56,7 @@ public sealed class Rocket : Page
     private static void MarkShown(int wins) =>
         (Event.PlayerData.ShownProgress, Event.PlayerData.PendingMilestoneReveal) = (wins, false);
 
-    private static void Fall(HeadlessHost host)
+    private static void LoseAfterWins(HeadlessHost host)
     {
         Begin(host, 9);
         MarkShown(Event.PlayerData.LastMilestoneStep);

@@ -3,17 +3,17 @@ namespace Zimoweave.Gallery;
 /// <summary>The season pass: its prizes and offers in all states, and the decorations of each season.</summary>
 public sealed class SeasonPass : Page
 {
-    private static readonly DateTime begin = new(2026, 3, 7, 12, 0, 0, DateTimeKind.Utc);
+    private static readonly DateTime startDate = new(2026, 3, 7, 12, 0, 0, DateTimeKind.Utc);
     private static SeasonPassController Pass => EventsManager.Get<SeasonPassController>();
 
     public SeasonPass()
     {
         Play("pass begins", host => Open(host, 0, PopupType.SeasonPassStart));
         Play("pass fresh", host => Open(host, 0));
-        Play("pass half way", host => Open(host, 2450, seen: 2450));
-        Play("pass coins fly", host => Open(host, 280, seconds: 1.1f, seen: 40));
-        Play("pass tier opens", host => Open(host, 280, seconds: 2.4f, seen: 40));
-        Play("pass prizes", host => Open(host, 980, seconds: 9, seen: 650));
+        Play("pass half way", host => Open(host, 2450, pointsAtLastVisit: 2450));
+        Play("pass coins fly", host => Open(host, 280, seconds: 1.1f, pointsAtLastVisit: 40));
+        Play("pass tier opens", host => Open(host, 280, seconds: 2.4f, pointsAtLastVisit: 40));
+        Play("pass prizes", host => Open(host, 980, seconds: 9, pointsAtLastVisit: 650));
         Play("pass at Christmas", host => AtChristmas(host, PopupType.SeasonPass));
         Play("pass begins at Christmas", host => AtChristmas(host, PopupType.SeasonPassStart));
         Play("pass offer at Christmas", host => AtChristmas(host, PopupType.SeasonPassPurchase));
@@ -23,105 +23,105 @@ public sealed class SeasonPass : Page
             host.App.Root.Find<SeasonPassPopup>()!.SetPopupScreenState(SeasonPassPopupState.Story);
             host.Run(1);
         });
-        Play("pass new picture", host => Story(host, 120));
-        Play("pass story", host => Story(host, 9000));
+        Play("pass new picture", host => OpenStory(host, 120));
+        Play("pass story", host => OpenStory(host, 9000));
         Play("pass offer", host => Open(host, 980, PopupType.SeasonPassPurchase));
-        Play("pass bought", host => { Begin(host, 2450, 2450); Buy(); Show(host, PopupType.SeasonPass, 4); });
+        Play("pass bought", host => { Begin(host, 2450, 2450); Buy(); OpenPopup(host, PopupType.SeasonPass, 4); });
         Play("pass owned", host =>
         {
             Begin(host, 2450, 2450);
             Buy();
             Pass.PayReachedTiers();
-            Show(host, PopupType.SeasonPass, 2);
+            OpenPopup(host, PopupType.SeasonPass, 2);
         });
         for (int step = 1; step <= 10; step++)
         {
             int taps = step;
-            Play($"pass lesson {step}", host => Learn(host, taps));
+            Play($"pass lesson {step}", host => TapThroughTutorial(host, taps));
         }
         Play("pass gives for films and quests", host =>
         {
             Begin(host, 2450, 2450);
             AdsController.Instance.Init();
-            BringQuests();
+            AddQuests();
             Player.DailyQuests.Quests![0].completed = true;
-            Show(host, PopupType.SeasonPass, 4);
+            OpenPopup(host, PopupType.SeasonPass, 4);
         });
         Play("pass offer comes too late", host =>
         {
             Begin(host, 980, 980);
-            Show(host, PopupType.SeasonPassPurchase, 1);
+            OpenPopup(host, PopupType.SeasonPassPurchase, 1);
             MoveToEnd(host);
             host.Run(2);
         });
         PlayTutorial("pass lends", TutorialType.TrialCosmetics, steps: 2,
-            host => Events.At(host, begin, level: 60));
+            host => Events.BeginAt(host, startDate, level: 60));
         Play("pass explained", host => Open(host, 0, PopupType.SeasonPassInfo));
         Play("pass quests", host => Open(host, 0, PopupType.ShowQuests, seconds: 4));
-        Play("pass last offer", host => End(host, 3450, PopupType.SeasonPassEnd));
-        Play("pass is over", host => End(host, 100, PopupType.SeasonPassStart));
+        Play("pass last offer", host => OpenAfterEnd(host, 3450, PopupType.SeasonPassEnd));
+        Play("pass is over", host => OpenAfterEnd(host, 100, PopupType.SeasonPassStart));
         for (int i = 1; i <= BeachStory.Count; i++)
         {
             int number = i;
-            Show($"beach story {number}", () => Sheet(Framed(BeachStory.MakePicture(number), 1)));
+            Show($"beach story {number}", () => MakeSheet(MakeFrame(BeachStory.MakePicture(number), 1)));
         }
         Show("beach place", () => SeasonLook.Of("Beach").Place());
-        Show("beach things", Things);
-        Show("beach story whole", () => Sheet(new Node
+        Show("beach things", MakeSamples);
+        Show("beach story whole", () => MakeSheet(new Node
         {
             Width = 1060, Height = 1200, Layout = Layout.Grid(3, 14),
             Children = [.. Enumerable.Range(1, BeachStory.Count).Select(n =>
-                Framed(BeachStory.MakePicture(n, isStill: true), .38f))],
+                MakeFrame(BeachStory.MakePicture(n, isStill: true), .38f))],
         }));
     }
 
-    private static void Begin(HeadlessHost host, int points, int seen)
+    private static void Begin(HeadlessHost host, int points, int pointsAtLastVisit)
     {
-        host.App.Clock = () => begin.AddDays(-30);
+        host.App.Clock = () => startDate.AddDays(-30);
         Player.Settings.installTimestamp = Util.DateNow.Ticks;
-        Events.At(host, begin, level: 60);
+        Events.BeginAt(host, startDate, level: 60);
         Player.Tutorials.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>()];
         host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
-        Pass.GiveDirectCurrency(seen, "", "");
+        Pass.GiveDirectCurrency(pointsAtLastVisit, "", "");
         Pass.PayReachedTiers();
-        Pass.GiveDirectCurrency(points - seen, "", "");
+        Pass.GiveDirectCurrency(points - pointsAtLastVisit, "", "");
     }
 
     private static void AtChristmas(HeadlessHost host, PopupType popup)
     {
-        Events.At(host, new DateTime(2026, 12, 20, 12, 0, 0, DateTimeKind.Utc), level: 60);
+        Events.BeginAt(host, new DateTime(2026, 12, 20, 12, 0, 0, DateTimeKind.Utc), level: 60);
         Player.Tutorials.Complete(TutorialType.SeasonPass);
         host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
-        Show(host, popup, 2);
+        OpenPopup(host, popup, 2);
     }
 
     private static void Open(HeadlessHost host, int points, PopupType popup = PopupType.SeasonPass, float seconds = 2,
-        int seen = 0)
+        int pointsAtLastVisit = 0)
     {
-        Begin(host, points, seen);
-        Show(host, popup, seconds);
+        Begin(host, points, pointsAtLastVisit);
+        OpenPopup(host, popup, seconds);
     }
 
-    private static void Show(HeadlessHost host, PopupType popup, float seconds)
+    private static void OpenPopup(HeadlessHost host, PopupType popup, float seconds)
     {
         PopupManager.Instance.ShowPopupNow(popup);
         host.Run(.4f + seconds);
     }
 
-    private static void Story(HeadlessHost host, int points)
+    private static void OpenStory(HeadlessHost host, int points)
     {
-        Open(host, points, seen: points);
+        Open(host, points, pointsAtLastVisit: points);
         host.App.Root.Find<SeasonPassPopup>()!.SetPopupScreenState(SeasonPassPopupState.Story);
         host.Run(1);
     }
 
     /// <summary>Shows the tutorial of the season pass, after some taps.</summary>
-    private static void Learn(HeadlessHost host, int taps)
+    private static void TapThroughTutorial(HeadlessHost host, int taps)
     {
         Begin(host, 0, 0);
         Player.Tutorials.CompletedTutorialsIds = [];
-        BringQuests();
-        Show(host, PopupType.SeasonPass, 1.5f);
+        AddQuests();
+        OpenPopup(host, PopupType.SeasonPass, 1.5f);
         for (int i = 1; i < taps; i++)
         {
             host.Drag(new Vector2(30, 900));
@@ -133,45 +133,45 @@ public sealed class SeasonPass : Page
 
     private static void Buy() => Pass.Deliver(new("", SeasonPassController.ProductId, [], 0, ""));
 
-    private static void End(HeadlessHost host, int points, PopupType popup)
+    private static void OpenAfterEnd(HeadlessHost host, int points, PopupType popup)
     {
         Begin(host, points, points);
         MoveToEnd(host);
-        Show(host, popup, 2);
+        OpenPopup(host, popup, 2);
     }
 
     private static void MoveToEnd(HeadlessHost host)
     {
-        host.App.Clock = () => begin.AddDays(21);
-        Player.UpdateServerTime(begin.AddDays(21));
+        host.App.Clock = () => startDate.AddDays(21);
+        Player.UpdateServerTime(startDate.AddDays(21));
         Pass.Check();
     }
 
-    private static void BringQuests()
+    private static void AddQuests()
     {
         Player.DailyQuests.Init();
         Player.DailyQuests.ShowDailyQuestTutorial = false;
     }
 
     /// <summary>The season's coin, avatars and tiles, in the sizes that the game uses.</summary>
-    private static Node Things()
+    private static Node MakeSamples()
     {
         string[] icons = [SeasonLook.Of("Beach").Coin, "beach-slime", "beach-crab", "beach-octopus"];
         Node Row(float size) => new()
         {
             Layout = Layout.Row(24), Children = [.. icons.Select(icon => new Icon(icon, size))],
         };
-        return Sheet(Row(230), Row(110), Row(60),
+        return MakeSheet(Row(230), Row(110), Row(60),
             new TilePattern(CosmeticLoader.GetThemeTiles("Beach/v1"),
                 [" ## ## ", "#######", " ##### ", "  ###  ", "   #   "], 100),
             new Ribbon("9:41", 560) { Loose = false, Tone = SeasonLook.Of("Beach").Tone });
     }
 
-    private static Node Sheet(params Node[] children) => new Box
+    private static Node MakeSheet(params Node[] children) => new Box
     {
         Width = Length.Fill, Height = Length.Fill, Fill = Palette.Mist, Layout = Layout.Column(60), Children = children,
     };
 
-    private static Node Framed(Node picture, float size) =>
+    private static Node MakeFrame(Node picture, float size) =>
         new() { Width = 900 * size, Height = 1000 * size, Children = [picture] };
 }

@@ -9,20 +9,20 @@ public sealed class Stamps : Page
 
     public Stamps()
     {
-        Play("stamps at first", host => Counter(host, 0, 0));
-        Play("stamps thump down", host => Counter(host, 2, 5, 1));
-        Play("stamps, five", host => Counter(host, 5, 5));
-        Play("stamps, a full card flies", host => Counter(host, 5, 6, 1.95f));
-        Play("stamps, a full card opens", host => Counter(host, 5, 6, 5));
-        Play("stamps, the next card comes", host => Next(host, .42f));
-        Play("stamps, the next card", host => Next(host, 3));
-        Play("stamps, a full card when all is over", host => Counter(host, 6, 6, .9f, days: 4));
+        Play("stamps at first", host => OpenCounter(host, 0, 0));
+        Play("stamps thump down", host => OpenCounter(host, 2, 5, 1));
+        Play("stamps, five", host => OpenCounter(host, 5, 5));
+        Play("stamps, a full card flies", host => OpenCounter(host, 5, 6, 1.95f));
+        Play("stamps, a full card opens", host => OpenCounter(host, 5, 6, 5));
+        Play("stamps, the next card comes", host => OpenNextCard(host, .42f));
+        Play("stamps, the next card", host => OpenNextCard(host, 3));
+        Play("stamps, a full card when all is over", host => OpenCounter(host, 6, 6, .9f, days: 4));
         foreach (int stamps in new[] { 0, 3, 8 })
-            Play($"stamps on the board, {stamps}", host => Board(host, stamps));
-        Play("stamps beside a spider", host => Board(host, 5, LevelFeatures.SpiderBoss));
+            Play($"stamps on the board, {stamps}", host => OpenBoard(host, stamps));
+        Play("stamps beside a spider", host => OpenBoard(host, 5, LevelFeatures.SpiderBoss));
         Play("stamps, shovels fill the card", host =>
         {
-            Board(host, 4);
+            OpenBoard(host, 4);
             Player.Currencies.Increase(Consumable.BoosterShovel, 2, "gallery", "gallery");
             for (int i = 0; i < 2; i++)
             {
@@ -33,28 +33,29 @@ public sealed class Stamps : Page
         });
         Play("stamps on the map", host =>
         {
-            Events.At(host, thursday, 60);
+            Events.BeginAt(host, thursday, 60);
             Card.currentCouponProgress = 4;
-            Events.Map(host, thursday, 60);
+            Events.OpenMap(host, thursday, 60);
         });
     }
 
-    private static void Counter(HeadlessHost host, int seen, int stamps, float after = 3, double days = 0)
+    private static void OpenCounter(HeadlessHost host, int stampsAtLastVisit, int stamps, float seconds = 3,
+        double days = 0)
     {
-        Events.At(host, thursday, 60);
-        Card.previousCouponProgress = seen;
+        Events.BeginAt(host, thursday, 60);
+        Card.previousCouponProgress = stampsAtLastVisit;
         Card.currentCouponProgress = stamps;
         host.App.Clock = () => thursday.AddDays(days);
         if (days > 0) MapChecks.CheckForEvents();
         host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
         PopupManager.Instance.ShowPopupNow(PopupType.CoffeeCoupons);
-        host.Run(after);
+        host.Run(seconds);
     }
 
-    private static void Board(HeadlessHost host, int stamps, LevelFeatures with = LevelFeatures.None)
+    private static void OpenBoard(HeadlessHost host, int stamps, LevelFeatures obstacle = LevelFeatures.None)
     {
-        int level = LevelWith(with);
-        Events.At(host, thursday, level - 1);
+        int level = FindLevel(obstacle);
+        Events.BeginAt(host, thursday, level - 1);
         Player.Tutorials.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>()];
         Player.Tutorials.Init();
         Card.currentCouponBoosterType = Consumable.BoosterShovel;
@@ -63,11 +64,11 @@ public sealed class Stamps : Page
         host.Run(1);
     }
 
-    private static void Next(HeadlessHost host, float after)
+    private static void OpenNextCard(HeadlessHost host, float seconds)
     {
-        Counter(host, 5, 6, 6);
+        OpenCounter(host, 5, 6, 6);
         host.Tap(host.App.Root.Find<RewardPopup>()!.Find<BigButton>()!);
         host.RunUntil(() => host.App.Root.All<StampCard>().Count() > 1);
-        host.Run(after);
+        host.Run(seconds);
     }
 }

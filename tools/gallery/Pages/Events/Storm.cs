@@ -19,15 +19,15 @@ public sealed class Storm : Page
         Play("storm gift picked", host =>
         {
             Open(host, 60);
-            Pick(host);
+            PickGift(host);
         });
-        Play("storm first sheep comes down", host => GoOn(host, .45f));
-        Play("storm first sheep", host => GoOn(host, 2));
+        Play("storm first sheep comes down", host => ContinueAfterGift(host, .45f));
+        Play("storm first sheep", host => ContinueAfterGift(host, 2));
         Play("storm on the map", host =>
         {
-            Events.At(host, wednesday, 25);
+            Events.BeginAt(host, wednesday, 25);
             GameManager.OnConsumableSpent.Raise(Consumable.Energy, -34);
-            Events.Map(host, wednesday, 25);
+            Events.OpenMap(host, wednesday, 25);
         });
         Play("storm is over", host => Open(host, 60, hours: 50, claimed: 1));
         Play("storm clear sky", host => Open(host, 400, claimed: 3));
@@ -39,7 +39,7 @@ public sealed class Storm : Page
     private static void Open(HeadlessHost host, int energy, double hours = 0, int claimed = 0)
     {
         var storm = EventsManager.Get<StormEventController>();
-        Events.At(host, wednesday);
+        Events.BeginAt(host, wednesday);
         host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
         GameManager.OnConsumableSpent.Raise(Consumable.Energy, -energy);
         for (int i = 0; i < claimed; i++) storm.Claim();
@@ -50,15 +50,15 @@ public sealed class Storm : Page
         host.Run(3);
     }
 
-    private static void GoOn(HeadlessHost host, float seconds)
+    private static void ContinueAfterGift(HeadlessHost host, float seconds)
     {
         Open(host, 60);
-        Pick(host);
+        PickGift(host);
         host.Tap(Find<BigButton>(host));
         host.Run(seconds);
     }
 
-    private static void Pick(HeadlessHost host)
+    private static void PickGift(HeadlessHost host)
     {
         host.Tap(Find<RewardPackage>(host));
         host.Run(5);

@@ -8,34 +8,34 @@ public sealed class ZimodokuPage : Page
 
     public ZimodokuPage()
     {
-        Play("zimodoku first look", host => Look(host, 0, isNew: true, seconds: 3));
-        Play("zimodoku on its way", host => Look(host, 0, jello: 4, seen: 1640));
+        Play("zimodoku first look", host => OpenEvent(host, 0, isNew: true, seconds: 3));
+        Play("zimodoku on its way", host => OpenEvent(host, 0, jelloCount: 4, shownScore: 1640));
         Play("zimodoku film for jello", host =>
         {
             EnableVideoAds();
-            Look(host, 0, seen: 240);
+            OpenEvent(host, 0, shownScore: 240);
         });
         Play("zimodoku no jello", host =>
         {
-            Look(host, 0, seen: 240);
+            OpenEvent(host, 0, shownScore: 240);
             host.Tap(host.App.Root.Find<BigButton>("play")!);
             host.Run(1);
         });
-        foreach (int films in (int[])[1, 2])
-            Play($"zimodoku jello after {films} films", host =>
+        foreach (int adCount in (int[])[1, 2])
+            Play($"zimodoku jello after {adCount} films", host =>
             {
-                Events.At(host, friday);
+                Events.BeginAt(host, friday);
                 Player.EventConfigData.Init();
                 AdsController.Instance.Init();
                 var offer = AdsController.Instance.GetAdPlacement<AdFreeZimodokuJello>()!;
-                (offer.dailyAdsShown, offer.lastAdWatchedDate) = (films, Player.GetServerTime());
-                Look(host, 0, seen: 240);
+                (offer.dailyAdsShown, offer.lastAdWatchedDate) = (adCount, Player.GetServerTime());
+                OpenEvent(host, 0, shownScore: 240);
             });
-        Play("zimodoku new points", host => Look(host, 640, jello: 1, seconds: 1));
-        Play("zimodoku is over", host => Look(host, 0, seen: 640, over: true));
+        Play("zimodoku new points", host => OpenEvent(host, 640, jelloCount: 1, seconds: 1));
+        Play("zimodoku is over", host => OpenEvent(host, 0, shownScore: 640, isOver: true));
         Play("zimodoku last prize", host =>
         {
-            Look(host, 3400, seen: 2700, seconds: 1);
+            OpenEvent(host, 3400, shownScore: 2700, seconds: 1);
             BigButton? GoOn() => host.App.Root.Find<RewardPopup>()?.Find<BigButton>("continue");
             while (host.RunUntil(() => GoOn() is { IsVisible: true }, 5))
             {
@@ -44,57 +44,57 @@ public sealed class ZimodokuPage : Page
                 host.Run(1);
             }
         });
-        Play("zimodoku on the map", host => Events.Map(host, friday, 60));
+        Play("zimodoku on the map", host => Events.OpenMap(host, friday, 60));
         foreach (int step in Enumerable.Range(1, 4))
             Play($"zimodoku lesson {step}", host =>
             {
-                var game = Begin(host, isNew: true);
+                var game = OpenGame(host, isNew: true);
                 for (int i = 1; i < step; i++)
                 {
-                    PlayOn(host, game, until: game => game.Board.Shapes.activeShapes.Count == 0);
+                    PlayOn(host, game, isDone: game => game.Board.Shapes.activeShapes.Count == 0);
                     host.RunUntil(() => game.Board.Shapes.activeShapes.Count > 0);
                     host.Run(1);
                 }
                 host.Run(step * .5f);
             });
-        Play("zimodoku game begins", host => Begin(host));
-        Play("zimodoku game", host => PlayOn(host, Begin(host), until: game => game.Board.CurrentScore > 250));
+        Play("zimodoku game begins", host => OpenGame(host));
+        Play("zimodoku game", host => PlayOn(host, OpenGame(host), isDone: game => game.Board.CurrentScore > 250));
         foreach (float seconds in new[] { .4f, 1f })
             Play($"zimodoku game praise {seconds}", host =>
             {
-                PlayOn(host, Begin(host), until: game => game.Find<ZimodokuDopamineMessage>()!.Children.Count > 0);
+                PlayOn(host, OpenGame(host), isDone: game => game.Find<ZimodokuDopamineMessage>()!.Children.Count > 0);
                 host.Run(seconds);
             });
         Play("zimodoku no room", host =>
         {
             EnableVideoAds();
-            PlayOn(host, Begin(host), until: _ => false);
+            PlayOn(host, OpenGame(host), isDone: _ => false);
             host.Run(4);
         });
-        Play("zimodoku pause", host => { Begin(host); Open(host, PopupType.ZimodokuGamePause, 2); });
+        Play("zimodoku pause", host => { OpenGame(host); Open(host, PopupType.ZimodokuGamePause, 2); });
         foreach (var (name, popup) in ((string, PopupType)[])
             [("free game", PopupType.ZimodokuLevelPlay), ("no free game", PopupType.ZimodokuLevelSkip)])
             Play($"zimodoku {name}", host =>
             {
-                Events.Map(host, friday, 60);
+                Events.OpenMap(host, friday, 60);
                 Open(host, popup, 2);
             });
     }
 
-    private static void Look(HeadlessHost host, int score, int jello = 0, int seen = 0, bool isNew = false,
-        bool over = false, float seconds = 2)
+    private static void OpenEvent(HeadlessHost host, int score, int jelloCount = 0, int shownScore = 0,
+        bool isNew = false, bool isOver = false, float seconds = 2)
     {
-        Events.At(host, friday);
+        Events.BeginAt(host, friday);
         host.App.Root.Add(new Backdrop());
         var data = Event.PlayerData;
-        data.score = seen + score;
-        Event.lastShowedProgress = seen;
+        data.score = shownScore + score;
+        Event.lastShowedProgress = shownScore;
         data.justActivated = data.freeAttempt = isNew;
-        for (int sum = 0; sum + Event.Prizes[data.rewardsCollected].RequiredRank <= seen; data.rewardsCollected++)
+        for (int sum = 0; sum + Event.Prizes[data.rewardsCollected].RequiredRank <= shownScore; data.rewardsCollected++)
             sum += Event.Prizes[data.rewardsCollected].RequiredRank;
         Wallet.Get(Consumable.ZimodokuJello);
-        Wallet.Set(Consumable.ZimodokuJello, jello);
-        if (over) host.App.Clock = () => friday.AddDays(4);
+        Wallet.Set(Consumable.ZimodokuJello, jelloCount);
+        if (isOver) host.App.Clock = () => friday.AddDays(4);
         Event.Check();
         Open(host, PopupType.ZimodokuEvent, seconds);
     }
@@ -108,9 +108,9 @@ public sealed class ZimodokuPage : Page
         AdsController.Instance.Init();
     }
 
-    private static SceneGameZimodoku Begin(HeadlessHost host, bool isNew = false)
+    private static SceneGameZimodoku OpenGame(HeadlessHost host, bool isNew = false)
     {
-        Events.At(host, friday);
+        Events.BeginAt(host, friday);
         if (!isNew) Player.Tutorials.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>()];
         Event.StartRun("");
         SceneGameZimodoku? game = null;
@@ -119,9 +119,9 @@ public sealed class ZimodokuPage : Page
         return game!;
     }
 
-    private static void PlayOn(HeadlessHost host, SceneGameZimodoku game, Func<SceneGameZimodoku, bool> until)
+    private static void PlayOn(HeadlessHost host, SceneGameZimodoku game, Func<SceneGameZimodoku, bool> isDone)
     {
-        while (!until(game) && BlockPlayer.FindBestPlace(game.Board) is var (shape, row, column))
+        while (!isDone(game) && BlockPlayer.FindBestPlace(game.Board) is var (shape, row, column))
         {
             var move = game.Start(BlockPlayer.DragToPlace(game, shape, row, column));
             host.RunUntil(() => move.Ended);

@@ -5,18 +5,18 @@ public sealed class Bosses : Page
 {
     public Bosses()
     {
-        foreach (var (whose, body) in new[] { (BossType.SpiderBoss, "violet-spider"), (BossType.HedgeBoss, "hedge"),
+        foreach (var (bossType, body) in new[] { (BossType.SpiderBoss, "violet-spider"), (BossType.HedgeBoss, "hedge"),
             (BossType.IceBoss, "ice") })
             Show($"boss moods {body}", () => new Box
             {
                 Width = Length.Fill, Height = Length.Fill, Fill = Palette.Sky, Layout = Layout.Grid(2, 40),
-                Children = [.. Enum.GetValues<Mood>().Select(mood => InMood(whose, body, mood))],
+                Children = [.. Enum.GetValues<Mood>().Select(mood => MakeBoss(bossType, body, mood))],
             }, .9f);
     }
 
-    private static Icon InMood(BossType whose, string body, Mood mood)
+    private static Icon MakeBoss(BossType bossType, string body, Mood mood)
     {
-        var face = new BossFace { BossKind = whose, Width = 480, Height = 480, IsFuming = mood == Mood.Fuming };
+        var face = new BossFace { BossKind = bossType, Width = 480, Height = 480, IsFuming = mood == Mood.Fuming };
         face.Show(mood);
         return new Icon(body, 480) { Children = [face] };
     }

@@ -15,53 +15,54 @@ public sealed class Lessons : Page
 
     public Lessons()
     {
-        foreach (var (lesson, steps) in tutorials)
-            PlayEachStep($"lesson {lesson}", steps, (host, step) => PlayTo(host, lesson, step));
-        PlayEachStep("lesson MultipleNumbers", 7, (host, step) => Reach(host, step, PlayAgain));
-        foreach (float after in new[] { .2f, .32f, .45f })
-            Play($"lesson goes on to the next board {after}", host =>
+        foreach (var (tutorial, steps) in tutorials)
+            PlayEachStep($"lesson {tutorial}", steps, (host, step) => PlayTutorialTo(host, tutorial, step));
+        PlayEachStep("lesson MultipleNumbers", 7, (host, step) => FollowTutorial(host, step, StartReplay));
+        foreach (float seconds in new[] { .2f, .32f, .45f })
+            Play($"lesson goes on to the next board {seconds}", host =>
             {
-                Reach(host, 5, PlayAgain);
+                FollowTutorial(host, 5, StartReplay);
                 host.Run(3);
-                host.Tap(host.App.Root.All<SpotlightImage>().First(one => one is { IsVisible: true, Touchable: true }));
-                host.Run(after);
+                host.Tap(host.App.Root.All<SpotlightImage>()
+                    .First(spotlight => spotlight is { IsVisible: true, Touchable: true }));
+                host.Run(seconds);
             });
-        PlayEachStep("lesson Lives", 3, (host, step) => Reach(host, step, () =>
+        PlayEachStep("lesson Lives", 3, (host, step) => FollowTutorial(host, step, () =>
         {
             Player.Tutorials.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>()];
             Player.Tutorials.Init();
             Player.Tutorials.SetInstance("Lives");
             ShowLevel(14);
         }));
-        PlayEachStep("lesson NonStop", 4, (host, step) => Reach(host, step, () =>
+        PlayEachStep("lesson NonStop", 4, (host, step) => FollowTutorial(host, step, () =>
         {
             Game.StartEndlessLevel();
             ZimoSceneManager.Instance.Load(Scenes.GameScene);
         }));
-        foreach (float after in new[] { 1.2f, 3 })
-            Play($"lesson BoosterShovel digs {after}", host =>
+        foreach (float seconds in new[] { 1.2f, 3 })
+            Play($"lesson BoosterShovel digs {seconds}", host =>
             {
-                PlayTo(host, TutorialType.BoosterShovel, 2);
+                PlayTutorialTo(host, TutorialType.BoosterShovel, 2);
                 host.Drag(host.App.Root.Find<BoardView>()!.CellToScreen(new(2, 2)));
-                host.Run(after);
+                host.Run(seconds);
             });
         Play("lesson mistake", host =>
         {
-            PlayTo(host, TutorialType.Cross, 6);
+            PlayTutorialTo(host, TutorialType.Cross, 6);
             var view = host.App.Root.Find<BoardView>()!;
             host.Drag(view.CellToScreen(new(2, 0)));
             host.Run(1);
         });
         Play("lesson asks before it is skipped", host =>
         {
-            Reach(host, 2, PlayAgain);
+            FollowTutorial(host, 2, StartReplay);
             SkipConfirmationMessage.ShowMessageConfirmation();
             host.Run(1);
         });
-        Popup("replay lessons", PopupType.ReplayTutorials);
+        ShowPopup("replay lessons", PopupType.ReplayTutorials);
     }
 
-    private static void PlayAgain()
+    private static void StartReplay()
     {
         Game.StartTutorialReplayLevel(Tutorial.Load(TutorialType.MultipleNumbers)!);
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
@@ -72,20 +73,21 @@ public sealed class Lessons : Page
         foreach (int step in Enumerable.Range(1, steps)) Play($"{name} {step}", host => show(host, step));
     }
 
-    internal static void PlayTo(HeadlessHost host, TutorialType lesson, int step, int? level = null) =>
-        Reach(host, step, () =>
+    internal static void PlayTutorialTo(HeadlessHost host, TutorialType tutorial, int step, int? level = null) =>
+        FollowTutorial(host, step, () =>
         {
-            var lessons = Player.Tutorials;
-            lessons.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>().Where(other => other != lesson)];
-            lessons.Init();
-            ShowLevel(level ?? lessons.GetConfig().Find(row => row.tutorialType == lesson)!.level);
+            var playerTutorials = Player.Tutorials;
+            playerTutorials.CompletedTutorialsIds =
+                [.. Enum.GetValues<TutorialType>().Where(other => other != tutorial)];
+            playerTutorials.Init();
+            ShowLevel(level ?? playerTutorials.GetConfig().Find(row => row.tutorialType == tutorial)!.level);
         });
 
     /// <summary>Lets a robot follow a tutorial up to a step.</summary>
-    private static void Reach(HeadlessHost host, int step, Action begin)
+    private static void FollowTutorial(HeadlessHost host, int step, Action startTutorial)
     {
         Player.Tutorials.Init();
-        begin();
+        startTutorial();
         var robot = App.Get<RobotPlayer>();
         robot.MoveInterval = .1f;
         robot.Play();

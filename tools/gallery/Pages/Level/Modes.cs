@@ -8,44 +8,44 @@ public sealed class Modes : Page
         Play("layers popup", host =>
         {
             host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
-            Player.Levels.currentLevel = Layered - 1;
+            Player.Levels.currentLevel = LayeredLevel - 1;
             PopupManager.Instance.ShowPopupNow(PopupType.LevelPlay);
             host.Run(1.5f);
         });
-        Play("layers at first", host => { ShowLevel(Layered); host.Run(.3f); });
-        Play("layers pass by", host => { ShowLevel(Layered); host.Run(.8f); });
-        Play("layers", host => { OpenLevel(host, Layered); host.Run(1); });
+        Play("layers at first", host => { ShowLevel(LayeredLevel); host.Run(.3f); });
+        Play("layers pass by", host => { ShowLevel(LayeredLevel); host.Run(.8f); });
+        Play("layers", host => { OpenLevel(host, LayeredLevel); host.Run(1); });
         Play("layers slide away", host =>
         {
-            ShowLevel(Layered);
-            NextLayer(host);
+            ShowLevel(LayeredLevel);
+            SolveBoard(host);
             host.RunUntil(() => host.App.Root.Find<LayerSlides>() is { Translation.X: < -200 });
         });
-        Play("layers second", host => { ShowLevel(Layered); NextLayer(host); host.Run(5); });
+        Play("layers second", host => { ShowLevel(LayeredLevel); SolveBoard(host); host.Run(5); });
 
-        Play("bee in its bed", host => { OpenLevel(host, LevelWith(LevelFeatures.Bee)); host.Run(1); });
-        Play("nonstop", host => NonStop(host, 2));
-        Play("nonstop lines leave", host => { NonStop(host, 1); SolveLines(); host.Run(.28f); });
-        Play("nonstop late", host => { NonStop(host, 2); SolveLines(); host.Run(25); });
-        Popup("nonstop pause", PopupType.EndlessGamePause);
-        Popup("timed popup", PopupType.TimedLevelPlay);
-        Popup("timed lost", PopupType.TimedLevelQuit, new TimedLevelQuitParam(timeIsUp: true));
+        Play("bee in its bed", host => { OpenLevel(host, FindLevel(LevelFeatures.Bee)); host.Run(1); });
+        Play("nonstop", host => OpenNonStop(host, 2));
+        Play("nonstop lines leave", host => { OpenNonStop(host, 1); SolveLines(); host.Run(.28f); });
+        Play("nonstop late", host => { OpenNonStop(host, 2); SolveLines(); host.Run(25); });
+        ShowPopup("nonstop pause", PopupType.EndlessGamePause);
+        ShowPopup("timed popup", PopupType.TimedLevelPlay);
+        ShowPopup("timed lost", PopupType.TimedLevelQuit, new TimedLevelQuitParam(timeIsUp: true));
         Play("timed last heart", host =>
         {
-            Timed(host);
+            OpenTimed(host);
             host.Run(5);
             PopupManager.Instance.ShowPopupNow(PopupType.LevelFailed, new LevelFailedParam(null, null, true));
             host.Run(1.5f);
         });
-        Play("timed begins", host => { Timed(host); host.Run(.7f); });
-        Play("timed countdown", host => { Timed(host); host.Run(1.7f); });
-        Play("timed", host => { Timed(host); host.Run(24); });
-        Play("timed won", host => { Timed(host); host.Run(8); NextLayer(host); host.Run(2.3f); });
-        Play("timed box", host => { Timed(host); host.Run(8); NextLayer(host); host.Run(6); });
+        Play("timed begins", host => { OpenTimed(host); host.Run(.7f); });
+        Play("timed countdown", host => { OpenTimed(host); host.Run(1.7f); });
+        Play("timed", host => { OpenTimed(host); host.Run(24); });
+        Play("timed won", host => { OpenTimed(host); host.Run(8); SolveBoard(host); host.Run(2.3f); });
+        Play("timed box", host => { OpenTimed(host); host.Run(8); SolveBoard(host); host.Run(6); });
         Play("timed next", host =>
         {
-            Timed(host);
-            NextLayer(host);
+            OpenTimed(host);
+            SolveBoard(host);
             host.Run(6);
             PopupManager.Instance.ClosePopupByType(PopupType.Reward);
             host.Run(4);
@@ -53,18 +53,18 @@ public sealed class Modes : Page
     }
 
     /// <summary>The first level with several boards. Its number changes with the campaign.</summary>
-    private static int Layered => Enumerable.Range(1, Game.maxLevel).First(level =>
+    private static int LayeredLevel => Enumerable.Range(1, Game.maxLevel).First(level =>
     {
         var model = new LevelModel();
         model.Setup(TextAsset.Load(Game.GetRegularLevelPath(level) + level)!, GameMode.Regular);
         return model.levelType == LevelType.Multilayered;
     });
 
-    private static void NonStop(HeadlessHost host, float after)
+    private static void OpenNonStop(HeadlessHost host, float seconds)
     {
         Game.StartEndlessLevel();
         host.RunUntil(() => TileManager.boardReadyToPlay);
-        host.Run(after);
+        host.Run(seconds);
     }
 
     private static void SolveLines()
@@ -76,7 +76,7 @@ public sealed class Modes : Page
         board.playerInput.Release();
     }
 
-    private static void Timed(HeadlessHost host)
+    private static void OpenTimed(HeadlessHost host)
     {
         Player.TimedLevels.lastLevelPlayed = 1;
         Player.Settings.seenTimeLimitedBoosterInfo = true;
@@ -85,7 +85,7 @@ public sealed class Modes : Page
         host.RunUntil(() => TileManager.boardReadyToPlay);
     }
 
-    private static void NextLayer(HeadlessHost host)
+    private static void SolveBoard(HeadlessHost host)
     {
         host.RunUntil(() => TileManager.boardReadyToPlay);
         foreach (var cell in Game.tileManager!.Cells.ToArray()) cell.SolveDefaultState();

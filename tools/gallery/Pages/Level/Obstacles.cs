@@ -19,18 +19,19 @@ public sealed class Obstacles : Page
 
     public Obstacles()
     {
-        Both("hedge", Hedges);
-        Both("frost", level => level.frostPattern = Grid((r, c) => r == 5 && c is > 1 and < 6 ? c - 1 : 0));
-        Both("soap", level =>
+        PlayUntouchedAndSolved("hedge", AddHedges);
+        PlayUntouchedAndSolved("frost",
+            level => level.frostPattern = Grid((r, c) => r == 5 && c is > 1 and < 6 ? c - 1 : 0));
+        PlayUntouchedAndSolved("soap", level =>
             level.soapPattern = Grid((r, c) => (r is 4 or 5 && c is > 2 and < 7) || (r, c) == (6, 4) ? 1 : 0));
-        Both("bubbles", level => level.randomBubbles = 8);
-        Both("slime", level =>
+        PlayUntouchedAndSolved("bubbles", level => level.randomBubbles = 8);
+        PlayUntouchedAndSolved("slime", level =>
             level.slimePattern = Grid((r, c) => r == 2 && c is > 2 and < 7 ? c - 2 : (r, c) == (3, 6) ? 5 : 0));
-        Both("bees", level => level.bees = [[6, 4], [2, 5]]);
-        Both("shells", Shells);
+        PlayUntouchedAndSolved("bees", level => level.bees = [[6, 4], [2, 5]]);
+        PlayUntouchedAndSolved("shells", AddShells);
         Play("obstacle hedge tapped", host =>
         {
-            Open(host, Hedges);
+            Open(host, AddHedges);
             Press(host, new(7, 3));
             host.Run(.5f);
         });
@@ -38,7 +39,7 @@ public sealed class Obstacles : Page
         {
             Open(host, level =>
             {
-                Shells(level);
+                AddShells(level);
                 level.bees = [[2, 3]];
                 level.slimePattern = Grid((r, c) => r == 0 && c is > 2 and < 7 ? c - 2 : 0);
             });
@@ -46,11 +47,11 @@ public sealed class Obstacles : Page
             board.lockController.LockTiles(board.GetPairHolder(2, isRow: true));
             host.Run(.6f);
         });
-        Shell("half open", left: 3, after: 1);
-        Shell("gives", left: 0, after: .75f);
+        PlayShells("half open", unsolvedCells: 3, seconds: 1);
+        PlayShells("gives", unsolvedCells: 0, seconds: .75f);
         Play("obstacle shells break", host =>
         {
-            Open(host, Shells);
+            Open(host, AddShells);
             Press(host, new(8, 3));
             Press(host, new(0, 0));
             host.Run(.75f);
@@ -67,23 +68,23 @@ public sealed class Obstacles : Page
             host.App.Root.Find<SceneGame>()!.LetZimoSay(Text.Misc("bee_nowhere_to_land"), 3);
             host.Run(1);
         });
-        Boss(BossType.HedgeBoss, 2);
-        Boss(BossType.IceBoss, 1);
-        Boss(BossType.SpiderBoss, 1);
-        foreach (var type in new[] { BossType.HedgeBoss, BossType.IceBoss, BossType.SpiderBoss }) Fight(type);
-        Play("obstacle worms", host => Open(host, Worms));
+        PlayBoss(BossType.HedgeBoss, 2);
+        PlayBoss(BossType.IceBoss, 1);
+        PlayBoss(BossType.SpiderBoss, 1);
+        foreach (var type in new[] { BossType.HedgeBoss, BossType.IceBoss, BossType.SpiderBoss }) PlayFight(type);
+        Play("obstacle worms", host => Open(host, AddWorms));
         Play("obstacle worms goes", host =>
         {
-            Open(host, Worms);
+            Open(host, AddWorms);
             var board = Game.tileManager!;
             foreach (var cell in board.wormsBoard!.wormBodyList[0].wormCoordinates) board[cell].SolveDefaultState();
             host.Run(1.5f);
         });
     }
 
-    private void Boss(BossType type, int moves) => Play($"obstacle {type}", host =>
+    private void PlayBoss(BossType type, int moves) => Play($"obstacle {type}", host =>
     {
-        Open(host, level => level.bosses = [Model(type, moves)]);
+        Open(host, level => level.bosses = [MakeBoss(type, moves)]);
         host.Run(3);
         var board = Game.tileManager!;
         foreach (int row in new[] { 9, 8 })
@@ -95,13 +96,13 @@ public sealed class Obstacles : Page
         }
     });
 
-    private void Shell(string name, int left, float after) => Play($"obstacle shells {name}", host =>
+    private void PlayShells(string name, int unsolvedCells, float seconds) => Play($"obstacle shells {name}", host =>
     {
-        Open(host, Shells);
+        Open(host, AddShells);
         var board = Game.tileManager!;
-        foreach (var cell in board.Shells.SelectMany(shell => shell.nearTiles.Skip(left)).ToArray())
+        foreach (var cell in board.Shells.SelectMany(shell => shell.nearTiles.Skip(unsolvedCells)).ToArray())
             board[cell].SolveDefaultState();
-        host.Run(after);
+        host.Run(seconds);
     });
 
     private static void Press(HeadlessHost host, Vector2Int cell)
@@ -112,40 +113,40 @@ public sealed class Obstacles : Page
         host.Run(.2f);
     }
 
-    private static TileStack[] CellsOf(Func<int, bool> row) =>
+    private static TileStack[] FindCells(Func<int, bool> row) =>
         [.. Game.tileManager!.Cells.Where(cell => row(cell.TileIndex.x))];
 
-    private static BossModel Model(BossType type, int moves) => new()
+    private static BossModel MakeBoss(BossType type, int moves) => new()
     {
         bossType = type, lives = 4, castAbilityOnMove = [moves, moves], abilities = [BossAbility.ThrowHedge],
     };
 
-    private static void Hedges(LevelModel level) =>
+    private static void AddHedges(LevelModel level) =>
         level.hedgePattern = Grid((r, c) => (r, c) is (2, 3) or (2, 4) or (5, 7) or (7, 2) ? 1 : 0);
 
-    private static void Shells(LevelModel level) => level.shells = [[[6, 3], [6, 4], [7, 3], [7, 4]], [[2, 7]]];
+    private static void AddShells(LevelModel level) => level.shells = [[[6, 3], [6, 4], [7, 3], [7, 4]], [[2, 7]]];
 
     /// <summary>Adds pictures of a boss: in the middle of an attack, and at the moment when it loses a life.</summary>
-    private void Fight(BossType type)
+    private void PlayFight(BossType type)
     {
-        Play($"obstacle {type} attacks", host => Meet(host, type, 1, .72f));
+        Play($"obstacle {type} attacks", host => MeetBoss(host, type, 1, .72f));
         Play($"obstacle {type} hurt", host =>
         {
-            Meet(host, type, -1, 0);
-            foreach (var cell in CellsOf(row => row < 3)) cell.ForceSolveAll();
+            MeetBoss(host, type, -1, 0);
+            foreach (var cell in FindCells(row => row < 3)) cell.ForceSolveAll();
             host.Run(.25f);
         });
     }
 
-    private static void Meet(HeadlessHost host, BossType type, int moves, float after)
+    private static void MeetBoss(HeadlessHost host, BossType type, int moves, float seconds)
     {
-        Open(host, level => level.bosses = [Model(type, moves)]);
+        Open(host, level => level.bosses = [MakeBoss(type, moves)]);
         host.Run(3);
         Press(host, new(9, 3));
-        host.Run(after);
+        host.Run(seconds);
     }
 
-    private static void Worms(LevelModel level)
+    private static void AddWorms(LevelModel level)
     {
         level.worms = [6, 4];
         level.levelType = LevelType.Worm;
@@ -154,14 +155,14 @@ public sealed class Obstacles : Page
         level.FixWormLevelPattern();
     }
 
-    private void Both(string name, Action<LevelModel> lay)
+    private void PlayUntouchedAndSolved(string name, Action<LevelModel> addObstacle)
     {
-        Play($"obstacle {name}", host => Open(host, lay));
+        Play($"obstacle {name}", host => Open(host, addObstacle));
         Play($"obstacle {name} goes", host =>
         {
-            Open(host, lay);
-            var open = CellsOf(row => row is > 3 and < 6).Where(cell => cell.IsInteractableType()).ToArray();
-            foreach (var cell in open) cell.SolveDefaultState();
+            Open(host, addObstacle);
+            var openCells = FindCells(row => row is > 3 and < 6).Where(cell => cell.IsInteractableType()).ToArray();
+            foreach (var cell in openCells) cell.SolveDefaultState();
             host.Run(.42f);
         });
     }
@@ -174,12 +175,12 @@ public sealed class Obstacles : Page
         return grid;
     }
 
-    private static void Open(HeadlessHost host, Action<LevelModel> lay)
+    private static void Open(HeadlessHost host, Action<LevelModel> addObstacle)
     {
         Game.StartLevel(0);
         var level = new LevelModel { lives = 3, levelPattern = Grid((r, c) => picture[r][c] == '#' ? 1 : 0) };
         Game.LevelModel = level;
-        lay(level);
+        addObstacle(level);
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
         host.RunUntil(() => TileManager.boardReadyToPlay);
     }

@@ -12,5 +12,5 @@ public sealed class Icons : Page
             Width = Length.Fill, Height = Length.Fill, Fill = Palette.Mist,
             Layout = Layout.Grid(20, 2), Children = [.. names.Select(name => new Icon(name, 50))],
         };
-    }, after: 0);
+    }, seconds: 0);
 }

@@ -12,17 +12,17 @@ public sealed class Mascot : Page
 
     public Mascot()
     {
-        Show("zimo poses", () => Grid([.. poses.Select(p => (p.Name, new Zimo(300, p.Pose)))]));
+        Show("zimo poses", () => MakeGrid([.. poses.Select(p => (p.Name, new Zimo(300, p.Pose)))]));
         Play("zimo acts", host =>
         {
             var all = Enum.GetValues<ZimoAct>().Select(act => (Act: act, Zimo: new Zimo(300))).ToArray();
-            host.App.Root.Add(Grid([.. all.Select(one => (one.Act.ToString(), one.Zimo))]));
+            host.App.Root.Add(MakeGrid([.. all.Select(one => (one.Act.ToString(), one.Zimo))]));
             foreach (var one in all) one.Zimo.Play(one.Act);
             host.Run(.3f);
         });
     }
 
-    private static Node Grid((string Name, Zimo Zimo)[] all) => new Box
+    private static Node MakeGrid((string Name, Zimo Zimo)[] all) => new Box
     {
         Width = Length.Fill, Height = Length.Fill, Fill = Palette.Mist,
         Children =
