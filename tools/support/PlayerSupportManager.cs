@@ -151,8 +151,11 @@ public sealed class PlayerSupportManager : Node
                 foreach (var gift in waiting) yield return $"{gift.amount} {gift.type}";
             }
 
-            T? Read<T>(string name) =>
-                player.GetValueOrDefault(name) is { Length: > 0 } text ? JsonConvert.DeserializeObject<T>(text) : default;
+            T? Read<T>(string name)
+            {
+                string? text = player.GetValueOrDefault(name);
+                return string.IsNullOrEmpty(text) ? default : JsonConvert.DeserializeObject<T>(text);
+            }
         }
         catch (Exception e) when (e is JsonException or FormatException or ArgumentException)
         {
@@ -184,7 +187,8 @@ public sealed class PlayerSupportManager : Node
         }
         string answer = "", player = shown;
         yield return Start(Ask("giveCustomRewards", reply => answer = reply, ("token", key), ("id", player),
-            ("rewards", JsonConvert.SerializeObject(given.Select(r => new { r.type, r.amount, descriptionData = (string?)null })))));
+            ("rewards", JsonConvert.SerializeObject(given.Select(r =>
+            new { r.type, r.amount, descriptionData = (string?)null })))));
         ShowSearchPanel();
         string trouble = answer == "1" ? "" : answer == "" ? said.Text : "Online save error: " + answer;
         if (answer == "1") Log.Info("Online save successfull!");
