@@ -28,5 +28,5 @@ public sealed class LevelDifficultyList
 
     /// <summary>Returns the number of all levels, including those before the first mission.</summary>
     public int GetTotalAmountOfLevels() => ConfigVariables.OnboardingMissionsUnlock
-        + LevelRating.DifficultyNames.Sum(difficulty => this[difficulty.Word]!.Count);
+        + LevelRating.DifficultyNames.Sum(difficulty => this[difficulty.Name]!.Count);
 }

@@ -148,9 +148,12 @@ public sealed partial class EloSystemController
 
     // ---- board sizes
     /// <summary>Bans 5x5 boards once the player's rating exceeds the starting rating of a beginner.</summary>
-    private int ResolveBannedGrid(int pickElo) =>
-        IsNewUserVariant && Config is { StartingPlayerEloBeginner: > 0 and var beginnerElo } && pickElo > beginnerElo
-            ? SmallGrid : EloLevelIndex.AnyGrid;
+    private int ResolveBannedGrid(int pickElo)
+    {
+        if (!IsNewUserVariant) return EloLevelIndex.AnyGrid;
+        int beginnerElo = Config?.StartingPlayerEloBeginner ?? 0;
+        return beginnerElo > 0 && pickElo > beginnerElo ? SmallGrid : EloLevelIndex.AnyGrid;
+    }
 
     private int ResolvePreferredGrid(EloDifficultyStep? step, EloSystemPlayerData data)
     {

@@ -5,6 +5,7 @@ public sealed partial class EloSystemController
 {
     private const int MaxSpikeWidenings = 4;
 
+    /// <summary>Decides how hard the spike at this level is, and chooses a level for it.</summary>
     private void PickSpike(EloSystemPlayerData data, int level)
     {
         RefreshTierIfChanged();
@@ -24,11 +25,21 @@ public sealed partial class EloSystemController
             return;
         }
         data.SetSpike(level, type, offset);
+        ServeSpike(data, tier, authoredType, authoredGrid);
+    }
 
+    /// <summary>
+    /// Searches for a level with the rating of the spike: first one like the level that it replaces, then any that the
+    /// player can play. If there is none, the player gets the usual level.
+    /// </summary>
+    private void ServeSpike(EloSystemPlayerData data, EloTierParams tier, int authoredType, int authoredGrid)
+    {
+        int level = data.SpikeLevel, offset = data.SpikeOffset;
+        var type = (EloSpikeType)data.SpikeType;
         var window = ResolveSearchWindow();
         int playerElo = ClampToPool(data.PlayerElo), target = ClampToPool(playerElo + offset);
         // Excludes the levels around the player's progress, because they were just played or come next.
-        int excludedFrom = Math.Max(1, CurrentLevel - OrDefault(Config.SpikeExcludeBehind, DefaultSpikeExclude) + 1);
+        int excludedFrom = Math.Max(1, CurrentLevel - OrDefault(Config!.SpikeExcludeBehind, DefaultSpikeExclude) + 1);
         int excludedTo = CurrentLevel + OrDefault(Config.SpikeExcludeAhead, DefaultSpikeExclude);
         int taughtIngredients = ResolveTaughtIngredients();
         var exactFilter = EloLevelFilter.Exactly(authoredType, authoredType).ExcludingIds(excludedFrom, excludedTo);

@@ -147,7 +147,8 @@ public sealed partial class EloSystemController
     private void ApplyIngredientSpacing(EloSystemPlayerData data)
     {
         int wins = Math.Max(0, Config?.WinsBetweenNewIngredients ?? 0);
-        data.WinsUntilNextNewIngredient = data.ServedLevelIntroducedIngredient || wins == 0 ? wins
-            : Math.Max(0, data.WinsUntilNextNewIngredient - 1);
+        if (!data.ServedLevelIntroducedIngredient && wins > 0)
+            wins = Math.Max(0, data.WinsUntilNextNewIngredient - 1);
+        data.WinsUntilNextNewIngredient = wins;
     }
 }

@@ -103,13 +103,14 @@ public static partial class HumanLikeSolver
         private Clue ReadClue(int line)
         {
             List<int> runs = [];
-            for (int position = 0, run = 0; position <= LineLength(line); position++)
-                if (position < LineLength(line) && solution[CellAt(line, position)]) run++;
-                else if (run > 0)
-                {
-                    runs.Add(run);
-                    run = 0;
-                }
+            bool isInRun = false;
+            for (int position = 0; position < LineLength(line); position++)
+            {
+                bool isFilled = solution[CellAt(line, position)];
+                if (isFilled && isInRun) runs[^1]++;
+                else if (isFilled) runs.Add(1);
+                isInRun = isFilled;
+            }
             int sum = runs.Sum();
             bool hasOnePlacement = runs.Count == 0 || sum + runs.Count - 1 == LineLength(line);
             return new Clue([.. runs], sum, runs.Count == 0 ? 0 : runs.Max(), hasOnePlacement);

@@ -176,7 +176,7 @@ public static partial class HumanLikeSolver
         private void CrossIfFinished(int line, List<int> changedLines)
         {
             if (!autoFills || isWormLevel || clues[line].Runs.Length == 0 || !IsLineReadable(line)) return;
-            if (System.Numerics.BitOperations.PopCount(filled[line]) != clues[line].Sum) return;
+            if (BitOperations.PopCount(filled[line]) != clues[line].Sum) return;
             var positionsToCross = Enumerable.Range(0, LineLength(line))
                 .Where(p => !IsKnown(CellAt(line, p)) && !IsHardLocked(CellAt(line, p))).ToList();
             if (positionsToCross.Count == 0) return;

@@ -4,7 +4,7 @@ namespace Zimoweave;
 public static class LevelRating
 {
     /// <summary>The difficulty names of levels, each with the highest rating that it covers.</summary>
-    public static readonly IReadOnlyList<(string Word, int UpTo)> DifficultyNames =
+    public static readonly IReadOnlyList<(string Name, int MaxRating)> DifficultyNames =
     [
         ("very easy", 200), ("easy", 470), ("fun", 780), ("challenging", 1000),
         ("hard", 1220), ("very hard", 1450), ("super hard", int.MaxValue),
@@ -15,7 +15,8 @@ public static class LevelRating
     /// </summary>
     private const int SmallBoardCells = 25, MaxSmallBoardRating = 470;
 
-    public static string GetDifficultyName(int rating) => DifficultyNames.First(name => rating <= name.UpTo).Word;
+    public static string GetDifficultyName(int rating) =>
+        DifficultyNames.First(difficulty => rating <= difficulty.MaxRating).Name;
 
     public static int Rate(LevelModel level) => Rate(level, Solve(level));
 
@@ -63,13 +64,20 @@ public static class LevelRating
             soap: Grid((r, c) => level.soapPattern?[r, c] ?? 0),
             bubbles: level.randomBubbles,
             seed: seed,
-            shells: Grid((r, c) => 1 + Array.FindIndex(level.shells ?? [], shell =>
-                shell.Any(p => p[0] == rows - 1 - r && p[1] == c))),
+            shells: Grid(GetShellNumber),
             wormLevel: level.levelType == LevelType.Worm,
             slime: Grid((r, c) => level.slimePattern?[r, c] ?? 0),
             beeRow: beeRow, beeColumn: beeColumn,
             autoFill: true,
             spiderLives: spider?.lives ?? 0, spiderCastMoves: spider?.castAbilityOnMove);
+
+        // Returns 0 for a cell without a shell. Shells count their rows from the bottom.
+        int GetShellNumber(int row, int column)
+        {
+            int index = Array.FindIndex(level.shells ?? [], shell =>
+                shell.Any(cell => cell[0] == rows - 1 - row && cell[1] == column));
+            return index + 1;
+        }
 
         int[][] Grid(Func<int, int, int> getValue)
         {
