@@ -12,7 +12,7 @@ public abstract class PairsCover : Owner
     private readonly Signal<Vector2Int> solved;
 
     /// <summary>The number of obstacles left on the line.</summary>
-    public int Left => pairHolder.CountOpen(obstacle);
+    public int ObstaclesLeft => pairHolder.CountOpen(obstacle);
     /// <summary>Raised when the number of obstacles on the line may have changed.</summary>
     public readonly Signal Changed = new();
 
@@ -28,7 +28,7 @@ public abstract class PairsCover : Owner
     private void OnSolved(Vector2Int cell)
     {
         Changed.Raise();
-        if (Left > 0) return;
+        if (ObstaclesLeft > 0) return;
         solved.Drop(OnSolved);
         pairHolder.RemoveCover(this);
         board.CheckAutoFillWithoutClickingTile(cell);

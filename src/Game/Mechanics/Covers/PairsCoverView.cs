@@ -20,7 +20,7 @@ public sealed class PairsCoverView : Node
         this.cover = cover;
         this.isRow = isRow;
         isHedge = cover is HedgePairsCover;
-        shownCount = cover.Left;
+        shownCount = cover.ObstaclesLeft;
         Width = Length.Fill;
         Height = Length.Fill;
         Touchable = false;
@@ -29,8 +29,8 @@ public sealed class PairsCoverView : Node
 
     protected override void OnEnter() => Listen(cover.Changed, () =>
     {
-        if (shownCount == cover.Left || cover.Left == 0) return;
-        shownCount = cover.Left;
+        if (shownCount == cover.ObstaclesLeft || cover.ObstaclesLeft == 0) return;
+        shownCount = cover.ObstaclesLeft;
         Repaint();
         Tween(.3f, t => Scale = 1 + .08f * t, Ease.Punch(1));
     });

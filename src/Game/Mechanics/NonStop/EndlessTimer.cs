@@ -8,6 +8,7 @@ public sealed class EndlessTimer(NonStop rules, Func<bool> isHeld) : Owner
 {
     private Routine? countdown;
 
+    /// <summary>The seconds left.</summary>
     public float endlessTimer { get; private set; } = rules.Timer;
     public readonly Signal Ticked = new();
 

@@ -11,10 +11,13 @@ public sealed class NonstopLevelSceneHandler : Owner
     private readonly TileManager board;
     private readonly NonStop rules;
     private readonly List<PairHolder> solvedPairHolders = [];
+    /// <summary>The lines solved since the chance for filled cells was last reduced.</summary>
     private int solveCounter;
 
     public EndlessTimer timer { get; }
+    /// <summary>How many of the new cells have to be filled, in percent.</summary>
     public int chanceForFill { get; private set; }
+    /// <summary>True while solved lines disappear and other cells slide.</summary>
     public bool isInMovement { get; private set; }
 
     /// <summary>Raised when these cells disappear with their lines.</summary>

@@ -5,9 +5,11 @@ namespace Zimoweave;
 /// </summary>
 public sealed class TileNonstop : PlayedTile
 {
+    /// <summary>True if the cell disappears with its line.</summary>
     public bool markedForDeath { get; private set; }
     /// <summary>The place that the cell has when the running move is over.</summary>
     public Vector2Int myCurrentPosition { get; private set; }
+    /// <summary>True if the cell slides to another place.</summary>
     public bool move { get; private set; }
 
     public override void Init(TileStack tileStack)

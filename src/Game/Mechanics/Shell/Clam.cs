@@ -7,12 +7,12 @@ namespace Zimoweave;
 /// </summary>
 internal sealed class Clam : Node
 {
-    private const float Middle = .58f, MaxOpening = .3f;
+    private const float RimPosition = .58f, MaxOpening = .3f;
     private static readonly Color throat = new(0xFF7A3068), pearl = new(0xFFFFFAFF), gloss = new(0xFFD9C4F0);
     private readonly ClamHalf lid = new(isLid: true), bottom = new(isLid: false);
 
     /// <summary>How far the clam is open, from 0 (shut) to 1.</summary>
-    public float Open
+    public float Opening
     {
         get;
         set
@@ -33,13 +33,13 @@ internal sealed class Clam : Node
 
     protected override void Draw(Pen pen)
     {
-        float width = ActualSize.X, gap = MaxOpening * Open * width, bottomRim = Middle * width;
+        float width = ActualSize.X, gap = MaxOpening * Opening * width, bottomRim = RimPosition * width;
         if (gap < 1) return;
         var inside = new Rect(width * .12f, bottomRim - gap - width * .06f, width * .88f, bottomRim + width * .1f);
         pen.Box(inside, width * .1f, throat);
         if (IsEmpty) return;
         var pearlMiddle = new Vector2(width / 2, bottomRim - gap * .34f);
-        float size = width * .14f * Math.Min(1, .45f + Open);
+        float size = width * .14f * Math.Min(1, .45f + Opening);
         if (HoldsHeart)
         {
             pen.Icon("red-heart", Rect.Create(pearlMiddle.X - size, pearlMiddle.Y - size, 2 * size, 2 * size));
@@ -71,7 +71,7 @@ internal sealed class Clam : Node
 
         protected override void Paint(ClayPen c)
         {
-            c.DrawAt(ActualSize.X / 2, ActualSize.Y * Middle, ActualSize.X, () =>
+            c.DrawAt(ActualSize.X / 2, ActualSize.Y * RimPosition, ActualSize.X, () =>
             {
                 float height = isLid ? -54 : 30;
                 c.Shape(BuildOutline(height), isLid ? pink : berry, 9);

@@ -15,7 +15,9 @@ public sealed class ShellBoardObject : Owner
     /// <summary>The water cells: every cell round the block.</summary>
     public IReadOnlyList<Vector2Int> nearTiles { get; }
     public IEnumerable<Vector2Int> BlockCells => myTiles.Select(tile => tile.TileIndex);
+    /// <summary>True when a water cell was solved, and the shell has woken up.</summary>
     public bool shellTriggered { get; private set; }
+    /// <summary>True if the next move without a water cell breaks the shell.</summary>
     public bool shellWarning { get; private set; }
     public bool shellFailed { get; private set; }
     /// <summary>True when the shell has given its pearl or broken.</summary>

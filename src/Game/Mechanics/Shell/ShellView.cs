@@ -89,8 +89,8 @@ public sealed class ShellView : Node
 
     private void OpenTo(float opening)
     {
-        float from = clam.Open;
-        clam.Tween(.35f, t => clam.Open = from + (opening - from) * t, Ease.OutBack);
+        float from = clam.Opening;
+        clam.Tween(.35f, t => clam.Opening = from + (opening - from) * t, Ease.OutBack);
     }
 
     protected override void Update(float delta) => clam.Opacity = view.OpacityOf(shell.BlockCells);

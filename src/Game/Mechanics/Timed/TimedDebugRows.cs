@@ -1,5 +1,6 @@
 namespace Zimoweave;
 
+/// <summary>The buttons for timed levels in the debug menu.</summary>
 public sealed class TimedDebugRows : DebugRows
 {
     private static TimedLevelsSave Timed => Player.TimedLevels;

@@ -13,8 +13,12 @@ public sealed class TimedLevelObject : Owner
 
     private readonly TileManager board;
     private Routine? countdown;
-    private bool countdownPaused, initPassed;
+    /// <summary>True while a booster is at work.</summary>
+    private bool countdownPaused;
+    /// <summary>True when the player has seen the rewards at the start.</summary>
+    private bool initPassed;
 
+    /// <summary>The seconds left.</summary>
     public int time { get; private set; }
     /// <summary>The time at the start. The clock never has more, even when the player gets seconds back.</summary>
     public int initTime { get; }

@@ -5,6 +5,7 @@ public sealed class TimedLevelsSave : SaveData<TimedLevelsSave>
 {
     private const string LevelPath = "Levels/Islands/TimedLevels/Level";
 
+    /// <summary>The levels won since the last timed level.</summary>
     public int levelsTillTimedCounter;
     public List<int>? playedLevels;
     public int lastLevelPlayed;

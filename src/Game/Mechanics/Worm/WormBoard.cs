@@ -22,6 +22,7 @@ public sealed class WormBoard : Owner
     }
 
     private readonly TileManager board;
+    /// <summary>The number of worms that aren't revealed yet.</summary>
     private int instantiatedWorms;
 
     public IReadOnlyList<WormBody> wormBodyList { get; }

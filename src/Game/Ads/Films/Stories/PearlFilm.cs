@@ -110,7 +110,7 @@ public sealed class PearlFilm : Film
     private void OpenClam(Clip clip, float start, float openness, float seconds = .35f)
     {
         clip.Call(start, () => clam.IsAwake = true);
-        clip.AnimateValue(start, seconds, () => clam.Open, value => clam.Open = value, openness, Ease.OutBack);
+        clip.AnimateValue(start, seconds, () => clam.Opening, value => clam.Opening = value, openness, Ease.OutBack);
     }
 
     /// <summary>Turns the clam's eyes towards Zimo.</summary>

@@ -7,7 +7,13 @@ namespace Zimoweave;
 internal sealed class AttackSchedule(BossBase boss, TileManager board, Action attack) : Owner
 {
     private const int WarningTiles = 3;
-    private int movesCounter = 1, castEveryMove, tileSolvedCounter, castOnEverySolvedTile;
+    /// <summary>
+    /// The moves since the last attack, and how many there can be before the next one. The first attack comes one move
+    /// earlier, because the counter begins with 1.
+    /// </summary>
+    private int movesCounter = 1, castEveryMove;
+    /// <summary>The cells solved since the last attack, and how many bring the next one.</summary>
+    private int tileSolvedCounter, castOnEverySolvedTile;
     private Routine? castAbilityTimer;
 
     private BossModel Model => boss.model;

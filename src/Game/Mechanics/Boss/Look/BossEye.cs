@@ -11,20 +11,20 @@ internal sealed record BossEye(float HalfWidth, Color Iris, Color Lid)
     public void Draw(ClayPen c, Vector2 middle, int side, in BossPose pose, Vector2 gaze, float time)
     {
         if (pose.Dizzy > .5f) DrawDizzy(c, middle, side, time);
-        else if (pose.Eyes < .12f) DrawSqueezed(c, middle, side);
+        else if (pose.EyeOpening < .12f) DrawSqueezed(c, middle, side);
         else DrawOpen(c, middle, side, pose, gaze);
     }
 
     private void DrawOpen(ClayPen c, Vector2 middle, int side, in BossPose pose, Vector2 gaze)
     {
         float halfHeight = HalfWidth * 1.14f;
-        var ball = Oval(middle.X, middle.Y, HalfWidth, halfHeight * (.9f + .1f * pose.Eyes));
+        var ball = Oval(middle.X, middle.Y, HalfWidth, halfHeight * (.9f + .1f * pose.EyeOpening));
         c.Flat(ball, SKColors.White);
 
         // The lid is a sloping edge, with a cover that reaches up beyond the eye.
-        float lidDrop = 2 * halfHeight * (1 - MathF.Min(1, pose.Eyes));
+        float lidDrop = 2 * halfHeight * (1 - MathF.Min(1, pose.EyeOpening));
         float lidLift = side > 0 ? halfHeight * .5f * pose.BrowRaise : 0;
-        float slope = halfHeight * .42f * pose.Cross;
+        float slope = halfHeight * .42f * pose.Frown;
         float lidEdge = middle.Y - halfHeight + lidDrop + MathF.Max(0, slope) * .55f - lidLift;
         float lidTop = middle.Y - halfHeight - 40;
         float outerX = side * (HalfWidth + 4);

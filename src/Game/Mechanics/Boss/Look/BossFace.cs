@@ -44,8 +44,8 @@ public sealed class BossFace : Node
 
     protected override void Draw(Pen pen)
     {
-        bool blinks = time % SecondsBetweenBlinks < BlinkSeconds && pose.Eyes > .5f;
+        bool blinks = time % SecondsBetweenBlinks < BlinkSeconds && pose.EyeOpening > .5f;
         var c = new ClayPen(pen, Light.Noon);
-        BossFaces.Draw(c, BossKind, blinks ? pose with { Eyes = .2f } : pose, gaze, time, ActualSize.X);
+        BossFaces.Draw(c, BossKind, blinks ? pose with { EyeOpening = .2f } : pose, gaze, time, ActualSize.X);
     }
 }

@@ -31,15 +31,15 @@ public static class BossFaces
         foreach (int side in new[] { -1, 1 })
         {
             // The small eyes blink one by one.
-            bool isInnerShut = pose.Eyes < .12f || (time + side * .3f) % 3.3f < .12f;
-            bool isOuterShut = pose.Eyes < .12f || (time + .7f + side * .3f) % 3.3f < .12f;
+            bool isInnerShut = pose.EyeOpening < .12f || (time + side * .3f) % 3.3f < .12f;
+            bool isOuterShut = pose.EyeOpening < .12f || (time + .7f + side * .3f) % 3.3f < .12f;
             DrawSmallEye(c, middle + V(side * 40, -34), 8.5f, isInnerShut);
             DrawSmallEye(c, middle + V(side * 56, -19), 7, isOuterShut);
             spiderEye.Draw(c, middle + V(side * 27, 3), side, pose, gaze, time);
         }
         var mouth = middle + V(0, 45);
-        bool isOpen = pose.Mouth > .08f;
-        if (isOpen) DrawOpenMouth(c, mouth, 21 + 6 * pose.Mouth, pose);
+        bool isOpen = pose.MouthOpening > .08f;
+        if (isOpen) DrawOpenMouth(c, mouth, 21 + 6 * pose.MouthOpening, pose);
         else DrawLips(c, mouth, 19, pose.Smile);
         foreach (int side in new[] { -1, 1 })
         {
@@ -62,9 +62,9 @@ public static class BossFaces
     private static void DrawHedge(ClayPen c, Vector2 middle, in BossPose pose, Vector2 gaze, float time)
     {
         var mouth = middle + V(0, 43);
-        if (pose.Mouth > .08f)
+        if (pose.MouthOpening > .08f)
         {
-            DrawOpenMouth(c, mouth, 25 + 6 * pose.Mouth, pose);
+            DrawOpenMouth(c, mouth, 25 + 6 * pose.MouthOpening, pose);
             c.Flat(RoundRect(mouth.X - 12, mouth.Y - 2, 11, 14, 3), SKColors.White);             // its only tooth
         }
         else DrawLips(c, mouth + V(0, 6), 16, pose.Smile);
@@ -73,10 +73,10 @@ public static class BossFaces
             hedgeEye.Draw(c, middle + V(side * 32, 0), side, pose, gaze, time);
             float browLift = side > 0 ? 12 * pose.BrowRaise : 0;
             float wave = .05f * MathF.Sin(time * 2.6f + side);
-            var brow = middle + V(side * 33, -31 - browLift + 3 * pose.Cross);
-            DrawLeaf(c, brow, side, .42f * pose.Cross + wave, 32);
-            var beard = middle + V(side * 25, 33 - 4 * pose.Mouth);
-            DrawLeaf(c, beard, side, .3f * pose.Mouth + .14f * pose.Smile + wave - .12f, 28);
+            var brow = middle + V(side * 33, -31 - browLift + 3 * pose.Frown);
+            DrawLeaf(c, brow, side, .42f * pose.Frown + wave, 32);
+            var beard = middle + V(side * 25, 33 - 4 * pose.MouthOpening);
+            DrawLeaf(c, beard, side, .3f * pose.MouthOpening + .14f * pose.Smile + wave - .12f, 28);
         }
     }
 
@@ -100,26 +100,26 @@ public static class BossFaces
         {
             iceEye.Draw(c, middle + V(side * 34, -6), side, pose, gaze, time);
             float browLift = side > 0 ? 11 * pose.BrowRaise : 0;
-            var brow = middle + V(side * 35, -41 + 3 * pose.Cross - browLift);
-            var slope = V(side * 21, -12 * pose.Cross);
+            var brow = middle + V(side * 35, -41 + 3 * pose.Frown - browLift);
+            var slope = V(side * 21, -12 * pose.Frown);
             c.Line(brow - slope + V(0, 3), brow + slope + V(0, 3), 17, ice.Darker().Fade(.55f));
             c.Line(brow - slope, brow + slope, 15, snow);
             c.Dot(brow + slope * .3f - V(0, 5), 9, snow);
         }
         bool isChattering = pose is { Smile: < -.9f, Dizzy: < .5f };
         var mouth = middle + V(isChattering ? 2 * MathF.Sin(time * 50) : 0, 38);
-        if (pose.Mouth < .08f)
+        if (pose.MouthOpening < .08f)
         {
             DrawGrin(c, mouth, pose.Smile);
             return;
         }
-        var opening = DrawOpenMouth(c, mouth, 27 + 6 * pose.Mouth, pose);
+        var opening = DrawOpenMouth(c, mouth, 27 + 6 * pose.MouthOpening, pose);
         c.Inside(opening, () =>
         {
             foreach (var (i, length) in new[] { 10, 17, 11, 18, 10 }.Index())
             {
                 var icicle = mouth + V((i - 2) * 12, -5);
-                var tip = icicle + V(0, length * (.7f + .5f * pose.Mouth));
+                var tip = icicle + V(0, length * (.7f + .5f * pose.MouthOpening));
                 c.Flat(Polygon(2, icicle + V(-6.5f, 0), icicle + V(6.5f, 0), tip), snow);
             }
         });
@@ -155,7 +155,7 @@ public static class BossFaces
     {
         float halfTopWidth = halfWidth * (.8f + .2f * pose.Smile);
         float halfBottomWidth = halfWidth * (.78f - .24f * pose.Smile);
-        float height = 14 + 28 * pose.Mouth;
+        float height = 14 + 28 * pose.MouthOpening;
         var mouth = Blob(
             V(-halfTopWidth, -2), V(0, -4), V(halfTopWidth, -2),
             V(halfBottomWidth, height * .7f), V(0, height * .9f), V(-halfBottomWidth, height * .7f))

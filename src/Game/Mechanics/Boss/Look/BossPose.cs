@@ -6,12 +6,12 @@ public enum Mood { Watching, Fuming, Angry, Puzzled, Hurt, Beaten }
 public readonly record struct BossPose() : IPose<BossPose>
 {
     /// <summary>1 open, 0 squeezed shut.</summary>
-    public float Eyes { get; init; } = 1;
+    public float EyeOpening { get; init; } = 1;
     /// <summary>How far the lids and brows slope down towards the middle. Below 0 they rise there.</summary>
-    public float Cross { get; init; }
+    public float Frown { get; init; }
     /// <summary>How far one brow is raised.</summary>
     public float BrowRaise { get; init; }
-    public float Mouth { get; init; }
+    public float MouthOpening { get; init; }
     /// <summary>From -1 (in pain) to 1 (glad).</summary>
     public float Smile { get; init; }
     /// <summary>From 0 to 1. The eyes of a dizzy boss turn into spirals.</summary>
@@ -19,12 +19,12 @@ public readonly record struct BossPose() : IPose<BossPose>
 
     public static BossPose Of(Mood mood) => mood switch
     {
-        Mood.Watching => new() { Eyes = .84f, Cross = .35f, Smile = .7f },
-        Mood.Fuming => new() { Eyes = .8f, Cross = 1, Smile = -.8f },
-        Mood.Angry => new() { Eyes = 1.1f, Cross = .9f, Mouth = 1 },
-        Mood.Puzzled => new() { Eyes = 1.05f, Cross = -.1f, BrowRaise = 1, Smile = -.4f },
-        Mood.Hurt => new() { Eyes = 0, Cross = .5f, Mouth = .5f, Smile = -1 },
-        Mood.Beaten => new() { Cross = -.8f, Mouth = .3f, Smile = -1, Dizzy = 1 },
+        Mood.Watching => new() { EyeOpening = .84f, Frown = .35f, Smile = .7f },
+        Mood.Fuming => new() { EyeOpening = .8f, Frown = 1, Smile = -.8f },
+        Mood.Angry => new() { EyeOpening = 1.1f, Frown = .9f, MouthOpening = 1 },
+        Mood.Puzzled => new() { EyeOpening = 1.05f, Frown = -.1f, BrowRaise = 1, Smile = -.4f },
+        Mood.Hurt => new() { EyeOpening = 0, Frown = .5f, MouthOpening = .5f, Smile = -1 },
+        Mood.Beaten => new() { Frown = -.8f, MouthOpening = .3f, Smile = -1, Dizzy = 1 },
         _ => throw new ArgumentOutOfRangeException(nameof(mood)),
     };
 
@@ -33,8 +33,12 @@ public readonly record struct BossPose() : IPose<BossPose>
         float Blend(float from, float to) => from + (to - from) * t;
         return new()
         {
-            Eyes = Blend(a.Eyes, b.Eyes), Cross = Blend(a.Cross, b.Cross), BrowRaise = Blend(a.BrowRaise, b.BrowRaise),
-            Mouth = Blend(a.Mouth, b.Mouth), Smile = Blend(a.Smile, b.Smile), Dizzy = Blend(a.Dizzy, b.Dizzy),
+            EyeOpening = Blend(a.EyeOpening, b.EyeOpening),
+            Frown = Blend(a.Frown, b.Frown),
+            BrowRaise = Blend(a.BrowRaise, b.BrowRaise),
+            MouthOpening = Blend(a.MouthOpening, b.MouthOpening),
+            Smile = Blend(a.Smile, b.Smile),
+            Dizzy = Blend(a.Dizzy, b.Dizzy),
         };
     }
 }
