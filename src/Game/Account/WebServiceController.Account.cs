@@ -69,8 +69,8 @@ public sealed partial class WebServiceController
         if (Player.UniqueID is { Length: > 0 })
         {
             Instance.ForgetAccount();
-            Marks.AreAnothers = true;
-            Marks.Save();
+            AllMarks.BelongToOtherAccount = true;
+            AllMarks.Save();
         }
         Player.UniqueID = id;
     }

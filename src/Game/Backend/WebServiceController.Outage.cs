@@ -8,7 +8,7 @@ public sealed partial class WebServiceController
 {
     /// <summary>True after a failed request. Most other requests then wait until the server answers again.</summary>
     public bool lockWebRequest { get; set; }
-    /// <summary>True if something couldn't be sent, because there was no network or no account.</summary>
+    /// <summary>True if something is still to be sent or loaded. Each new screen tries it again.</summary>
     public bool offlineMode { get; set; }
     /// <summary>True if the last call got no reply in time. Don't let the player wait for another one.</summary>
     public bool IsUnresponsive { get; private set; }

@@ -12,8 +12,9 @@ public abstract partial class SaveData
     internal JObject? UnreadableParts;
 
     /// <summary>
-    /// Saves the record on this device at the end of this frame. Records of live events are also sent to the player's
-    /// other devices; for others, call <see cref="WebServiceController.Upload"/>.
+    /// Saves the record on this device at the end of this frame. A few classes, above all the records of live events,
+    /// override this to send the record to the server, too. For others, call <see
+    /// cref="WebServiceController.Upload"/>.
     /// </summary>
     public virtual void Save(bool saveOnline = true) => SaveSystem.Save(this, false);
 

@@ -58,8 +58,14 @@ public sealed partial class SaveSystem : PersistentSingleton<SaveSystem>
     /// Marks a record to be saved at the end of this frame. If it is a new instance, it replaces the old record.
     /// </summary>
     public static void SaveLocal(SaveData record) => Instance.Mark(record);
+
+    /// <summary>
+    /// Does the same as <see cref="SaveLocal"/>, whatever saveOnline says. Changes are sent by <see
+    /// cref="WebServiceController.Upload"/>.
+    /// </summary>
     public static void Save(SaveData record, bool saveOnline) => SaveLocal(record);
 
+    /// <summary>Marks all records to be saved. Sends nothing, whatever saveOnline says.</summary>
     public static void SaveAll(bool saveOnline)
     {
         foreach (var record in Instance.records.ToArray()) SaveLocal(record);

@@ -23,7 +23,7 @@ public sealed partial class WebServiceController
         }));
         if (tests != null)
         {
-            bool knowsGroups = Buckets.Settings.Marks.Held.Count > 0;
+            bool knowsGroups = Buckets.Settings.Marks.ServerMarks.Count > 0;
             var loadSettings = LoadBucket(Buckets.Settings, copy =>
             {
                 Buckets.Settings.Merge(copy);

@@ -1,6 +1,7 @@
 using System.Runtime.Serialization;
 using System.Security.Cryptography;
 using System.Text;
+using Newtonsoft.Json;
 
 namespace Zimoweave;
 
@@ -11,7 +12,7 @@ namespace Zimoweave;
 public sealed class BucketMarks
 {
     /// <summary>The marks of all texts that the server is known to have, by key.</summary>
-    public Dictionary<string, string> Held = [];
+    [JsonProperty("Held")] public Dictionary<string, string> ServerMarks = [];
     /// <summary>
     /// The marks of all pushes without a reply, oldest first: each of them may have arrived or not. They also contain
     /// the revisions (<see cref="SaveData.Revision"/>) of the records that were sent.
@@ -20,7 +21,7 @@ public sealed class BucketMarks
     /// <summary>The items that the server hasn't accepted in their current form, with the number of changes.</summary>
     public Dictionary<string, int> Unsent = [];
     /// <summary>The revision (<see cref="SaveData.Revision"/>) of each record in the server's copy.</summary>
-    public Dictionary<string, string> Told = [];
+    [JsonProperty("Told")] public Dictionary<string, string> ServerRevisions = [];
     /// <summary>True while the server has a newer copy that isn't loaded yet. It must not be overwritten.</summary>
     public bool IsBehind;
     /// <summary>
@@ -29,14 +30,14 @@ public sealed class BucketMarks
     public bool IsServerEmpty;
 
     /// <summary>True if this device has never exchanged this bucket with the server.</summary>
-    public bool HasNeverSynced => Held.Count == 0 && Unanswered.Count == 0;
+    public bool HasNeverSynced => ServerMarks.Count == 0 && Unanswered.Count == 0;
 
     private static void Save() => SaveSystem.GetData<CloudMarks>().Save();
 
     public void Clear()
     {
-        Held.Clear();
-        Told.Clear();
+        ServerMarks.Clear();
+        ServerRevisions.Clear();
         Unanswered.Clear();
         IsServerEmpty = false;
     }
@@ -55,7 +56,7 @@ public sealed class BucketMarks
     /// </summary>
     public void OnServerDataLost(IEnumerable<string> items)
     {
-        Told.Clear();
+        ServerRevisions.Clear();
         IsServerEmpty = true;
         MarkUnsent(items);
     }
@@ -86,7 +87,7 @@ public sealed class BucketMarks
     /// </summary>
     public void OnPushAccepted(Dictionary<string, string?> texts)
     {
-        foreach (var (key, text) in texts) Held[key] = CreateMark(text);
+        foreach (var (key, text) in texts) ServerMarks[key] = CreateMark(text);
         Unanswered.Clear();
         IsServerEmpty = false;
         Save();
@@ -97,21 +98,21 @@ public sealed class BucketMarks
     /// </summary>
     public bool IsAccepted(Dictionary<string, string?> texts) =>
         !IsServerEmpty && Unanswered.Count == 0
-        && texts.All(text => Held.GetValueOrDefault(text.Key) == CreateMark(text.Value));
+        && texts.All(text => ServerMarks.GetValueOrDefault(text.Key) == CreateMark(text.Value));
 
     // ---- loading
     /// <summary>True if the copy contains only what this device has sent or seen itself.</summary>
     public bool Knows(Dictionary<string, string> copy) =>
-        Held.Keys.All(key => copy.ContainsKey(key) || IsSignature(key))
+        ServerMarks.Keys.All(key => copy.ContainsKey(key) || IsSignature(key))
         && copy.All(text => Knows(text.Key, text.Value));
 
-    public bool Knows(string key, string text) => Unanswered.Prepend(Held).Any(marks =>
+    public bool Knows(string key, string text) => Unanswered.Prepend(ServerMarks).Any(marks =>
         marks.TryGetValue(key, out string? mark) && (mark == CreateMark(text) || mark == Hash(text)));
 
     /// <summary>Notes what the server has now. Whether earlier pushes arrived no longer matters.</summary>
     public void OnCopyLoaded(Dictionary<string, string> copy)
     {
-        Held = copy.ToDictionary(text => text.Key, text => CreateMark(text.Value));
+        ServerMarks = copy.ToDictionary(text => text.Key, text => CreateMark(text.Value));
         Unanswered.Clear();
         IsServerEmpty = false;
         Save();
@@ -125,8 +126,8 @@ public sealed class BucketMarks
     internal string? ExchangeRevision(string item, SaveData record)
     {
         bool hasArrived = Unanswered.Exists(push => push.GetValueOrDefault(GetRevisionKey(item)) == record.Revision);
-        string? revisionBefore = hasArrived ? record.Revision : Told.GetValueOrDefault(item);
-        Told[item] = record.Revision;
+        string? revisionBefore = hasArrived ? record.Revision : ServerRevisions.GetValueOrDefault(item);
+        ServerRevisions[item] = record.Revision;
         return revisionBefore;
     }
 
@@ -140,7 +141,7 @@ public sealed class BucketMarks
     public int? GetSharedAmount(string key)
     {
         if (HasNeverSynced) return null;
-        var lastMarks = Unanswered.FindLast(push => push.ContainsKey(key)) ?? Held;
+        var lastMarks = Unanswered.FindLast(push => push.ContainsKey(key)) ?? ServerMarks;
         if (lastMarks.GetValueOrDefault(key) is not { } mark) return 0;
         return int.TryParse(mark, out int amount) ? amount : null;
     }
@@ -166,7 +167,7 @@ public sealed class BucketMarks
         if (!copy.Keys.Any(IsSignature) || Unanswered.Exists(push => !push.Keys.Any(IsSignature))) return;
         int lastArrived = Unanswered.FindLastIndex(push => push.Any(IsSignatureInCopy));
         foreach (var push in Unanswered.Take(lastArrived + 1))
-            foreach (var (key, mark) in push) Held[key] = mark;
+            foreach (var (key, mark) in push) ServerMarks[key] = mark;
         Unanswered.Clear();
 
         bool IsSignatureInCopy(KeyValuePair<string, string> mark) => IsSignature(mark.Key)
@@ -179,7 +180,7 @@ public sealed class BucketMarks
     /// </summary>
     public void AddKnownSignatures(Dictionary<string, string?> texts)
     {
-        foreach (var (key, mark) in Held)
+        foreach (var (key, mark) in ServerMarks)
             if (IsSignature(key)) texts[KnownPrefix + key] = mark;
     }
 
@@ -188,7 +189,7 @@ public sealed class BucketMarks
     /// amounts in the copy may then be too low.
     /// </summary>
     public bool IsLastPushMissing(Dictionary<string, string> copy) => !copy.ContainsKey(OwnSignatureKey)
-        && Held.TryGetValue(OwnSignatureKey, out string? lastMark)
+        && ServerMarks.TryGetValue(OwnSignatureKey, out string? lastMark)
         && copy.GetValueOrDefault(KnownPrefix + OwnSignatureKey) != lastMark;
 
     // ---- marks
@@ -208,11 +209,11 @@ public sealed class BucketMarks
     [OnDeserialized]
     private void ConvertOldFormat(StreamingContext _)
     {
-        foreach (var (key, marks) in Held.Where(held => held.Value.Contains(' ')).ToArray())
+        foreach (var (key, marks) in ServerMarks.Where(held => held.Value.Contains(' ')).ToArray())
         {
             string[] parts = marks.Split(' ');
-            if (parts[0] == "") Held.Remove(key);
-            else Held[key] = parts[0];
+            if (parts[0] == "") ServerMarks.Remove(key);
+            else ServerMarks[key] = parts[0];
             while (Unanswered.Count < parts.Length - 1) Unanswered.Add([]);
             for (int i = 1; i < parts.Length; i++) Unanswered[i - 1][key] = parts[i];
         }

@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Zimoweave;
 
 /// <summary>
@@ -11,7 +13,7 @@ public sealed class CloudMarks : SaveData<CloudMarks>
     /// True while the device still holds the records of another account. They are cleared when the copy of the current
     /// account has been loaded.
     /// </summary>
-    public bool AreAnothers;
+    [JsonProperty("AreAnothers")] public bool BelongToOtherAccount;
 
     public BucketMarks GetMarks(string bucket)
     {

@@ -1,22 +1,23 @@
 namespace Zimoweave;
 
-// Sends everything at once: after an outage, and when the player has chosen this device's progress.
+// Sends progress, wallet, statistics and settings in a single call: after an outage, and when the player has chosen
+// this device's progress. The records of live events are sent separately.
 public sealed partial class WebServiceController
 {
     private static readonly Bucket[] fullSaveBuckets =
         [Buckets.Progress, Buckets.Stash, Buckets.Stats, Buckets.Settings];
 
     /// <summary>
-    /// Sends, in a single call, all of these buckets that the server doesn't have in their present state. First waits
-    /// until everything is on the disk and none of the buckets is being sent, because no bucket may be sent twice at a
-    /// time.
+    /// Sends, in a single call, each of the <see cref="fullSaveBuckets"/> that the server doesn't have in its present
+    /// state. First waits until everything is on the disk and none of them is being sent, because a bucket has only one
+    /// call at a time.
     /// </summary>
     public Steps ForceSaveFullPlayer()
     {
         while (SaveSystem.HasUnsaved || bucketsInFlight.Overlaps(fullSaveBuckets)) yield return null;
         var pushes = fullSaveBuckets.Where(HasUnsentData).Select(bucket => (
             Bucket: bucket,
-            Items: bucket.Marks.Unsent.ToDictionary(),
+            UnsentItems: bucket.Marks.Unsent.ToDictionary(),
             Texts: bucket.GetTextsToSend(bucket.Items()))).ToArray();
         if (pushes.Length == 0) yield break;
         var call = new WebCall("forceSaveFullPlayer",
@@ -27,10 +28,11 @@ public sealed partial class WebServiceController
         if (!CanSend(call)) yield break;
         bucketsInFlight.UnionWith(fullSaveBuckets);
         foreach (var (bucket, _, texts) in pushes) bucket.Marks.OnPushSent(texts, bucket.FindRecord);
-        SaveSystem.WriteFlagged();
+        SaveSystem.WriteFlagged();  // after a kill, the next start must recognise these pushes as its own
         yield return Start(Send(call, Success(call, reply =>
         {
-            foreach (var (bucket, items, texts) in pushes) bucket.OnPushAccepted(texts, items, ReadTimestamp(reply));
+            foreach (var (bucket, unsentItems, texts) in pushes)
+                bucket.OnPushAccepted(texts, unsentItems, ReadTimestamp(reply));
         })));
         bucketsInFlight.ExceptWith(fullSaveBuckets);
     }

@@ -61,7 +61,7 @@ public sealed partial class WebServiceController
     /// </summary>
     private static void OnServerEmpty()
     {
-        Marks.AreAnothers = false;                      // the account has no copy that could replace these records
+        AllMarks.BelongToOtherAccount = false;  // the account has no copy that could replace these records
         if (Player.GetCurrentLevel() > 0 && Player.DeleteFlag != DeletedFlag) MarkEverythingUnsent();
     }
 

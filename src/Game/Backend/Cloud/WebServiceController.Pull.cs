@@ -4,14 +4,16 @@ namespace Zimoweave;
 // after an outage, and when the player comes back, because they may have played on another device.
 public sealed partial class WebServiceController
 {
-    private bool isSyncing, tutorialsSyncedFromDatabase;
+    /// <summary>True while <see cref="SyncFullPlayer"/> runs for the first time.</summary>
+    private bool isStartUpSync;
+    private bool tutorialsSyncedFromDatabase;
     private Routine? pullRoutine;
     /// <summary>
     /// Copies that are loaded but not yet in use, with their timestamps on the server, so that nothing is loaded twice.
     /// </summary>
     private readonly Dictionary<Bucket, (long? Timestamp, Dictionary<string, string> Copy)> loadedCopies = [];
 
-    private static CloudMarks Marks => SaveSystem.GetData<CloudMarks>();
+    private static CloudMarks AllMarks => SaveSystem.GetData<CloudMarks>();
 
     /// <summary>True once the server has told in this run when each bucket was last written.</summary>
     public bool ServerPullCompleted { get; private set; }
@@ -22,11 +24,11 @@ public sealed partial class WebServiceController
     /// <summary>Loads everything about the player from the server. Called while the splash screen is shown.</summary>
     public Steps SyncFullPlayer()
     {
-        isSyncing = true;
+        isStartUpSync = true;
         tutorialsSyncedFromDatabase = false;
         yield return Start(RunParallel(LoadLastUpdates(), SetupCountryCode(), LoadPlayerClusterData(),
             LoadPlayerSegmentationMonetization()));
-        isSyncing = false;
+        isStartUpSync = false;
         Steps[] requests = tutorialsSyncedFromDatabase ? [] : [LoadPlayerTutorials()];
         yield return Start(RunParallel([.. requests, LoadLotteryData()]));
     }
@@ -37,6 +39,7 @@ public sealed partial class WebServiceController
     /// </summary>
     public Steps LoadLastUpdates()
     {
+        // This also ends the wait of a running pull for the map.
         if (syncState is SyncState.Unknown or SyncState.NewerDataLoaded) SetSyncState(SyncState.Asking);
         if (pullRoutine is not { Ended: false }) pullRoutine = Start(Pull());
         yield return pullRoutine;
@@ -49,6 +52,7 @@ public sealed partial class WebServiceController
         while (true)
         {
             Dictionary<string, string>? lastUpdates = null;
+            // After a timeout the game goes on without an answer, so it doesn't wait for this one either.
             if (syncState != SyncState.NoAnswer) SetSyncState(SyncState.Asking);
             yield return Start(RequestLastUpdates(reply => lastUpdates = reply));
             if (lastUpdates == null)
@@ -59,7 +63,7 @@ public sealed partial class WebServiceController
             CheckForLostRecords(lastUpdates);
             Dictionary<Bucket, Dictionary<string, string>> newerCopies = [];
             yield return Start(LoadNewerBuckets(lastUpdates, newerCopies));
-            if (newerCopies.Count == 0 || CanReplaceNow)
+            if (newerCopies.Count == 0 || !MustWaitForScreen)
             {
                 if (newerCopies.Count > 0)
                     yield return Start(ReplaceRecords(() => MergeCopies(newerCopies, lastUpdates)));
@@ -68,7 +72,7 @@ public sealed partial class WebServiceController
             }
             SetSyncState(SyncState.NewerDataLoaded);
             // After this wait the loop asks again, because the other device may have written more.
-            yield return Wait.Until(() => CanReplaceNow || syncState != SyncState.NewerDataLoaded);
+            yield return Wait.Until(() => !MustWaitForScreen || syncState != SyncState.NewerDataLoaded);
         }
     }
 
@@ -78,9 +82,9 @@ public sealed partial class WebServiceController
     private Steps RequestLastUpdates(Action<Dictionary<string, string>> onReply)
     {
         var call = new WebCall("getLoadLastUpdates", ("id", Player.UniqueID));
-        var deletion = isSyncing ? null : Start(CheckDataDeletion());  // the start-up has asked this already
+        var deletion = isStartUpSync ? null : Start(CheckDataDeletion());  // the start-up has asked this already
         // lets another window, which the player has just left, send its last changes
-        if (!isSyncing) yield return Wait.RealSeconds(.25f);
+        if (!isStartUpSync) yield return Wait.RealSeconds(.25f);
         if (syncState == SyncState.Asking) SetSyncState(SyncState.Asking);  // restarts the time limit for the answer
         yield return Start(Send(call, Success(call, onReply)));
         if (deletion != null) yield return deletion;
@@ -88,7 +92,7 @@ public sealed partial class WebServiceController
 
     private void OnPullFailed()
     {
-        offlineMode = true;                             // the next screen tries again
+        offlineMode = true;
         bool isServerSilent = syncState == SyncState.NoAnswer || IsAnswerLate;
         SetSyncState(isServerSilent ? SyncState.NoAnswer : SyncState.Unknown);
         StartRetrying();
@@ -109,14 +113,14 @@ public sealed partial class WebServiceController
         var routines = newerBuckets.Select(StartLoading).ToArray();                         // all at the same time
         foreach (var routine in routines) yield return routine;
         bool isIncomplete = newerCopies.Count < newerBuckets.Length;
-        if (Marks.AreAnothers && isIncomplete) newerCopies.Clear();                         // never use half an account
+        if (AllMarks.BelongToOtherAccount && isIncomplete) newerCopies.Clear();         // never use half an account
 
         Routine StartLoading(Bucket bucket) =>
             Start(LoadBucket(bucket, copy => OnLoaded(bucket, copy), GetTimestamp(lastUpdates, bucket)));
 
         void OnLoaded(Bucket bucket, Dictionary<string, string> copy)
         {
-            if (Marks.AreAnothers || !bucket.Marks.Knows(copy)) newerCopies[bucket] = copy;
+            if (AllMarks.BelongToOtherAccount || !bucket.Marks.Knows(copy)) newerCopies[bucket] = copy;
             else MergeCopy(bucket, copy, GetTimestamp(lastUpdates, bucket));
         }
     }
@@ -144,7 +148,7 @@ public sealed partial class WebServiceController
         Dictionary<Bucket, Dictionary<string, string>> newerCopies, Dictionary<string, string> lastUpdates)
     {
         using var hold = SaveSystem.DelaySaving(this, "the server's copy");
-        if (Marks.AreAnothers) Player.ClearPlayerSave();                    // clears the marks, too
+        if (AllMarks.BelongToOtherAccount) Player.ClearPlayerSave();  // clears the marks, too
         bool isLastPushMissing = newerCopies.TryGetValue(Buckets.Stash, out var amounts)
             && Buckets.Stash.Marks.IsLastPushMissing(amounts);
         if (isLastPushMissing) MarkEverythingUnsent();
@@ -175,7 +179,7 @@ public sealed partial class WebServiceController
         if (isDone) AllowSaving();
         SendUnsent();
         Game.SetSupportToolChanges(lastUpdates);        // the reply also contains the support team's changes
-        // otherwise the player has come back again meanwhile
+        // If the player has come back once more meanwhile, the state is Unknown, and the server is asked again.
         if (syncState == SyncState.Loading) SetSyncState(SyncState.UpToDate);
     }
 

@@ -138,7 +138,7 @@ public sealed partial class WebServiceController
         {
             push.Succeeded = true;
             bucket.OnPushAccepted(texts, items, timestamp);
-            // otherwise the computer has slept meanwhile, and the time is old
+            // The time in the reply is old if the computer has slept meanwhile.
             bool isFresh = App.Current.TotalTime < sendTime + 60;
             if (isFresh && timestamp is { } ticks) Player.UpdateServerTime(new(ticks, DateTimeKind.Utc));
         }
@@ -151,7 +151,7 @@ public sealed partial class WebServiceController
     private bool CanPush(Bucket bucket) =>
         !IsAway                                 // the player may be at another device now
         && IsSynced(bucket)                     // another device may have written something newer
-        && !Marks.AreAnothers                   // the records still belong to another account
+        && !AllMarks.BelongToOtherAccount       // these records must not get into this account
         && Player.DeleteFlag != DeletedFlag     // deleted data stays deleted until the player plays on
         && !SaveSystem.WritesDisabled;          // the save couldn't be read, so most records are missing here
 

@@ -20,7 +20,7 @@ public sealed partial class WebServiceController
     /// <summary>
     /// True while the splash screen waits for the server. It stops waiting when the server takes too long.
     /// </summary>
-    private bool IsSplashWaiting => isSyncing && ZimoSceneManager.Instance.IsActiveScene(Scenes.SplashScreen);
+    private bool IsSplashWaiting => isStartUpSync && ZimoSceneManager.Instance.IsActiveScene(Scenes.SplashScreen);
 
     /// <summary>
     /// True while the screen shows nothing of the player's records, so that they can be replaced at once.
@@ -34,17 +34,18 @@ public sealed partial class WebServiceController
     private static bool IsNewDevice => Player.GetCurrentLevel() == 0 && Buckets.Progress.Marks.IsBehind;
 
     /// <summary>
-    /// True if <see cref="ReplaceRecords"/> can run without a wait: nothing shows the records, the map is at rest, or
-    /// the player is on another screen, where the records stay until the next one.
+    /// True while newer records have to wait for the screen: it is changing, or something still happens on the map.
+    /// False during a level, because <see cref="ReplaceRecords"/> does nothing there, and the next screen asks again.
     /// </summary>
-    private bool CanReplaceNow
+    private bool MustWaitForScreen
     {
         get
         {
-            if (AreRecordsHidden) return true;
+            if (AreRecordsHidden) return false;
             var scenes = ZimoSceneManager.Instance;
-            if (scenes.SceneChangeInProgress || scenes.IsActiveScene(Scenes.SplashScreen)) return false;
-            return IsNewDevice || Game.IsPlayersTurn || !scenes.IsActiveScene(Scenes.LevelSelect);
+            if (scenes.SceneChangeInProgress || scenes.IsActiveScene(Scenes.SplashScreen)) return true;
+            bool isMapBusy = scenes.IsActiveScene(Scenes.LevelSelect) && !Game.IsPlayersTurn;
+            return isMapBusy && !IsNewDevice;
         }
     }
 

@@ -34,7 +34,10 @@ public sealed partial class WebServiceController
         Loading,
         /// <summary>Newer data is loaded, and waits until no popup covers the map.</summary>
         NewerDataLoaded,
-        /// <summary>This device has everything that the server has.</summary>
+        /// <summary>
+        /// The last pull is over. This device has everything that the server has. Only during a level, newer buckets
+        /// stay on the server (<see cref="BucketMarks.IsBehind"/>) until the next screen.
+        /// </summary>
         UpToDate,
     }
 
@@ -73,7 +76,7 @@ public sealed partial class WebServiceController
     {
         if (syncState == SyncState.NewerDataLoaded) return PayAnswer.NewerDataLoaded;
         if (needsPlayer && !HasServer) return PayAnswer.Yes;
-        bool isServerBusy = syncState is SyncState.Asking or SyncState.Loading && !IsAnswerLate;
+        bool isServerBusy = (syncState is SyncState.Asking or SyncState.Loading) && !IsAnswerLate;
         bool isPlayerMissing = needsPlayer && (IsAway || !App.Current.HasFocus);
         return isServerBusy || isPlayerMissing ? PayAnswer.WaitForServer : PayAnswer.Yes;
     }
@@ -102,7 +105,8 @@ public sealed partial class WebServiceController
     {
         SetSyncState(SyncState.Unknown);
         StartRetrying();
-        if (lockWebRequest || !Util.IsInternetEnabled) Request(CheckDatabaseAvailability(), Game.ShowDueInteractions);
+        bool isOutage = lockWebRequest || !Util.IsInternetEnabled;
+        if (isOutage) Request(CheckDatabaseAvailability(), Game.ShowDueInteractions);
         else if (offlineMode) Resync();
         else if (ServerPullCompleted) Request(PullAgain(), Game.ShowDueInteractions);
     }
@@ -111,7 +115,7 @@ public sealed partial class WebServiceController
     {
         if (Player.UniqueID is { Length: > 0 }) yield return Start(LoadLastUpdates());
         yield return Start(GetUniqueID());  // the player may have chosen another account on the other device
-        // the player came back again while an earlier pull was running
+        // If the player came back again during the pull, its answer may be too old.
         if (!HasServerAnswered) yield return Start(LoadLastUpdates());
     }
 

@@ -3,7 +3,9 @@ namespace Zimoweave;
 /// <summary>The player's progress, and what it unlocks.</summary>
 public sealed partial class MyPlayer
 {
+    /// <summary>Returns the last level that the player has passed. The next one to play is one higher.</summary>
     public int GetCurrentLevel() => Levels.currentLevel;
+    /// <summary>The same as <see cref="GetCurrentLevel"/>.</summary>
     public int lastLevelPassed => Levels.currentLevel;
     public bool IsLevelPlayed(int level) => Levels.isLevelPlayed(level);
 
@@ -17,7 +19,10 @@ public sealed partial class MyPlayer
         }
     }
 
-    /// <summary>The last level that was shown as passed. A screen may set it lower than the real one.</summary>
+    /// <summary>
+    /// The last level that was shown as passed. Unlike <see cref="lastLevelPassed"/>, a screen may set it lower, so
+    /// that it can show the progress since.
+    /// </summary>
     public int LastPassedLevel
     {
         get
