@@ -9,6 +9,16 @@ public sealed partial class TileManager
 
     private float idleTime, playTime;
 
+    private sealed class Readiness { public bool Ready; }
+    /// <summary>
+    /// True from the end of the board's entry until the level is won. Solved cells make sounds only during that time.
+    /// </summary>
+    public static bool boardReadyToPlay
+    {
+        get => App.Get<Readiness>().Ready;
+        set => App.Get<Readiness>().Ready = value;
+    }
+
     /// <summary>
     /// True if this board was played on before, and the scene restores its cells after the entry (rejoined duels).
     /// </summary>

@@ -13,11 +13,17 @@ public sealed partial class TileManager
     /// step.
     /// </summary>
     public static Signal<List<Vector2Int>> MoveEnded => Events<TileManager>.Get<Signal<List<Vector2Int>>>();
-    /// <summary>Raised after a move, and whenever a cell shows another layer.</summary>
+    /// <summary>
+    /// Raised after every move, and whenever a cell shows another layer. Listen to this signal if something only has to
+    /// look at the board again, and to <see cref="MoveEnded"/> if it needs the cells of the player's move.
+    /// </summary>
     public static Signal moveEnded => Events<TileManager>.Get<Signal>();
     /// <summary>Raised when a non-stop board has to replace its solved lines.</summary>
     public static Signal endlessMoveEnded => Events<TileManager>.Get<Signal>();
-    /// <summary>Raised when the last open cell of a row (true) or column (false) is solved.</summary>
+    /// <summary>
+    /// Raised when the last open cell of a row (true) or column (false) is filled or crossed, by the player or because
+    /// the line was finished (<see cref="AutoFilled"/>).
+    /// </summary>
     public static Signal<bool> OnLineSolved => Events<TileManager>.Get<Signal<bool>>();
     public static Signal OnBoardSolved => Events<TileManager>.Get<Signal>();
     public static Signal OnBoardRemake => Events<TileManager>.Get<Signal>();
@@ -57,14 +63,4 @@ public sealed partial class TileManager
     public static Signal<Vector2> PopWormTile => Events<TileManager>.Get<Signal<Vector2>>();
     public static Signal<Vector2, bool> PopDefaultTile => Events<TileManager>.Get<Signal<Vector2, bool>>();
     public static Signal<Vector2, bool> PopWrongTile => Events<TileManager>.Get<Signal<Vector2, bool>>();
-
-    private sealed class Readiness { public bool Ready; }
-    /// <summary>
-    /// True from the end of the board's entry until the level is won. Solved cells make sounds only during that time.
-    /// </summary>
-    public static bool boardReadyToPlay
-    {
-        get => App.Get<Readiness>().Ready;
-        set => App.Get<Readiness>().Ready = value;
-    }
 }

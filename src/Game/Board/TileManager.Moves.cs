@@ -15,13 +15,20 @@ public sealed partial class TileManager
     private readonly HashSet<PairHolder> postponedLines = [];
     /// <summary>Stops the player's drag. With true, the cells that aren't played yet are dropped, too.</summary>
     private Action<bool>? interruptDrag;
+    /// <summary>True while <see cref="NotifySolved"/> runs.</summary>
+    private bool isNotifying;
+    /// <summary>True if the board has to be saved when <see cref="NotifySolved"/> ends.</summary>
+    private bool isSnapshotPending;
 
     /// <summary>
     /// True if finished rows and columns cross out their remaining cells. Tutorials and the paint roller switch this
     /// off.
     /// </summary>
     public bool shouldAutoFillRow = true, shouldAutoFillColumn = true;
-    /// <summary>Raised when a finished line has crossed out its remaining cells.</summary>
+    /// <summary>
+    /// Raised when a finished line has crossed out its remaining cells. A line is finished when all cells that belong
+    /// to the picture are filled. The crossing then solves it, see <see cref="OnLineSolved"/>.
+    /// </summary>
     public readonly Signal AutoFilled = new();
     /// <summary>Raised when the solved picture appears. It unfolds from the given cell.</summary>
     public readonly Signal<Vector2Int> PictogramRevealed = new();
@@ -87,6 +94,22 @@ public sealed partial class TileManager
     public void SolveTile(int x, int y)
     {
         if (IsTileValid(new(x, y))) tiles[x, y].SolveDefaultState();
+    }
+
+    /// <summary>
+    /// Raises <see cref="TileStack.OnTileSolved"/>. Everything that follows a solved cell listens to it: clue strips,
+    /// finished lines, obstacles and live events. The board is saved only after all have reacted: ice that missed its
+    /// neighbour, for example, would never thaw.
+    /// </summary>
+    internal void NotifySolved(TileStack cell)
+    {
+        bool isOuter = !isNotifying;
+        isNotifying = true;
+        TileStack.OnTileSolved.Raise(cell.TileIndex);
+        if (!isOuter) return;
+        isNotifying = false;
+        if (isSnapshotPending || cell.State == TileState.Incorrect) TryCreateRegularSnapshot();
+        isSnapshotPending = false;
     }
 
     // ---- finished lines

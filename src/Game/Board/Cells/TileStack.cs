@@ -84,12 +84,18 @@ public sealed partial class TileStack(TileManager board, Vector2Int index) : ICo
         return true;
     }
 
+    // ---- solving
+    // Who solves a cell:  the player (OnTilePressed) · a booster or a bubble (SolveDefaultState) · a finished line
+    // (AutoSolve) · something that also removes all obstacles on the cell (ForceSolveAll). All of them end in
+    // SolveCurrentTile, and the layer that was solved calls CurrentTileSolved.
     public void SolveCurrentTile(bool correct) => CurrentTile?.Solve(correct);
 
     /// <summary>
     /// Called when the top layer is solved. Brings up the next layer. If the whole cell is being solved, that is the
     /// lowest layer, which is then solved, too.
     /// </summary>
+    /// <param name="invokeOnSolved">True if the board and its obstacles are told, see <see
+    /// cref="TileManager.NotifySolved"/>.</param>
     public void CurrentTileSolved(bool invokeOnSolved)
     {
         if (invokeOnSolved)
@@ -112,6 +118,7 @@ public sealed partial class TileStack(TileManager board, Vector2Int index) : ICo
         SolveCurrentTile(true);
     }
 
+    /// <summary>Solves the top layer like a right move of the player, if the cell is still open.</summary>
     public void SolveDefaultState()
     {
         if (State == TileState.Default) Solve();

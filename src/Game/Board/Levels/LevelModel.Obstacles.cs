@@ -1,18 +1,32 @@
 namespace Zimoweave;
 
-/// <summary>The obstacles of a level. Level files use the names of the fields.</summary>
+/// <summary>
+/// The obstacles of a level. Level files use the names of the fields. Grids begin with the top row; positions are [x,
+/// y] with x counted from the bottom, see <see cref="GetObstacles"/>.
+/// </summary>
 public sealed partial class LevelModel
 {
+    /// <summary>The number of bubbles. They appear on random cells.</summary>
     public int randomBubbles;
+    /// <summary>
+    /// The length of each worm. <see cref="wormsPattern"/> numbers the cells of all worms in one sequence.
+    /// </summary>
     public int[]? worms;
     public int[,]? wormsPattern;
+    /// <summary>1: a hedge covers the cell.</summary>
     public int[,]? hedgePattern;
+    /// <summary>The number of ice layers on each cell.</summary>
     public int[,]? frostPattern;
+    /// <summary>1: soap covers the cell.</summary>
     public int[,]? soapPattern;
+    /// <summary>The part of the slime on each cell, or 0.</summary>
     public int[,]? slimePattern;
+    /// <summary>The positions of the cells that each shell covers.</summary>
     public int[][][]? shells;
+    /// <summary>Bombs exist only in the format of level files: the game has no such obstacle.</summary>
     public int[][][]? bombPositions;
     public int[]? bombTimers;
+    /// <summary>The position of each bee.</summary>
     public int[][]? bees;
     public List<BossModel>? bosses;
 
@@ -45,7 +59,10 @@ public sealed partial class LevelModel
         (GetWormsCount() > 0 || GetSlimesCount() > 0 || GetNumberOfBees() > 0 || shells != null)
         && !Game.levelStats.IsMode(GameMode.ChampionsLottery);
 
-    /// <summary>Returns the kinds of obstacles on the board.</summary>
+    /// <summary>
+    /// Returns the kinds of obstacles that lie on cells. Worms and bosses aren't among them; <see
+    /// cref="GetLevelFeatures"/> returns everything.
+    /// </summary>
     public List<LevelFeatures> GetIngredients()
     {
         List<LevelFeatures> found = [];

@@ -4,14 +4,14 @@ namespace Zimoweave;
 // boosters) lie below it or, in a medium window such as half a screen, beside it, so that the board can be larger.
 public sealed partial class SceneGame
 {
+    private const float TopBarHeight = 190, ZimoAreaHeight = 230;
+    /// <summary>The height of the strip of meadow below everything.</summary>
+    private const float MeadowHeight = 50;
     /// <summary>
-    /// The heights of the bar and of Zimo's place above the board, and of the strip of meadow below it.
+    /// The limits for the size of a board that has its tools below it. A low window allows a larger one.
     /// </summary>
-    private const float TopBarHeight = 190, ZimoAreaHeight = 230, MeadowHeight = 50;
-    /// <summary>The largest size of a board that has its tools below it.</summary>
-    private const float MaxSizeAboveTools = 1200;
-    /// <summary>The width of the tools beside a board, and of the strips of meadow around them.</summary>
-    private const float ToolsColumnWidth = CrossButtonHelper.Thickness + ToolsMargin, ToolsMargin = 44;
+    private const float MinSizeAboveTools = 1036, MaxSizeAboveTools = 1072, MaxSizeAboveToolsInLowWindow = 1200;
+    private const float ToolsMargin = 44, ToolsColumnWidth = CrossButtonHelper.Thickness + ToolsMargin;
     private const float Gap = 40;
     private static readonly Layout columnLayout = Layout.Column(Gap);
 
@@ -29,6 +29,7 @@ public sealed partial class SceneGame
         backdrop.IsBare = HasBareBackdrop(ActualSize, isTutorial);
         if (ActualSize.IsWide()) LayOutWide();
         else LayOutNarrow();
+        // In a wide window the counters end above the switch, whose uppermost part is the label of its key.
         Node belowCounters = ActualSize.IsWide() ? tools.CrossButtonHelper.Find<KeyCap>()! : boardArea;
         bar.CountersBottom = belowCounters.Bounds.Top;
     }
@@ -51,7 +52,7 @@ public sealed partial class SceneGame
         content.Layout = columnLayout;
         content.Padding = new(0, TopBarHeight, 0, MeadowHeight);
         zimoArea.Active = true;
-        Column = 0;
+        ZimoColumnWidth = 0;
         tools.Scale = 1;
         tools.Loose = hasToolsBeside;
         if (hasToolsBeside) PlaceToolsBeside(boardSize);
@@ -70,7 +71,8 @@ public sealed partial class SceneGame
     private float GetBoardSizeAboveTools(bool isShort)
     {
         float margins = IsLargeBoard ? 8 : 44;
-        return Math.Clamp(ActualSize.X - margins, 1036, isShort ? MaxSizeAboveTools : 1072);
+        float maxSize = isShort ? MaxSizeAboveToolsInLowWindow : MaxSizeAboveTools;
+        return Math.Clamp(ActualSize.X - margins, MinSizeAboveTools, maxSize);
     }
 
     private float GetBoardSizeBesideTools()

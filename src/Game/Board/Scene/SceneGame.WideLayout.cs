@@ -15,11 +15,10 @@ public sealed partial class SceneGame
     /// <summary>
     /// The width of the column on the left of the board; 0 if everything lies above and below the board.
     /// </summary>
-    public float Column { get; private set; }
-    /// <summary>
-    /// Returns Zimo's size in a column of this width. The constant below is his distance from the board's lower edge.
-    /// </summary>
+    public float ZimoColumnWidth { get; private set; }
+    /// <summary>Returns Zimo's size in a column of this width.</summary>
     public static float ZimoSizeInColumn(float column) => MathF.Min(column, 560);
+    /// <summary>Zimo's distance from the board's lower edge.</summary>
     public const float ZimoBottomMargin = 20;
 
     private static float SpaceAboveBoard => Game.CurrentModel?.GetBossName() != null ? BossHeight : 0;
@@ -36,13 +35,14 @@ public sealed partial class SceneGame
     {
         float boardSize = WideBoardSize, freeWidth = ActualSize.X - boardSize;
         float toolsWidth = MathF.Min(freeWidth / 2, isTutorial ? TutorialToolsWidth : MaxColumnWidth);
-        Column = MathF.Min(freeWidth - toolsWidth, isTutorial ? TutorialTextWidth : MaxColumnWidth);
+        ZimoColumnWidth = MathF.Min(freeWidth - toolsWidth, isTutorial ? TutorialTextWidth : MaxColumnWidth);
         // The board and both columns are centred together in the window.
-        SideColumn left = new((boardSize + toolsWidth) / -2, Column), right = new((boardSize + Column) / 2, toolsWidth);
+        var left = new SideColumn((boardSize + toolsWidth) / -2, ZimoColumnWidth);
+        var right = new SideColumn((boardSize + ZimoColumnWidth) / 2, toolsWidth);
         content.Layout = Layout.Anchored;
         content.Padding = default;
         zimoArea.Active = false;
-        boardArea.Offset = new((Column - toolsWidth) / 2, SpaceAboveBoard / 2);
+        boardArea.Offset = new((ZimoColumnWidth - toolsWidth) / 2, SpaceAboveBoard / 2);
         FitCardToBoard();
         tools.Offset = new(right.Middle, 366);
         tools.Scale = 1.2f;
@@ -52,10 +52,10 @@ public sealed partial class SceneGame
         boosterFocus.description.PlaceBesideBoard(right, tools.BoosterMenuUi);
         options.BarWidth = skipArea.Width = Length.Fill;
         PlaceSkipButtonBesideMenuButton();
-        zimo.Scale = ZimoSizeInColumn(Column) / ZimoSize;
+        zimo.Scale = ZimoSizeInColumn(ZimoColumnWidth) / ZimoSize;
         zimo.PaintsAtScale = true;
         zimo.Anchor = Place.BottomLeft;
-        zimo.Offset = new(-Column / 2, -ZimoBottomMargin);
+        zimo.Offset = new(-ZimoColumnWidth / 2, -ZimoBottomMargin);
     }
 
     /// <summary>Fits the card closely around the board, whose cells are a whole number of pixels wide.</summary>

@@ -51,9 +51,9 @@ public sealed partial class SceneGame
     public void LetZimoSay(string text, float seconds)
     {
         var head = zimo.ToScreen(new(zimo.ActualSize.X / 2, 0));
-        SpeechBubbleManager.Say(Column == 0
+        SpeechBubbleManager.Say(ZimoColumnWidth == 0
             ? new SpeechBubble(head, text, seconds)
-            : new SpeechBubble(head, text, seconds, lean: .5f, widest: (Column - 140) / Bubble.WideScale));
+            : new SpeechBubble(head, text, seconds, lean: .5f, widest: (ZimoColumnWidth - 140) / Bubble.WideScale));
     }
 
     /// <summary>

@@ -101,7 +101,7 @@ public sealed partial class SceneGame : GameScene<SceneGame>
         Listen(tileManager.zimoCharacterInLevel, ZimoSounds.Comment);
         Listen(TileManager.BoosterActivated, booster => ShowZimo(booster == Consumable.None, "booster"));
         Listen(TileManager.BoosterStarted, (_, _) => ShowZimo(true, "booster"));
-        Listen(tileManager.AutoFilled, LineSolved);
+        Listen(tileManager.AutoFilled, PlayFinishedLineSound);
         Listen(tileManager.PictogramRevealed, _ => Start(Celebrate()));
         Listen(PopupManager.OnPopupFocusChanged, (type, hasOpened, _) =>
         {
@@ -135,7 +135,7 @@ public sealed partial class SceneGame : GameScene<SceneGame>
     }
 
     /// <summary>Plays the sound of a finished line. The non-stop board has its own sound.</summary>
-    private static void LineSolved()
+    private static void PlayFinishedLineSound()
     {
         if (!Game.Mode.RefillsBoard) AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_LineSolved);
     }

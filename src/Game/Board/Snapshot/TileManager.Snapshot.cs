@@ -11,7 +11,7 @@ public sealed partial class TileManager
     /// nothing more.
     /// </summary>
     private readonly string attemptId = Game.gameID;
-    private bool snapshotSetupDone, isRestoring, isNotifying, isSnapshotPending;
+    private bool snapshotSetupDone, isRestoring;
 
     /// <summary>
     /// True while the cells of a saved board are restored. Nobody can win during that time, because the lives are
@@ -42,25 +42,13 @@ public sealed partial class TileManager
     }
 
     // ---- saving
+    /// <summary>
+    /// Saves the board. While a solved cell is being announced, this waits until everything has reacted.
+    /// </summary>
     public void TryCreateRegularSnapshot()
     {
         if (isNotifying) isSnapshotPending = true;
         else if (snapshotSetupDone && !isRestoring) CreateRegularSnapshot();
-    }
-
-    /// <summary>
-    /// Tells all obstacles that a cell is solved. The board is saved only after all have reacted: ice that missed its
-    /// neighbour, for example, would never thaw.
-    /// </summary>
-    internal void NotifySolved(TileStack cell)
-    {
-        bool isOuter = !isNotifying;
-        isNotifying = true;
-        TileStack.OnTileSolved.Raise(cell.TileIndex);
-        if (!isOuter) return;
-        isNotifying = false;
-        if (isSnapshotPending || cell.State == TileState.Incorrect) TryCreateRegularSnapshot();
-        isSnapshotPending = false;
     }
 
     private void CreateRegularSnapshot()

@@ -37,13 +37,13 @@ public sealed partial class BoardView
         var cell = CellAt(touch.Position);
         if (touch.Phase == Phase.Press)
         {
-            if (!IsPressOnCells(touch, cell)) return false;
+            if (HandlePressBesideCells(touch, cell)) return false;
             isMarkingLine = board.tileSelection.CanBeginMarking(cell);
             windowSizeAtPress = App.Current.ScreenSize;
         }
         // The window has changed its size, so other cells are under the finger. They are played only after a new press.
         if (touch.Phase == Phase.Drag && windowSizeAtPress != App.Current.ScreenSize) return true;
-        // a quick finger may have moved on
+        // Plays the cells up to the place where the finger was lifted, because it may have moved since the last frame.
         if (touch.Phase == Phase.Release) OnTouch(touch with { Phase = Phase.Drag });
         IsTouched = touch.Phase is Phase.Press or Phase.Drag;
         if (isMarkingLine) MarkLine(touch, cell);
@@ -52,22 +52,22 @@ public sealed partial class BoardView
     }
 
     /// <summary>
-    /// Handles presses that deselect a booster, tap a clue strip or unlock the lines. Returns true for all others.
+    /// Handles presses that deselect a booster, tap a clue strip or unlock the lines. Returns false for all others.
     /// </summary>
-    private bool IsPressOnCells(Touch touch, Vector2Int cell)
+    private bool HandlePressBesideCells(Touch touch, Vector2Int cell)
     {
-        if (touch.Secondary && board.DeselectBooster()) return false;
+        if (touch.Secondary && board.DeselectBooster()) return true;
         if (StripAt(touch.Position) is { } strip)
         {
             board.OnPairHolderTapped(strip);
-            return false;
+            return true;
         }
         if (board.lockController.Active && !board.IsTileValid(cell))
         {
             board.lockController.OnTapBeside();
-            return false;
+            return true;
         }
-        return true;
+        return false;
     }
 
     private void Play(Touch touch, Vector2Int cell)

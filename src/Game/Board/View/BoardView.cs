@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Draws the board and handles touches. Cells are counted from the bottom left everywhere; only this class turns them
-/// into positions on the screen.
+/// Draws the board and handles touches. Cells are counted from the bottom left everywhere; this class turns them into
+/// positions on the screen.
 /// </summary>
 public sealed partial class BoardView : Node
 {

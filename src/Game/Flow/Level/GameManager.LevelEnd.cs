@@ -16,8 +16,8 @@ public enum LevelEnd
 }
 
 /// <summary>
-/// Ends attempts, and raises the events for that in a fixed order. Nothing is saved between the last move and the
-/// payment of the coins: if the game is killed, either the win is recorded or the board is as it was before.
+/// Ends attempts, and raises the events for that in a fixed order. The win and its coins are saved together. If the
+/// game is killed before that, the solved board is still saved, and the level is won again when it is resumed.
 /// </summary>
 public sealed partial class GameManager
 {

@@ -125,6 +125,7 @@ public sealed partial class GameManager
     public GameMode LastGameModePlayedInSession { get; private set; } = GameMode.Regular;
     public bool IsLastGameModePlayedInSessionEnergyBased => LevelMode.Of(LastGameModePlayedInSession).CostsEnergy;
 
+    /// <summary>The campaign level that was won last on this device, also in an earlier run of the game.</summary>
     public int LastLevelCompleted
     {
         get => (int)Preferences.Current.GetInt("lastLevelCompletedCheck", currentLevel);

@@ -27,7 +27,8 @@ public abstract class ZimoLoadingInteraction(string? text = null) : ZimoInteract
 
     /// <summary>
     /// Starts a service: <c>TryInit(() => Service.Instance.Init)</c>. If that fails, the error is reported and the
-    /// start-up continues.
+    /// start-up continues. The argument returns the method to call, because already the creation of the service may
+    /// fail.
     /// </summary>
     public static void TryInit(Func<Action> service)
     {

@@ -18,7 +18,7 @@ public sealed partial class ChaptersSave
         bool isList = false;
         if (loaded == null)
         {
-            // the server may hold a list of chapters; it gets the new form below
+            // Earlier versions sent a list of chapters. The server gets the present form below.
             var list = Read<List<ChapterState>>(value, out string? error);
             isList = list is { Count: > 0 };
             loaded = list?.Find(c => !c.completed) ?? list?.LastOrDefault();
@@ -51,7 +51,7 @@ public sealed partial class ChaptersSave
     /// Decides whether this copy stays when another device has a different one. The chapter whose points match the
     /// player's level stays; if both match, the later chapter does.
     /// </summary>
-    internal override bool Replaces(SaveData theirs, string? told)
+    internal override bool Replaces(SaveData theirs, string? lastServerRevision)
     {
         var other = (ChaptersSave)theirs;
         return MatchesLevel && (!other.MatchesLevel || currentChapter!.number > other.currentChapter!.number);
@@ -83,7 +83,7 @@ public sealed partial class ChaptersSave
 
     /// <summary>
     /// Returns all chapters up to the loaded one, with the earlier ones completed. If none was loaded, the list ends at
-    /// the chapter of the player's current level.
+    /// the chapter of the player's current level. The last one becomes the current chapter if there is none.
     /// </summary>
     public List<ChapterState> RebuildChaptersList(ChapterState? loaded)
     {

@@ -6,7 +6,7 @@ public sealed class PlayCorner : Node
     private const float MaxButtonWidth = 640;
     /// <summary>The space between the bottom bar and the play button beside it.</summary>
     private const float BarDistance = 12;
-    /// <summary>The space between the play button and the edge of a wide window.</summary>
+    /// <summary>The limits of the space between the play button and the edge of a wide window.</summary>
     private const float MinEdgeDistance = 27, MaxEdgeDistance = 200;
 
     private readonly ChapterTitle name = new()

@@ -33,7 +33,7 @@ public sealed class Pets : Page
         {
             room.IsMessy = true;
             room.Pet.Mood = PetAct.Sad;
-            room.ShowNeeds(food: true, wash: true);
+            room.ShowNeeds(isHungry: true, isDirty: true);
         });
         PlayRoom("pet looks at the finger", 1, RavudadePetType.RhinoMan, PetAge.Teen, room =>
             App.Current.Input.Send(Phase.Press, new(1000, 300)));

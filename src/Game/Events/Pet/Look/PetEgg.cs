@@ -33,7 +33,7 @@ public sealed class PetEgg : Camera
         opening = wholeShell.Add(new PuppetPart(hole.X, hole.Y, c => PetShell.DrawOpening(c, recipe)));
         eye = opening.Add(new PuppetPart(0, 2, c => PetBody.DrawEye(c, baby)));
         shard = egg.Add(new PuppetPart(hole.X, hole.Y, c => PetShell.DrawShard(c, recipe)) { Active = false });
-        Show(0);
+        ShowCracks(0);
     }
 
     /// <summary>Lets the egg rock, as if the pet knocked from inside.</summary>
@@ -56,7 +56,8 @@ public sealed class PetEgg : Camera
         egg.Translation = V(lean * 46, 0);  // the egg rolls on its round bottom
         egg.Squash(.012f * MathF.Sin(time * 2.2f) - MathF.Abs(lean) * .08f);
         eye.Translation = V(eyeSwing.Follow(eyeTarget, delta), 1.5f * MathF.Sin(time));
-        eye.Stretch(1, time % 1.9f < .12f ? .1f : 1);
+        bool isBlinking = time % 1.9f < .12f;
+        eye.Stretch(1, isBlinking ? .1f : 1);
     }
 
     protected override bool OnTouch(Touch touch)
@@ -74,7 +75,7 @@ public sealed class PetEgg : Camera
     /// <summary>
     /// Shows how far the egg has cracked: 0 for whole, 3 for full of cracks, 4 for a hole with an eye in it.
     /// </summary>
-    public void Show(int step)
+    public void ShowCracks(int step)
     {
         for (int i = 0; i < cracks.Length; i++) cracks[i].Active = i < step;
         opening.Active = step > 3;
@@ -86,15 +87,15 @@ public sealed class PetEgg : Camera
     /// </summary>
     public Steps Hatch()
     {
-        secondsToKnock = 60;
+        secondsToKnock = 60;  // the egg doesn't knock by itself while it hatches
         for (int i = 0; i < 3; i++)
         {
             Knock(3 + i);
             PlayKnockSound();
-            Show(i + 1);
+            ShowCracks(i + 1);
             yield return Wait.Seconds(.5f - .06f * i);
         }
-        Show(4);
+        ShowCracks(4);
         shard.Active = true;
         Start(DropPiece(shard, V(70, 196), 1.9f));
         foreach (float target in (float[])[-11, 11, 0])

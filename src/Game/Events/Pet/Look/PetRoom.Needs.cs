@@ -11,15 +11,15 @@ public sealed partial class PetRoom
     /// Shows what the pet needs. If it is hungry it looks at its bowl, if it is bored at its ball, and if it is dirty
     /// it has mud on its head.
     /// </summary>
-    public void ShowNeeds(bool food, bool play = false, bool wash = false)
+    public void ShowNeeds(bool isHungry, bool isBored = false, bool isDirty = false)
     {
-        this.food.Active = !food;
+        food.Active = !isHungry;  // the food in the bowl
         Pet.GazeTarget = null;
-        if (food) Pet.GazeTarget = bowl;
-        else if (play) Pet.GazeTarget = ball;
-        if (wash == isMuddy) return;
-        isMuddy = wash;
-        Pet.SetHat(wash ? DrawMud : null);
+        if (isHungry) Pet.GazeTarget = bowl;
+        else if (isBored) Pet.GazeTarget = ball;
+        if (isDirty == isMuddy) return;
+        isMuddy = isDirty;
+        Pet.SetHat(isDirty ? DrawMud : null);
     }
 
     private void DrawMud(ClayPen c) => PetThings.DrawMud(c, colours);

@@ -43,7 +43,7 @@ public sealed partial class PetRoom : Camera
         heightMark = Add(new PuppetPart(318, 0, c => c.HeartOfCells(default, 12, colours.Tint(Palette.Coral))));
         Pet = Add(pet);
         PlacePet();
-        bowl = Add(MakePart(bowlPosition, PetThings.DrawBowl, BowlScale));
+        bowl = Add(MakePart(bowlPosition, PetThings.DrawBowlInside, BowlScale));
         bowl.Order = 4;
         food = bowl.Add(MakePart(default, PetThings.DrawFood, BowlScale));
         bowl.Add(MakePart(default, PetThings.DrawBowlFront, BowlScale));

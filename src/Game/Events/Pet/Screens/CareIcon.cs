@@ -25,7 +25,7 @@ public sealed class CareIcon : ClayPicture
             case Care.Feed:
                 c.DrawAt(50 * unit, 84 * unit, 50 * unit, () =>
                 {
-                    PetThings.DrawBowl(c, day);
+                    PetThings.DrawBowlInside(c, day);
                     PetThings.DrawFood(c, day);
                     PetThings.DrawBowlFront(c, day);
                 });

@@ -16,7 +16,7 @@ public sealed class RavudadeLastChancePopup : PopupBase
         offer.SetOnClickEvent(() => Buy(offer, price));
         var room = new PetRoom(new Pet(Event.PetType, Data.Age, PetRoom.PetSize, Data.petDead) { Mood = PetAct.Sad },
             night: Data.petDead);
-        room.ShowNeeds(food: true);
+        room.ShowNeeds(isHungry: true);
         return new PopupCard(Text.LiveOps($"ravudade_{offerKind}_title"), closes: false)
         {
             CardColours = Event.CardColours,

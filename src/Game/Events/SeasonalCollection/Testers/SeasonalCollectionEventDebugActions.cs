@@ -140,6 +140,7 @@ public static class SeasonalCollectionEventDebugActions
         LogState();
     }
 
+    /// <summary>Pays the same reward twice. The second payment must be refused.</summary>
     public static void TestDuplicateGrant()
     {
         int tokensBefore = Data.TotalTokens;

@@ -2,12 +2,15 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Draws the pet's things. Each of them stands on (0, 0).</summary>
+/// <summary>
+/// Draws the pet's things. What lies on the floor stands on (0, 0); the ball and the cloud have their middle there.
+/// </summary>
 internal static class PetThings
 {
     private static readonly Color[] treats = [Palette.Coral, Palette.Sun, Palette.Leaf, Palette.Grape];
 
-    public static void DrawBowl(ClayPen c, PetRoomColours colours)
+    /// <summary>Draws the back of the bowl. The food comes before its front.</summary>
+    public static void DrawBowlInside(ClayPen c, PetRoomColours colours)
     {
         c.Shadow(0, 96, .3f);
         c.Shape(Oval(0, -62, 92, 24), colours.Tint(0xFFB23A55), 7);
