@@ -34,7 +34,7 @@ public sealed class TimedLevelUi(TileManager board) : ClockBar
     {
         get
         {
-            if (LevelScene.Column == 0) return (new(-100, 250), .32f);
+            if (LevelScene.ZimoColumnWidth == 0) return (new(-100, 250), .32f);
             return (new(GameCanvasManager.Current!.Center.X - LevelScene.ActualSize.X, 200), .45f);
         }
     }

@@ -39,7 +39,7 @@ public sealed partial class TutorialLayer : Node
         Game.tileManager is { theBoss: not null } or { wormsBoard: not null } || Game.IsZimoClashMode;
 
     /// <summary>The width of the space beside the board in a wide window; 0 in others.</summary>
-    public float SideColumnWidth => Up<SceneGame>()?.Column ?? Up<SceneGameZimoClash>()?.SideColumnWidth ?? 0;
+    public float SideColumnWidth => Up<SceneGame>()?.ZimoColumnWidth ?? Up<SceneGameZimoClash>()?.SideColumnWidth ?? 0;
 
     private Node? detailedPicture;
 
