@@ -18,6 +18,11 @@ public partial class Label : Node
     /// </summary>
     private const int MaxLetters = 1500, MaxLineLetters = 150, MaxFontSize = 500;
 
+    /// <summary>The size of an icon in the text, and the width of a space, as parts of the font size.</summary>
+    private const float IconSize = 1.05f, SpaceWidth = .2f;
+    /// <summary>Which part of an icon lies above the line on which the letters stand.</summary>
+    private const float IconHeightOverBaseline = .82f;
+
     // Hinting, which is on by default, would tear the overlapping strokes of Baloo apart.
     private static readonly TextPaintOptions paintOptions = new()
     {
@@ -94,7 +99,8 @@ public partial class Label : Node
         {
             var run = block.FontRuns[block.FindFontRunForCodePointIndex(icon.Index)];
             float baseline = top + run.Line.YCoord + run.Line.BaseLine;
-            pen.Icon(icon.Name, Rect.Create(left + run.XCoord, baseline - icon.Size * .82f, icon.Size, icon.Size));
+            float iconTop = baseline - icon.Size * IconHeightOverBaseline;
+            pen.Icon(icon.Name, Rect.Create(left + run.XCoord, iconTop, icon.Size, icon.Size));
         }
     }
 
@@ -163,10 +169,10 @@ public partial class Label : Node
 
         void AddIcon(string name)                // a no-break space, as wide as the icon
         {
-            float iconSize = size * fontScale * 1.05f;
+            float iconSize = size * fontScale * IconSize;
             icons.Add(new InlineIcon(name, characterCount, iconSize));
             characterCount++;
-            target.AddText("\u00A0", StyleOf(iconSize - size * fontScale * .2f));
+            target.AddText("\u00A0", StyleOf(iconSize - size * fontScale * SpaceWidth));
         }
 
         Style StyleOf(float spacing) => new()

@@ -3,6 +3,9 @@ namespace Engine;
 /// <summary>The app's screen: its size, the layout of the tree, and what lies at a point.</summary>
 public sealed partial class App
 {
+    /// <summary>The size of a usual phone (9:16), in units. All screens are designed for it.</summary>
+    private const float PhoneWidth = 1080, PhoneHeight = 1920;
+
     /// <summary>Pixels per unit of the layout.</summary>
     public float PixelScale { get; private set; } = 1;
     /// <summary>The size of the window, in units.</summary>
@@ -28,7 +31,8 @@ public sealed partial class App
         HasNewSize = true;
         Resizing.Raise();
         float oldScale = PixelScale;
-        PixelScale = width / (float)height <= 0.5625f ? width / 1080f : height / 1920f;
+        bool isNarrow = width / (float)height <= PhoneWidth / PhoneHeight;
+        PixelScale = isNarrow ? width / PhoneWidth : height / PhoneHeight;
         Input.Rescale(oldScale / PixelScale);
         ScreenSize = new Vector2(width, height) / PixelScale;
         Root.Width = ScreenSize.X;
