@@ -67,7 +67,7 @@ internal sealed class ImageCache(Assets assets)
         pen.CanWait = canWait;
         Log.Guard(() => paint(pen), paint.Target);
         var recording = recorder.EndRecording();
-        if (pen.LacksIcon)
+        if (pen.IsIncomplete)
         {
             recording.Dispose();
             return null;

@@ -18,8 +18,11 @@ public sealed partial class Pen
     internal bool IsClipped;
     /// <summary>In Draw: true while the scale changes from frame to frame.</summary>
     internal bool IsZooming;
-    /// <summary>True if the node has asked for an icon that hasn't been read yet.</summary>
-    internal bool LacksIcon { get; private set; }
+    /// <summary>
+    /// True if something is missing in the drawing, such as an icon that hasn't been read yet. The node is then drawn
+    /// again.
+    /// </summary>
+    internal bool IsIncomplete { get; private set; }
     /// <summary>True if an icon was drawn from a wrong size, because the right one is still being read.</summary>
     internal bool HasSubstituteIcon { get; private set; }
 
@@ -34,7 +37,7 @@ public sealed partial class Pen
         Size = size;
         Opacity = 1;
         IsClipped = false;
-        LacksIcon = false;
+        IsIncomplete = false;
         ForgetDrawing();
     }
 
@@ -49,7 +52,7 @@ public sealed partial class Pen
     internal void BeginNode(in Matrix3x2 transform, float opacity, bool isRecorded)
     {
         Opacity = opacity;
-        LacksIcon = false;
+        IsIncomplete = false;
         HasSubstituteIcon = false;
         ForgetDrawing();
         frameCanvas = TargetCanvas;

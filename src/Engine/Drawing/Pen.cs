@@ -36,7 +36,7 @@ public sealed partial class Pen(Assets assets, bool isPainting = false, bool isI
     /// To be called in Paint, if <see cref="CanWait"/> is true and something it needs is still being made: Paint is
     /// then called again later.
     /// </summary>
-    public void PaintAgainLater() => LacksIcon = true;
+    public void PaintAgainLater() => IsIncomplete = true;
 
     // ---- shapes
 
@@ -164,7 +164,7 @@ public sealed partial class Pen(Assets assets, bool isPainting = false, bool isI
         }
         var icon = FindIcon(name, (int)MathF.Round(area.Width * Scale * canvasScale));
         ReportArea(area, HashOf(icon.Image, 0));
-        LacksIcon |= icon.IsPending;
+        IsIncomplete |= icon.IsPending;
         if (icon.Image is { } image) DrawAtOwnSize(image, new Vector2(area.Left, area.Top), area.Width / image.Width);
     }
 

@@ -61,6 +61,8 @@ public partial class Node
         RequestFrame();
     }
 
+    /// <summary>A node with this opacity or less can't be seen: no colour changes by a whole step of 1/255.</summary>
+    private const float MaxInvisibleOpacity = .002f;
     private bool needsDraw = true;
     /// <summary>True if the node is part of the last frame.</summary>
     private bool isDrawn;
@@ -80,7 +82,7 @@ public partial class Node
     {
         if (OverlayOrder != 0 && !asOverlay) return;
         bool mustPrepare = AppearsWhenPainted && !hasAppeared;
-        bool isTransparent = Opacity <= 0.002f && !pen.IsDryRun;
+        bool isTransparent = Opacity <= MaxInvisibleOpacity && !pen.IsDryRun;
         if (!IsVisible || isTransparent && !mustPrepare)
         {
             if (isDrawn) EraseTree();
@@ -157,10 +159,10 @@ public partial class Node
         if (!isImageFinal) DropRecording();
 
         // The node is drawn again until its images are complete.
-        bool lacksIcons = pen.LacksIcon || pen.HasSubstituteIcon;
-        if (lacksIcons || image == null) needsDraw = true;
-        if (pen.HasSubstituteIcon || pen.LacksIcon && pen.CanWait) app!.HasPendingImages = true;
-        app!.LacksRequiredImage |= lacksIcons;
+        bool isFinal = !pen.IsIncomplete && !pen.HasSubstituteIcon;
+        if (!isFinal || image == null) needsDraw = true;
+        if (pen.HasSubstituteIcon || pen.IsIncomplete && pen.CanWait) app!.HasPendingImages = true;
+        app!.LacksRequiredImage |= !isFinal;
         if (!pen.IsDryRun) AddDirtyAreas(pen, hasChanged, hasMoved);
     }
 
