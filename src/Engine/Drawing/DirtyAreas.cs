@@ -61,10 +61,12 @@ internal sealed class DirtyAreas
     /// <summary>Adds an area to a list, joined with those that are better painted together with it.</summary>
     private void AddJoined(SKRectI area, List<SKRectI> list)
     {
-        while (FindAreaToJoin(area, list) is var i and >= 0)
+        int i = FindAreaToJoin(area, list);
+        while (i >= 0)
         {
             area = SKRectI.Union(area, list[i]);
             list.RemoveAt(i);
+            i = FindAreaToJoin(area, list);
         }
         list.Add(area);
     }

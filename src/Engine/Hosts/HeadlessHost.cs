@@ -33,7 +33,7 @@ public sealed class HeadlessHost : IDisposable
     public void Run(float seconds) => Step((int)MathF.Round(seconds * 60));
 
     /// <summary>
-    /// Plays until the test is true, for so many seconds at most. Returns false if the test never became true.
+    /// Plays until the condition is true, for so many seconds at most. Returns false if it never became true.
     /// </summary>
     public bool RunUntil(Func<bool> condition, float maxSeconds = 10)
     {

@@ -225,9 +225,11 @@ public sealed partial class Input
     private void UpdatePressTarget(Node? node, bool isQuick)
     {
         double now = app.RealTime;
-        if (!isQuick || node?.AcceptsQuickTaps == true) pressTarget = (node, now);
-        else if (pressTarget.Node != node)
-            pressTarget = (node, node?.NeedsSeparateClick == true ? double.MaxValue : now + ReactionTime);
+        bool countsAtOnce = !isQuick || node?.AcceptsQuickTaps == true;
+        if (countsAtOnce) pressTarget = (node, now);
+        else if (pressTarget.Node == node) return;                          // its time has been decided already
+        else if (node?.NeedsSeparateClick == true) pressTarget = (node, double.MaxValue);
+        else pressTarget = (node, now + ReactionTime);
     }
 
     /// <summary>

@@ -29,7 +29,8 @@ public sealed partial class App
         var window = new Rect(0, 0, width, height);
         Assets.ImageCache.BeginFrame();
         DirtyAreas.KeepsSmallAreas = IsIdle;
-        for (IsFirstDrawing = true; ; IsFirstDrawing = false)
+        IsFirstDrawing = true;
+        while (true)
         {
             HasPendingImages = false;
             Draw(sceneRecorder.BeginRecording(window, true), overlayRecorder.BeginRecording(window, true));
@@ -40,6 +41,7 @@ public sealed partial class App
                 return recording;
             }
             recording.Dispose();
+            IsFirstDrawing = false;
         }
     }
 

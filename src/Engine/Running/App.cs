@@ -135,8 +135,8 @@ public sealed partial class App : Owner
     }
 
     /// <summary>
-    /// Ends the game in an order that loses nothing: Quitting is raised, rules of clips that are still due are called,
-    /// the tree is removed, and the records are saved.
+    /// Ends the game in an order that loses nothing: Quitting is raised, clips make the calls that must always run (see
+    /// Clip.CallAlways), the tree is removed, and the records are saved.
     /// </summary>
     public void Quit()
     {

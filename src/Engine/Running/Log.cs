@@ -12,7 +12,7 @@ public static class Log
 
     /// <summary>The last lines that this thread has written, newest last.</summary>
     public static List<string> RecentLines => recentLines ??= [];
-    /// <summary>Keeps the lines without printing them.</summary>
+    /// <summary>True if lines are kept, but not printed.</summary>
     public static bool IsQuiet { get; set; }
 
     /// <summary>Called for each line that this thread writes, with its text, its stack trace and its kind.</summary>

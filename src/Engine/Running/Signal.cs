@@ -46,16 +46,17 @@ public sealed class Signal : SignalBase<Action>
 
 public sealed class Signal<T> : SignalBase<Action<T>>
 {
-    public void Raise(T value) => Notify(value, static (handler, values) => handler(values));
+    public void Raise(T value) => Notify(value, static (handler, argument) => handler(argument));
 }
 
 public sealed class Signal<T1, T2> : SignalBase<Action<T1, T2>>
 {
-    public void Raise(T1 a, T2 b) => Notify((a, b), static (handler, values) => handler(values.a, values.b));
+    public void Raise(T1 a, T2 b) =>
+        Notify((a, b), static (handler, arguments) => handler(arguments.a, arguments.b));
 }
 
 public sealed class Signal<T1, T2, T3> : SignalBase<Action<T1, T2, T3>>
 {
     public void Raise(T1 a, T2 b, T3 c) =>
-        Notify((a, b, c), static (handler, values) => handler(values.a, values.b, values.c));
+        Notify((a, b, c), static (handler, arguments) => handler(arguments.a, arguments.b, arguments.c));
 }

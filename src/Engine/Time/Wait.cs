@@ -3,6 +3,7 @@ namespace Engine;
 /// <summary>What a routine can wait for, with yield return. Yielding null waits for the next frame.</summary>
 public abstract class Wait : Owner
 {
+    /// <summary>Called once in each frame, because a wait for seconds counts down here.</summary>
     internal abstract bool IsOver();
 
     /// <summary>Waits for seconds of game time, which stops while the game is paused.</summary>

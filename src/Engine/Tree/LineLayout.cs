@@ -60,7 +60,7 @@ internal sealed class LineLayout(bool isVertical, float gap, float spread, bool 
     /// </summary>
     private (float Used, float Share) MeasureFixed(Node node, Vector2 available)
     {
-        float used = -gap;
+        float used = -gap;                                      // there is no gap before the first child
         int fillCount = 0;
         foreach (var child in node.Children)
         {
@@ -74,8 +74,8 @@ internal sealed class LineLayout(bool isVertical, float gap, float spread, bool 
             var space = FromAxes(MathF.Max(0, Main(available) - used), Cross(available));
             used += Main(child.Measure(space));
         }
-        float left = MathF.Max(0, Main(available) - used);
-        return (used, fillCount == 0 ? 0 : left / fillCount);
+        float remaining = MathF.Max(0, Main(available) - used);
+        return (used, fillCount == 0 ? 0 : remaining / fillCount);
     }
 
     private Vector2 SizeOf(Node child, float share, Vector2 available) =>

@@ -73,14 +73,28 @@ public partial class Node
     /// <summary>Has the layout of this node and its parents done again.</summary>
     protected internal void InvalidateLayout()
     {
-        for (var n = this; n != null; n = n.Parent) n.isMeasured = n.isArranged = false;
-        if (app != null) app.IsLayoutInvalid = app.NeedsRedraw = true;
+        for (var n = this; n != null; n = n.Parent)
+        {
+            n.isMeasured = false;
+            n.isArranged = false;
+        }
+        if (app == null) return;
+        app.IsLayoutInvalid = true;
+        app.NeedsRedraw = true;
     }
 
     // ---- how layout runs: first all nodes are measured, then they are arranged
 
-    private bool isMeasured, isArranged, wasArranged;
-    private Vector2 availableSize, desiredSize, position, size;
+    /// <summary>True if <see cref="desiredSize"/> is up to date.</summary>
+    private bool isMeasured;
+    /// <summary>True if the places of the children are up to date.</summary>
+    private bool isArranged;
+    /// <summary>True if the node has ever been arranged.</summary>
+    private bool wasArranged;
+    /// <summary>The space for which the node was measured, and the size that it wants there.</summary>
+    private Vector2 availableSize, desiredSize;
+    /// <summary>The place in the parent that layout has given the node.</summary>
+    private Vector2 position, size;
 
     internal Vector2 DesiredSize => desiredSize;
 
@@ -96,7 +110,9 @@ public partial class Node
     /// </summary>
     private void EnsureLayout()
     {
-        for (int i = 0; i < 2 && app is { IsLayoutInvalid: true } && !App.IsBackgroundThread; i++) app.UpdateLayout();
+        if (app is not { IsLayoutInvalid: true } || App.IsBackgroundThread) return;
+        app.UpdateLayout();
+        app?.UpdateLayout();
     }
 
     /// <summary>
@@ -130,6 +146,9 @@ public partial class Node
         return desiredSize;
     }
 
+    /// <summary>Gives the node its place in the parent, and then the children theirs.</summary>
+    /// <param name="growthStart">Set if the parent is a row or column with AnimatesLayout: the place from which a new
+    /// child grows in.</param>
     internal void Arrange(Vector2 newPosition, Vector2 newSize, Vector2? growthStart = null)
     {
         if (AnimatesLayout || growthStart != null) AnimateLayout(ref newPosition, ref newSize, growthStart);

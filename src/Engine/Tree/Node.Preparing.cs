@@ -11,7 +11,7 @@ public partial class Node
     /// </summary>
     public bool AppearsWhenPainted { get; set; }
     /// <summary>
-    /// For a node with AppearsWhenPainted: waits also for those parts that could appear late. Needed when the node
+    /// For a node with AppearsWhenPainted: true if it waits even for parts that could appear late. Needed when the node
     /// replaces something at which the player is looking.
     /// </summary>
     public bool WaitsForLateParts { get; set; }

@@ -35,14 +35,14 @@ public partial class Node
     /// clicks that began on something else.
     /// </summary>
     protected internal virtual bool NeedsSeparateClick => false;
-    /// <summary>Ignores the click that brings the window to the front.</summary>
+    /// <summary>True if the node ignores the click that brings the window to the front.</summary>
     protected internal virtual bool IgnoresFocusClick => NeedsSeparateClick;
     /// <summary>
     /// True if the node appears again by itself when something above it closes. For about half a second it then ignores
     /// clicks at the place of the last one, because the player can't have seen it yet.
     /// </summary>
     protected internal virtual bool ReappearsByItself => false;
-    /// <summary>One of many similar nodes (keys, cells): quick taps on several of them all count.</summary>
+    /// <summary>True if quick taps on several such nodes all count, as on keys and cells.</summary>
     protected internal virtual bool AcceptsQuickTaps => false;
     /// <summary>
     /// True if the mouse pointer is a hand over this node, because a click does something or explains why it can't
