@@ -163,7 +163,7 @@ public static partial class HumanLikeSolver
         /// </summary>
         private bool Contradicts(int cell, bool isFilled)
         {
-            var before = (known, filled, placements, hasSoap, unknownCount, fillsLeft, result.SoapCleared);
+            var savedState = (known, filled, placements, hasSoap, unknownCount, fillsLeft, result.SoapCleared);
             known = [.. known];
             filled = [.. filled];
             placements = [.. placements];
@@ -172,7 +172,7 @@ public static partial class HumanLikeSolver
             SolveCell(cell, isFilled);
             bool hasContradiction = !StaysPossible(RowOf(cell), ColumnOf(cell));
             isProbing = false;
-            (known, filled, placements, hasSoap, unknownCount, fillsLeft, result.SoapCleared) = before;
+            (known, filled, placements, hasSoap, unknownCount, fillsLeft, result.SoapCleared) = savedState;
             return hasContradiction;
         }
 

@@ -91,13 +91,13 @@ public static partial class HumanLikeSolver
             ulong reachable = known[line];
             for (int position = 0; position < LineLength(line); position++)
                 if (IsSet(certain, position) && !hasSoap[CellAt(line, position)]) reachable |= 1UL << position;
-            for (int position = 1; position < LineLength(line); position++) Join(position, position - 1);
-            for (int position = LineLength(line) - 2; position >= 0; position--) Join(position, position + 1);
+            for (int position = 1; position < LineLength(line); position++) ReachFrom(position - 1, position);
+            for (int position = LineLength(line) - 2; position >= 0; position--) ReachFrom(position + 1, position);
             return reachable;
 
-            void Join(int position, int beside)
+            void ReachFrom(int neighbour, int position)
             {
-                if (IsSet(certain, position) && IsSet(reachable, beside)) reachable |= 1UL << position;
+                if (IsSet(certain, position) && IsSet(reachable, neighbour)) reachable |= 1UL << position;
             }
         }
 

@@ -48,31 +48,43 @@ public sealed class MLCounter : Box
 
     private void ShowCurrentLayerNumber(MultilayerComponent layers)
     {
-        foreach (var (i, circle) in Children.OfType<Circle>().Index()) circle.Show(i.CompareTo(layers.CurrentLayer));
+        foreach (var (i, circle) in Children.OfType<Circle>().Index())
+        {
+            if (i < layers.CurrentLayer) circle.Show(LayerState.Solved);
+            else if (i == layers.CurrentLayer) circle.Show(LayerState.Current);
+            else circle.Show(LayerState.Upcoming);
+        }
     }
+
+    private enum LayerState { Upcoming, Current, Solved }
 
     private sealed class Circle : Node
     {
-        private int order = 1;
+        private LayerState state;
 
         public Circle() => Width = Height = 44;
 
-        /// <summary>Shows the state of the layer: -1 solved, 0 being played, 1 still to come.</summary>
-        public void Show(int order)
+        public void Show(LayerState newState)
         {
-            if (this.order == order) return;
-            this.order = order;
+            if (state == newState) return;
+            state = newState;
             Repaint();
             Tween(.4f, t => Scale = 1 + .35f * t, Ease.Punch(1));
         }
 
-        protected override object? PaintKey => order;
+        protected override object? PaintKey => state;
         protected override void Paint(Pen pen)
         {
             var area = new Rect(0, 0, ActualSize.X, ActualSize.Y);
-            pen.Box(area, 22, order switch { < 0 => Palette.Leaf, 0 => Palette.Sun, _ => Palette.Faint });
-            if (order == 0) pen.Edge(area, 22, 5, Palette.Paper);
-            if (order >= 0) return;
+            pen.Box(area, 22, state switch
+            {
+                LayerState.Solved => Palette.Leaf,
+                LayerState.Current => Palette.Sun,
+                _ => Palette.Faint,
+            });
+            if (state == LayerState.Current) pen.Edge(area, 22, 5, Palette.Paper);
+            if (state != LayerState.Solved) return;
+            // a tick
             pen.Line(new(12, 23), new(19, 31), 6, Palette.Paper);
             pen.Line(new(19, 31), new(32, 14), 6, Palette.Paper);
         }
