@@ -100,7 +100,7 @@ internal static class OwnIcons
         c.Canvas.Save();
         body(c);
         c.Canvas.Restore();
-        BossFaces.Draw(c, whose, BossPose.Of(Mood.Fuming), V(0, .5f), time: 1, size: 320);
+        BossFaces.Draw(c, whose, BossPose.Of(BossMood.Fuming), V(0, .5f), time: 1, size: 320);
         c.Canvas.Restore();
         foreach (int s in new[] { -1, 1 })
             c.Shape(Union([RoundRect(160 + s * 66 - 38, 256, 76, 48, 24), Disc(V(160 + s * 66 - 22, 300), 14),

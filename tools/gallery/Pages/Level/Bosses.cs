@@ -10,13 +10,13 @@ public sealed class Bosses : Page
             Show($"boss moods {body}", () => new Box
             {
                 Width = Length.Fill, Height = Length.Fill, Fill = Palette.Sky, Layout = Layout.Grid(2, 40),
-                Children = [.. Enum.GetValues<Mood>().Select(mood => MakeBoss(bossType, body, mood))],
+                Children = [.. Enum.GetValues<BossMood>().Select(mood => MakeBoss(bossType, body, mood))],
             }, .9f);
     }
 
-    private static Icon MakeBoss(BossType bossType, string body, Mood mood)
+    private static Icon MakeBoss(BossType bossType, string body, BossMood mood)
     {
-        var face = new BossFace { BossKind = bossType, Width = 480, Height = 480, IsFuming = mood == Mood.Fuming };
+        var face = new BossFace { BossKind = bossType, Width = 480, Height = 480, IsFuming = mood == BossMood.Fuming };
         face.Show(mood);
         return new Icon(body, 480) { Children = [face] };
     }

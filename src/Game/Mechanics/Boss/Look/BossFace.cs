@@ -4,8 +4,8 @@ namespace Zimoweave;
 public sealed class BossFace : Node
 {
     private const float MoodSeconds = 1.1f, GlanceSeconds = 1.9f, SecondsBetweenBlinks = 4.1f, BlinkSeconds = .12f;
-    private Mood mood;
-    private BossPose pose = BossPose.Of(Mood.Watching);
+    private BossMood mood;
+    private BossPose pose = BossPose.Of(BossMood.Watching);
     private Vector2 gaze;
     private float moodTime, time;
 
@@ -15,7 +15,7 @@ public sealed class BossFace : Node
 
     protected override bool IsAmbient => true;
 
-    public void Show(Mood newMood)
+    public void Show(BossMood newMood)
     {
         mood = newMood;
         moodTime = 0;
@@ -25,8 +25,8 @@ public sealed class BossFace : Node
     {
         time += delta;
         moodTime += delta;
-        if (mood is not (Mood.Watching or Mood.Beaten) && moodTime > MoodSeconds) Show(Mood.Watching);
-        var next = BossPose.Of(mood == Mood.Watching && IsFuming ? Mood.Fuming : mood);
+        if (mood is not (BossMood.Watching or BossMood.Beaten) && moodTime > MoodSeconds) Show(BossMood.Watching);
+        var next = BossPose.Of(mood == BossMood.Watching && IsFuming ? BossMood.Fuming : mood);
         pose = BossPose.Lerp(pose, next, MathF.Min(1, delta * 16));
         gaze += (GetGazeTarget() - gaze) * MathF.Min(1, delta * 12);
         Redraw();
@@ -37,7 +37,7 @@ public sealed class BossFace : Node
     /// </summary>
     private Vector2 GetGazeTarget()
     {
-        if (mood != Mood.Watching) return new(0, .5f);
+        if (mood != BossMood.Watching) return new(0, .5f);
         int glance = (int)(time / GlanceSeconds);
         return new(MathF.Sin(glance * 2.4f) * .8f, .35f + .35f * MathF.Cos(glance * 1.7f));
     }

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-public enum Mood { Watching, Fuming, Angry, Puzzled, Hurt, Beaten }
+public enum BossMood { Watching, Fuming, Angry, Puzzled, Hurt, Beaten }
 
 /// <summary>The expression of a boss's face, as numbers that can be blended.</summary>
 public readonly record struct BossPose() : IPose<BossPose>
@@ -17,14 +17,14 @@ public readonly record struct BossPose() : IPose<BossPose>
     /// <summary>From 0 to 1. The eyes of a dizzy boss turn into spirals.</summary>
     public float Dizzy { get; init; }
 
-    public static BossPose Of(Mood mood) => mood switch
+    public static BossPose Of(BossMood mood) => mood switch
     {
-        Mood.Watching => new() { EyeOpening = .84f, Frown = .35f, Smile = .7f },
-        Mood.Fuming => new() { EyeOpening = .8f, Frown = 1, Smile = -.8f },
-        Mood.Angry => new() { EyeOpening = 1.1f, Frown = .9f, MouthOpening = 1 },
-        Mood.Puzzled => new() { EyeOpening = 1.05f, Frown = -.1f, BrowRaise = 1, Smile = -.4f },
-        Mood.Hurt => new() { EyeOpening = 0, Frown = .5f, MouthOpening = .5f, Smile = -1 },
-        Mood.Beaten => new() { Frown = -.8f, MouthOpening = .3f, Smile = -1, Dizzy = 1 },
+        BossMood.Watching => new() { EyeOpening = .84f, Frown = .35f, Smile = .7f },
+        BossMood.Fuming => new() { EyeOpening = .8f, Frown = 1, Smile = -.8f },
+        BossMood.Angry => new() { EyeOpening = 1.1f, Frown = .9f, MouthOpening = 1 },
+        BossMood.Puzzled => new() { EyeOpening = 1.05f, Frown = -.1f, BrowRaise = 1, Smile = -.4f },
+        BossMood.Hurt => new() { EyeOpening = 0, Frown = .5f, MouthOpening = .5f, Smile = -1 },
+        BossMood.Beaten => new() { Frown = -.8f, MouthOpening = .3f, Smile = -1, Dizzy = 1 },
         _ => throw new ArgumentOutOfRangeException(nameof(mood)),
     };
 

@@ -101,10 +101,10 @@ public sealed class BossView : Node
         Scale = 0;
         Opacity = 1;
         Rotation = 0;
-        face.Show(Mood.Watching);
+        face.Show(BossMood.Watching);
         Listen(boss.Appeared, () => PlayAppearance(look.Life));
         Listen(boss.Attacking, () => PlayAttack(look.Life));
-        Listen(boss.Missed, () => PlayMood(Mood.Puzzled, t => body.Rotation = .1f * t, Ease.Punch(4)));
+        Listen(boss.Missed, () => PlayMood(BossMood.Puzzled, t => body.Rotation = .1f * t, Ease.Punch(4)));
         Listen(boss.Hurt, () => PlayInjury(look.Life));
         Listen(boss.Killed, () =>
         {
@@ -124,7 +124,7 @@ public sealed class BossView : Node
 
     private void PlayAttack(string lifeIcon)
     {
-        PlayMood(Mood.Angry, t =>
+        PlayMood(BossMood.Angry, t =>
         {
             body.Translation = new Vector2(0, -46 * t);
             body.Rotation = -.12f * t;
@@ -136,7 +136,7 @@ public sealed class BossView : Node
     {
         ShowLives(lifeIcon);
         for (int i = 0; i < 7; i++) Add(new FlyingBit(lifeIcon, MathF.Tau * i / 7, reach: 150));
-        PlayMood(Mood.Hurt, t => body.Translation = new Vector2(16 * t, 0), Ease.Punch(6));
+        PlayMood(BossMood.Hurt, t => body.Translation = new Vector2(16 * t, 0), Ease.Punch(6));
     }
 
     private void ShowLives(string icon)
@@ -176,7 +176,7 @@ public sealed class BossView : Node
         }
     }
 
-    private void PlayMood(Mood mood, Action<float> move, Curve curve)
+    private void PlayMood(BossMood mood, Action<float> move, Curve curve)
     {
         face.Show(mood);
         body.Tween(BossBase.SwingTime, move, curve);
@@ -184,7 +184,7 @@ public sealed class BossView : Node
 
     private Steps PlayDefeat()
     {
-        face.Show(Mood.Beaten);
+        face.Show(BossMood.Beaten);
         yield return Tween(.35f, t => Rotation = .2f * t, Ease.Punch(5));
         yield return Tween(BossBase.DeathTime - .4f, t =>
         {
