@@ -44,14 +44,14 @@ public abstract class GameTest : IDisposable
     protected bool IsHandOn(Node node) => IsHandAt(node.Center);
 
     /// <summary>Closes everything that the map shows by itself, until it is the player's turn.</summary>
-    protected void CloseWhatWaits() => Assert.True(Host.RunUntil(() =>
+    protected void CloseMapPopups() => Assert.True(Host.RunUntil(() =>
     {
         PopupManager.Instance.CloseAllPopups();
         return Game.mapState == SelectLevelState.Player;
     }));
 
     /// <summary>Quits the game and starts it again with the same files.</summary>
-    protected void StartAgain()
+    protected void QuitAndRestart()
     {
         App.Quit();
         Host.Dispose();
@@ -60,7 +60,7 @@ public abstract class GameTest : IDisposable
     }
 
     /// <summary>Starts another game with the files in this folder.</summary>
-    protected void Begin(string folder)
+    protected void StartFromFolder(string folder)
     {
         Host.Dispose();
         Host = Start(folder);
@@ -68,23 +68,23 @@ public abstract class GameTest : IDisposable
     }
 
     /// <summary>Kills the game: it saves nothing more, and a new game starts with a copy of its files.</summary>
-    protected void KillAndStart()
+    protected void KillAndRestart()
     {
         // what was already being written reaches the disk, and nothing else does
         Preferences.Current.DefersCommits = true;
         Preferences.Current.Commit();
         Host.Dispose();
-        Host = Start(CopyOf(App.DataFolder));
+        Host = Start(CopyFolder(App.DataFolder));
         if (Now != default) App.Clock = () => Now;
     }
 
     /// <summary>Copies the files of a game as they are now. The running game can't change the copy.</summary>
-    public static string CopyOf(string folder)
+    public static string CopyFolder(string folder)
     {
         BackgroundFiles.WhenWritten.Wait();
         string copy = Directory.CreateDirectory(Files.NewTempFolder()).FullName;
-        foreach (string part in Directory.GetDirectories(folder, "*", SearchOption.AllDirectories))
-            Directory.CreateDirectory(Path.Combine(copy, Path.GetRelativePath(folder, part)));
+        foreach (string subfolder in Directory.GetDirectories(folder, "*", SearchOption.AllDirectories))
+            Directory.CreateDirectory(Path.Combine(copy, Path.GetRelativePath(folder, subfolder)));
         foreach (string file in Directory.GetFiles(folder, "*", SearchOption.AllDirectories))
             File.Copy(file, Path.Combine(copy, Path.GetRelativePath(folder, file)));
         return copy;

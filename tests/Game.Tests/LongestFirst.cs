@@ -8,12 +8,12 @@ using Xunit.Abstractions;
 /// </summary>
 public sealed class LongestFirst : ITestCollectionOrderer
 {
-    private static readonly string[] longest =
+    private static readonly string[] longestClasses =
     [
         nameof(EveryScreenTests), nameof(MonthTests), nameof(WrongClockTests), nameof(WorldTests),
         nameof(CampaignTests), nameof(ResizedTests), nameof(CoveredTests), nameof(EveryEventTests),
     ];
 
     public IEnumerable<ITestCollection> OrderTestCollections(IEnumerable<ITestCollection> collections) =>
-        collections.OrderByDescending(one => longest.Any(name => one.DisplayName.EndsWith(" " + name)));
+        collections.OrderByDescending(collection => longestClasses.Any(name => collection.DisplayName.EndsWith(" " + name)));
 }

@@ -35,7 +35,7 @@ public sealed class AdLimitTests : AdTest
         SetLimits(offer, day: 3, sitting: 2);
         WatchAds(offer, 2);
         Assert.Equal((false, (TimeSpan?)null), (offer.IsReady, offer.Pause));
-        ComeBack(after: 290);
+        ComeBack(secondsAway: 290);
         Assert.False(offer.IsReady);
         ComeBack();
         Assert.True(offer.IsReady);
@@ -56,7 +56,7 @@ public sealed class AdLimitTests : AdTest
         Assert.True(Placement<AdFreeTicket>().IsReady);
         WatchAds(Placement<AdFreeTicket>());
         Host.Run(.1f);
-        KillAndStart();
+        KillAndRestart();
         StartAds();
         Now += TimeSpan.FromMinutes(minutes - 1);
         Assert.Equal((false, TimeSpan.FromMinutes(1)),

@@ -17,7 +17,7 @@ public sealed class AdNetworkTests : AdTest
     public void Each_ad_request_gets_exactly_one_answer_whatever_the_ad_network_does(AdOutcome outcome, float after,
         string answer)
     {
-        StartAds(network: true);
+        StartAds(usesNetwork: true);
         AudioManager.Instance.PlayMusic(AudioType.MUSIC_Map);
         RequestAd();
         Assert.True(AudioManager.Instance.IsMusicPaused);
@@ -38,7 +38,7 @@ public sealed class AdNetworkTests : AdTest
     [Fact]
     public void An_ad_that_still_waits_for_its_reward_fails_when_the_next_ad_starts()
     {
-        StartAds(network: true);
+        StartAds(usesNetwork: true);
         AudioManager.Instance.PlayMusic(AudioType.MUSIC_Map);
         RequestAd();
         EndAd(AdOutcome.GiftComesTooLate);
@@ -59,7 +59,7 @@ public sealed class AdNetworkTests : AdTest
     public void House_ads_are_shown_while_requests_to_the_ad_network_are_retried()
     {
         Network.HasAds = false;
-        StartAds(network: true);
+        StartAds(usesNetwork: true);
         RequestAd();
         Assert.NotNull(Theatre);
         Host.Run(16);

@@ -16,21 +16,21 @@ public abstract class AdTest : WorldTest
 
     protected static T Placement<T>() where T : AdPlacementBase, new() => Ads.GetAdPlacement<T>()!;
 
-    protected void StartAds(bool network = false)
+    protected void StartAds(bool usesNetwork = false)
     {
         Player.AcceptTC();
-        ExternalServices.Instance.AdNetwork = network ? Network : null;
+        ExternalServices.Instance.AdNetwork = usesNetwork ? Network : null;
         Player.EventConfigData.Init();
-        Ask(Web.GetEventConfigData());
+        SendRequest(Web.GetEventConfigData());
         Ads.Init();
         Host.Run(1);
     }
 
     /// <summary>Comes back to the game after so many seconds, by default enough for a new session.</summary>
-    protected void ComeBack(double after = SessionManager.MaxAwaySeconds)
+    protected void ComeBack(double secondsAway = SessionManager.MaxAwaySeconds)
     {
         App.SetFocus(false);
-        App.DeviceSleepTime += after;
+        App.DeviceSleepTime += secondsAway;
         App.SetFocus(true);
     }
 

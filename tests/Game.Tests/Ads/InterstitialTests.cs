@@ -8,7 +8,7 @@ public sealed class InterstitialTests : AdTest
 
     private void EnableInterstitials()
     {
-        StartAds(network: true);
+        StartAds(usesNetwork: true);
         AdDebugRows.EnableInterstitialsForTesting();
     }
 
@@ -85,7 +85,7 @@ public sealed class InterstitialTests : AdTest
     [Fact]
     public void Payers_and_players_without_an_ad_campaign_see_no_interstitials()
     {
-        StartAds(network: true);
+        StartAds(usesNetwork: true);
         Assert.Equal("not_enabled", Interstitials.GetBlockReason());
         ShowInterstitial();
         Assert.Equal(1, calls);
@@ -153,7 +153,7 @@ public sealed class InterstitialTests : AdTest
         Config.SessionResumeGraceSeconds = 400;
         Assert.Equal((1, PacingSlot.DayZeroFirstSession),
             (Interstitials.sessionsToday, Interstitials.GetRules()!.Phase));
-        ComeBack(after: 350);
+        ComeBack(secondsAway: 350);
         Assert.Equal(1, Interstitials.sessionsToday);
         App.SetFocus(false);
         Now += TimeSpan.FromSeconds(401);

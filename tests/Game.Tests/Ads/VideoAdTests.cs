@@ -51,7 +51,7 @@ public sealed class VideoAdTests : AdTest
         }
         OpenNoEnergyPopup();
         Assert.False(WatchButton!.IsEnabled);
-        KillAndStart();
+        KillAndRestart();
         Assert.Equal((70, 3), (Wallet.EnergyLevel, SaveSystem.GetData<AdFreeEnergy>().dailyAdsShown));
         StartAds();                                                            // a new session
         OpenNoEnergyPopup();

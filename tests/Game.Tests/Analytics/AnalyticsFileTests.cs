@@ -99,7 +99,7 @@ public sealed class AnalyticsFileTests : AnalyticsTest
         Assert.True(AnalyticsFile.Open().SendTo(collector.Address));
         for (int i = 0; i < 5100; i++) App.Get<AnalyticsFile>().Send(AnalyticsService.collector, "", LineOf(i));
         Assert.True(collector.Has(it => it.Calls > 0));
-        StartAgain();
+        QuitAndRestart();
         collector.IsBroken = false;
         AnalyticsFile.Open().SendTo(collector.Address);
         App.Get<AnalyticsFile>().Send(AnalyticsService.collector, "", """{"event":"last","text":"ä"}""");

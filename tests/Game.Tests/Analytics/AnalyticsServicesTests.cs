@@ -80,7 +80,7 @@ public sealed class AnalyticsServicesTests : AnalyticsTest
         StartAnalytics();
         AttributionManager.Instance.OpenLink("zimoweave://open?path=spring");
         string installation = ClientTracker.InstallationId;
-        Ask(Web.RequestDataDeletion(1));
+        SendRequest(Web.RequestDataDeletion(1));
         new ABTestGroupEvent("1", "test").Send();
         foreach (var service in allServices)
             Assert.All(ReceivedBy(service), line => Assert.Equal("data_deletion_request", Name(line)));

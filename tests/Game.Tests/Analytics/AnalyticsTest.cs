@@ -5,7 +5,7 @@ public abstract class AnalyticsTest : WorldTest
 {
     protected sealed class RecordingServices : IAnalyticsServices
     {
-        private readonly List<(AnalyticsService To, string Name, string Line)> heard = [];
+        private readonly List<(AnalyticsService Service, string Name, string Json)> received = [];
         /// <summary>
         /// Is called whenever a service receives an event. A test can make that service slow or faulty here.
         /// </summary>
@@ -13,18 +13,18 @@ public abstract class AnalyticsTest : WorldTest
         public List<AnalyticsService> DeletedFrom { get; } = [];
         public string RecentEvents => string.Concat(All.Select(one => one.Line + "\n"));
 
-        public (AnalyticsService To, string Name, string Line)[] All { get { lock (heard) return [.. heard]; } }
+        public (AnalyticsService To, string Name, string Line)[] All { get { lock (received) return [.. received]; } }
 
-        public void Send(AnalyticsService service, string name, string line)
+        public void Send(AnalyticsService service, string name, string json)
         {
             OnEvent(service);
-            lock (heard) heard.Add((service, name, line));
+            lock (received) received.Add((service, name, json));
         }
 
         public void Forget(AnalyticsService service)
         {
-            lock (heard) heard.RemoveAll(one => one.To == service);
-            lock (heard) DeletedFrom.Add(service);
+            lock (received) received.RemoveAll(one => one.Service == service);
+            lock (received) DeletedFrom.Add(service);
         }
     }
 
@@ -36,8 +36,8 @@ public abstract class AnalyticsTest : WorldTest
     protected JObject[] ReceivedBy(AnalyticsService service, string? name = null)
     {
         Assert.True(AnalyticsGateway.WhenDelivered(service).Wait(300_000));
-        return [.. Recorder.All.Where(one => one.To == service && (name ?? one.Name) == one.Name)
-            .Select(one => JObject.Parse(one.Line))];
+        return [.. Recorder.All.Where(received => received.To == service && (name ?? received.Name) == received.Name)
+            .Select(received => JObject.Parse(received.Line))];
     }
 
     protected static string Name(JObject line) => (string)line["event"]!;

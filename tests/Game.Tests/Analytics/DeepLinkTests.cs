@@ -50,7 +50,7 @@ public sealed class DeepLinkTests : AnalyticsTest
         int before = Coins;
         Open("path=spring&Coin=100");
         Host.Step(2);
-        KillAndStart();
+        KillAndRestart();
         StartOnMap();
         Open("path=spring&Coin=100");
         Assert.Equal((before + 100, PopupType.Reward), (Coins, PopupManager.Instance.GetCurrentPopupType()));

@@ -26,7 +26,7 @@ public sealed class EventAnalyticsTests : EventTest
         ListenToLeaderboards();
         BeginAllEvents();
         var ranked = (IRankedEvent)EventsManager.Instance.Find(of)!;
-        Ask(ranked.Board.UpdateLeaderboard());
+        SendRequest(ranked.Board.UpdateLeaderboard());
         Assert.Contains(first, heard);
         AdvanceTime(TimeSpan.FromHours(76));
         heard.Clear();
@@ -81,7 +81,7 @@ public sealed class EventAnalyticsTests : EventTest
             week.WeeklyPlayerStats.Score = 3000;
             for (int i = 0; i < 4; i++)
                 week.AddOrUpdateEntry(new() { ID = $"debug_{i}", name = "rival", score = rival });
-            Ask(week.UpdateLeaderboard());
+            SendRequest(week.UpdateLeaderboard());
             heard.Clear();
             AdvanceTime(TimeSpan.FromDays(7));
             weekly.Finish();
@@ -133,7 +133,7 @@ public sealed class EventAnalyticsTests : EventTest
         Assert.Equal(heard.Distinct(), heard);
         Assert.Empty(onEachStart.Concat(["holidayoffer", "chain_offer", "florrin", "race_event"]).Except(heard));
         Assert.DoesNotContain("freegift", heard);
-        StartAgain();
+        QuitAndRestart();
         World = LocalServer.Open();
         heard.Clear();
         Listen("event_started", "event_name");

@@ -17,7 +17,7 @@ public sealed class FirstDaysTests : AnalyticsTest
         Funnel.AddMissionComplete(1);
         Host.Step();
         Assert.Equal(3, Steps.Length);
-        KillAndStart();
+        KillAndRestart();
         StartAnalytics();
         Funnel.AddMissionComplete(1);
         Funnel.AddFinishLevel(322);
@@ -36,7 +36,7 @@ public sealed class FirstDaysTests : AnalyticsTest
         World.Line.ReplyDelay = 30;
         ZimoweaveGame.Start(App);
         Host.Run(4);
-        KillAndStart();
+        KillAndRestart();
         ExternalServices.Instance.Analytics = Recorder;
         StartOnMap(level: 20);
         var loads = ReceivedBy(tracker, "splash_load").Select(line => line["parameters"]!).ToArray();

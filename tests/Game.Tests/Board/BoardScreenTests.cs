@@ -940,12 +940,12 @@ public class BoardScreenTests : GameTest
         // Zimo is still sad about the mistake: a leap of joy would be over by now
         Assert.False(App.Root.Find<Zimo>()!.IsAtRest);
 
-        KillAndStart();
+        KillAndRestart();
         Open(level);
         Drag(new Vector2Int(2, 0));
         Assert.Equal("Awesome!", Said());
 
-        KillAndStart();
+        KillAndRestart();
         SaveSystem.GetData<SnapshotSave>().RegularSnapshot!.snapshotUsed = true;
         Game.StartLevel(0);
         Game.LevelModel = level;

@@ -3,7 +3,7 @@ public class BoardTests : GameTest
     [Theory, InlineData(1), InlineData(30), InlineData(210)]
     public void A_level_is_won_by_filling_its_runs(int level)
     {
-        var hand = RobotHand.Play(Host, level);
+        var hand = RobotHand.StartLevel(Host, level);
         int coins = Coins;
         hand.Solve();
         Assert.True(Host.RunUntil(() => Game.currentLevel == level));
@@ -13,7 +13,7 @@ public class BoardTests : GameTest
         Assert.True(Coins > coins);
     }
 
-    private RobotHand Play(params string[] rows) => RobotHand.Play(Host, model: RobotHand.Level(3, rows));
+    private RobotHand Play(params string[] rows) => RobotHand.StartLevel(Host, model: RobotHand.Level(3, rows));
     private static string Row(RobotHand hand, int x) => string.Concat(Enumerable.Range(0, hand.Board.GridSize.y)
         .Select(y => hand.Board[new(x, y)]).Select(cell => cell.State switch
         {
@@ -130,7 +130,7 @@ public class BoardTests : GameTest
     [Fact]
     public void In_cross_mode_faint_crosses_appear_only_in_the_locked_line()
     {
-        var board = RobotHand.Play(Host, 73, RobotHand.Level(3, "#.#", "###", "#.#")).Board;
+        var board = RobotHand.StartLevel(Host, 73, RobotHand.Level(3, "#.#", "###", "#.#")).Board;
         Game.ToggleInputMode();
         foreach (int row in new[] { 0, 2 })
         {

@@ -4,7 +4,7 @@ public class BoosterTests : GameTest
 
     private RobotHand Begin(Consumable booster, int owned, LevelModel? model = null)
     {
-        var hand = RobotHand.Play(Host, 73, model ?? Plain);
+        var hand = RobotHand.StartLevel(Host, 73, model ?? Plain);
         if (owned > 0) Wallet.Increase(booster, owned, "test", "test");
         hand.Board.ActivateBooster(booster);
         return hand;

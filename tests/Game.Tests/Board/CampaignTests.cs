@@ -18,7 +18,7 @@ public sealed class CampaignTests
     {
         Preferences.Current.Commit();
         host.Dispose();
-        host = Start(number, GameTest.CopyOf(host.App.DataFolder));
+        host = Start(number, GameTest.CopyFolder(host.App.DataFolder));
     }
 
     private static bool HasObstacle(LevelModel level) => level.worms != null
@@ -80,13 +80,13 @@ public sealed class CampaignTests
 
     [Fact]
     public void Every_level_with_an_obstacle_can_be_won_by_logic() =>
-        WinLevels(1, (ref host, number) => PlayByLogic(host, RobotHand.Play(host, number).Board));
+        WinLevels(1, (ref host, number) => PlayByLogic(host, RobotHand.StartLevel(host, number).Board));
 
     /// <summary>Testers pass a level with the row "PASS" of their menu.</summary>
     [Fact]
     public void The_testers_pass_command_wins_any_level() => WinLevels(5, (ref host, number) =>
     {
-        _ = RobotHand.Play(host, number);
+        _ = RobotHand.StartLevel(host, number);
         Game.DebugPassLevel();
         return null;
     });
@@ -100,7 +100,7 @@ public sealed class CampaignTests
             ConfigVariables.LeaderboardEventsAvailableOffline = true;
             Game.playerInfo.LastPassedLevel = number;
             EventTest.BeginForYears(name);
-            var board = RobotHand.Play(host, number).Board;
+            var board = RobotHand.StartLevel(host, number).Board;
             return board.EventObjects.Count == 0 ? "the event isn't there" : PlayByLogic(host, board);
         });
 
@@ -127,7 +127,7 @@ public sealed class CampaignTests
             if (Read(number) is not { } level) return;
             if (!HasObstacle(level) || level.levelType == LevelType.Multilayered) return;
             Interlocked.Increment(ref played);
-            if (PlayByLogic(host, RobotHand.Play(host, afterTutorials, level).Board) is { } trouble)
+            if (PlayByLogic(host, RobotHand.StartLevel(host, afterTutorials, level).Board) is { } trouble)
                 lost.Add($"{number}: {trouble}");
         });
         Assert.True(lost.IsEmpty, string.Join('\n', lost.Order()));
@@ -148,7 +148,7 @@ public sealed class CampaignTests
             using var host = Start(number);
             if (Read(number) is not { bosses: [{ bossType: BossType.HedgeBoss or BossType.IceBoss }] } level) return;
             Interlocked.Increment(ref played);
-            var board = RobotHand.Play(host, afterTutorials, level).Board;
+            var board = RobotHand.StartLevel(host, afterTutorials, level).Board;
             string? trouble = new CarefulHand(host, board) { TapsCells = tapsCells }.Play();
             int attacks = Game.levelStats.hedgeBossAbilitiesUsed + Game.levelStats.iceBossAbilitiesUsed;
             if (trouble != null || attacks is < 1 or > 10) unfair.Add($"{number}: {attacks} attacks {trouble}");
@@ -173,10 +173,10 @@ public sealed class CampaignTests
         Parallel.ForEach(games, new ParallelOptions { MaxDegreeOfParallelism = 6 }, game =>
         {
             using var host = Start(game.habit);
-            var board = RobotHand.Play(host, game.number).Board;
+            var board = RobotHand.StartLevel(host, game.number).Board;
             var hand = new CarefulHand(host, board, game.habit) { IsForgetful = true };
             if (hand.Play() is { } trouble) stuck.Add($"{game}: {trouble}");
-            else if (hand.HadToTry) stuck.Add($"{game}: a cell had to be tried out");
+            else if (hand.HadToGuess) stuck.Add($"{game}: a cell had to be tried out");
         });
         Assert.True(stuck.IsEmpty, string.Join('\n', stuck.Order()));
 
@@ -192,23 +192,23 @@ public sealed class CampaignTests
     [Fact]
     public void A_level_resumed_after_a_kill_can_still_be_won() => WinLevels(3, (ref host, number) =>
     {
-        var board = RobotHand.Play(host, number).Board;
+        var board = RobotHand.StartLevel(host, number).Board;
         if (new CarefulHand(host, board).Play(moves: 12) is { } early) return early;
         if (board.endCoroutineAlreadyCalled) return board.levelIsMultilayer ? PlayByLogic(host, board) : null;
         KillAndStart(ref host, number);
-        return PlayByLogic(host, RobotHand.Continue(host).Board);
+        return PlayByLogic(host, RobotHand.ContinueLevel(host).Board);
     });
 
     [Fact]
     public void Clumsy_play_and_a_kill_never_make_a_level_impossible() =>
         WinLevels(2, (ref host, number) =>
         {
-            var board = RobotHand.Play(host, number).Board;
+            var board = RobotHand.StartLevel(host, number).Board;
             if (new ClumsyHand(host, board, number).Play(moves: 3 + number % 37) is { } early) return early;
             if (!board.endCoroutineAlreadyCalled)
             {
                 KillAndStart(ref host, number);
-                board = RobotHand.Continue(host).Board;
+                board = RobotHand.ContinueLevel(host).Board;
             }
             var (now, there) = (host, board);
             return PlayAllLayers(host, board, () => new ClumsyHand(now, there, number + 1).Play());

@@ -6,7 +6,7 @@ public class HintTests : GameTest
     {
         Game.CheckResetHelper();
         Player.CurrentLevelTries = tries - 1;      // the start of the level counts one more try
-        var hand = RobotHand.Play(Host, model: RobotHand.Level(3, rows));
+        var hand = RobotHand.StartLevel(Host, model: RobotHand.Level(3, rows));
         if (!hand.Board.helper!.Ended) hand.Board.Listen(hand.Board.helper.CellHinted, hintedCells.Add);
         return hand;
     }

@@ -9,7 +9,7 @@ public sealed class ResumeTests : GameTest
     [Fact]
     public void A_level_resumes_after_a_kill_as_it_was_after_the_last_move()
     {
-        var hand = RobotHand.Play(Host, Plain);
+        var hand = RobotHand.StartLevel(Host, Plain);
         var empty = hand.Board.Cells.First(cell => !cell.ShouldBeFilled).TileIndex;
         var run = hand.Board.PairHolders.First(strip => strip.IsRow).TextPairs[0].TileIndexes;
         hand.Drag(run[0], run[^1]);
@@ -17,8 +17,8 @@ public sealed class ResumeTests : GameTest
         var states = hand.Board.Cells.Select(cell => cell.State).ToArray();
         var (lives, energy, played) = (Game.livesCount, Energy, Game.levelStats.totalTilesSolved);
 
-        KillAndStart();
-        hand = RobotHand.Continue(Host);
+        KillAndRestart();
+        hand = RobotHand.ContinueLevel(Host);
         Assert.Equal(states, hand.Board.Cells.Select(cell => cell.State));
         Assert.Equal((2, lives, energy, played), (lives, Game.livesCount, Energy, Game.levelStats.totalTilesSolved));
 
@@ -30,12 +30,12 @@ public sealed class ResumeTests : GameTest
     public void A_level_lost_on_its_last_cell_is_not_won_by_a_restart()
     {
         LevelModel Level() => RobotHand.Level(lives: 1, "#.", "..");
-        var hand = RobotHand.Play(Host, model: Level());
+        var hand = RobotHand.StartLevel(Host, model: Level());
         hand.Drag(new(1, 0), new(1, 0), crosses: true);
         Assert.Equal(0, Game.livesCount);
 
-        KillAndStart();
-        RobotHand.Continue(Host, Level());
+        KillAndRestart();
+        RobotHand.ContinueLevel(Host, Level());
         Host.Run(2);
         Assert.Equal((0, 0, false), (Game.livesCount, Game.currentLevel, Game.levelStats.passed));
     }
@@ -43,7 +43,7 @@ public sealed class ResumeTests : GameTest
     [Theory, InlineData(2), InlineData(40), InlineData(90)]
     public void A_kill_saves_both_a_used_rocket_and_its_solved_cells_or_neither(int framesAfterTheTap)
     {
-        var hand = RobotHand.Play(Host, Plain);
+        var hand = RobotHand.StartLevel(Host, Plain);
         Wallet.Increase(Consumable.BoosterRocket, 2, "test", "test");
         Host.Step();
         hand.Board.ActivateBooster(Consumable.BoosterRocket);
@@ -51,8 +51,8 @@ public sealed class ResumeTests : GameTest
         App.SetFocus(false);                       // losing the focus saves everything that may be saved at this moment
         Host.Step(framesAfterTheTap);
 
-        KillAndStart();
-        hand = RobotHand.Continue(Host);
+        KillAndRestart();
+        hand = RobotHand.ContinueLevel(Host);
         bool used = Wallet.Get(Consumable.BoosterRocket) == 1;
         Assert.Equal(used ? 3 : 0, hand.Board.Cells.Count(cell => cell.IsSolved() && !cell.IsAutoSolved));
         Assert.Equal(framesAfterTheTap > 60, used);
@@ -61,7 +61,7 @@ public sealed class ResumeTests : GameTest
     [Fact]
     public void A_saved_board_is_not_offered_after_the_player_was_moved_to_another_level()
     {
-        RobotHand.Play(Host, Plain);
+        RobotHand.StartLevel(Host, Plain);
         Host.Step();
         Game.DiscardSnapshotIfLevelChanged();
         Assert.True(SaveSystem.GetData<SnapshotSave>().RegularSnapshot!.canBeShown);
@@ -79,7 +79,7 @@ public sealed class ResumeTests : GameTest
     {
         Wallet.Increase(Consumable.BoosterShovel, 2, "test", "test");
         Wallet.Set(Consumable.FreeExtraLives, 1);
-        RobotHand.Play(Host, Plain);
+        RobotHand.StartLevel(Host, Plain);
         Game.PayForBooster(Consumable.BoosterShovel);
         Wallet.Decrease(Consumable.FreeExtraLives, 1, "test", "test");
         Game.RewindGame("free", 0, "test");
@@ -103,14 +103,14 @@ public sealed class ResumeTests : GameTest
     [Theory, InlineData("lost"), InlineData("left")]
     public void The_board_of_a_lost_or_quit_level_is_not_saved_again(string end)
     {
-        var hand = RobotHand.Play(Host, Plain);
+        var hand = RobotHand.StartLevel(Host, Plain);
         var run = hand.Board.PairHolders.First(strip => strip.IsRow).TextPairs[0].TileIndexes;
         hand.Drag(run[0], run[^1]);
         if (end == "left") Game.LevelQuit();
         else Game.EndGame(false);
         Host.Run(1);
         App.SetFocus(false);
-        StartAgain();
+        QuitAndRestart();
         Assert.False(SaveSystem.GetData<SnapshotSave>().RegularSnapshot!.canBeShown);
     }
 
@@ -121,7 +121,7 @@ public sealed class ResumeTests : GameTest
     [Theory, InlineData(false), InlineData(true)]
     public void Closing_the_game_before_a_paid_level_opens_loses_no_energy(bool isKilled)
     {
-        var hand = RobotHand.Play(Host, Plain);
+        var hand = RobotHand.StartLevel(Host, Plain);
         var run = hand.Board.PairHolders.First(strip => strip.IsRow).TextPairs[0].TileIndexes;
         hand.Drag(run[0], run[^1]);
         Game.EndGame(false);
@@ -130,18 +130,18 @@ public sealed class ResumeTests : GameTest
         Game.StartLevel(Plain - 1);
         App.SetFocus(false);
         Host.Run(.3f);
-        if (isKilled) KillAndStart(); else StartAgain();
+        if (isKilled) KillAndRestart(); else QuitAndRestart();
         Assert.Equal((isKilled ? energy : energy - cost, !isKilled),
             (Energy, SaveSystem.GetData<SnapshotSave>().RegularSnapshot!.canBeShown));
         if (isKilled) return;
-        hand = RobotHand.Continue(Host);
+        hand = RobotHand.ContinueLevel(Host);
         Assert.Equal((energy - cost, 3, 0), (Energy, Game.livesCount, hand.Board.Cells.Count(cell => cell.IsSolved())));
     }
 
     [Theory, InlineData(false), InlineData(true)]
     public void A_saved_board_is_refunded_if_a_server_switch_disables_it(bool layers)
     {
-        RobotHand.Play(Host, layers ? LayerTests.LevelWith(3) : Plain);
+        RobotHand.StartLevel(Host, layers ? LayerTests.LevelWith(3) : Plain);
         Host.Step();
         int energy = Energy;
         if (layers) Player.MultilayeredKillSwitch = 1;
@@ -156,7 +156,7 @@ public sealed class ResumeTests : GameTest
     {
         Player.SetLevelAndChapter(Game.maxLevel + 1, false);
         ChampionsLotteryController.Instance.RefreshState();
-        RobotHand.Play(Host, Game.maxLevel + 1);
+        RobotHand.StartLevel(Host, Game.maxLevel + 1);
         Host.Step();
         int energy = Energy, cost = Game.GetLevelCost();
         Player.SetLevelAndChapter(Plain, false);
@@ -169,16 +169,16 @@ public sealed class ResumeTests : GameTest
     [Theory, InlineData(0), InlineData(5), InlineData(12), InlineData(30), InlineData(45), InlineData(70)]
     public void A_win_interrupted_by_a_kill_is_saved_completely_or_can_be_repeated(int framesAfterTheLastCell)
     {
-        var hand = RobotHand.Play(Host, Plain);
+        var hand = RobotHand.StartLevel(Host, Plain);
         int coins = Coins, energy = Energy;
         hand.Solve();
         Host.Step(framesAfterTheLastCell);
 
-        KillAndStart();
+        KillAndRestart();
         if (Game.currentLevel == Plain - 1)
         {
             Assert.Equal(coins, Coins);
-            RobotHand.Continue(Host);
+            RobotHand.ContinueLevel(Host);
             Assert.True(Host.RunUntil(() => Game.currentLevel == Plain));
         }
         Assert.Equal((coins + 3, energy), (Coins, Energy));

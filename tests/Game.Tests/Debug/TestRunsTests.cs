@@ -45,7 +45,7 @@ public sealed class TestRunsTests : EventTest
         Tap("Advent: Go To Day - Previous Collected", "5");
         Assert.Equal((5, "1 2 3 4"), (calendar.CurrentDay, string.Join(' ', calendar.PlayerData.OpenedDoors)));
         Assert.Equal(AdventCalendarRewardSlotState.AvailableToday, calendar.GetDoorState(5));
-        StartAgain();
+        QuitAndRestart();
         (DebugLogger.GetDebugSettings().Unlocked, DebugLogger.GetDebugSettings().IsDebugActive) = (true, true);
         Event<AdventCalendarController>().Check();
         Assert.Equal(5, Event<AdventCalendarController>().CurrentDay);

@@ -145,7 +145,7 @@ public sealed class TestersMenuTests : EventTest
         Host.Tap(App.Root.Find<Button>("Clean All Tutorials")!);
         Host.Step(2);
         Assert.True(Player.Tutorials.IsTutorialAvailable(TutorialType.Hedge));
-        StartAgain();
+        QuitAndRestart();
         Player.Tutorials.Init();
         Assert.True(Player.Tutorials.IsTutorialAvailable(TutorialType.Hedge));
     }

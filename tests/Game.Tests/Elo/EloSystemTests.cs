@@ -60,7 +60,7 @@ public class EloSystemTests : WorldTest
         var (level, elo) = (Record.ServedLevel, Record.PlayerElo);
         Host.Run(1);
         App.Quit();
-        StartAgain();
+        QuitAndRestart();
         LocalServer.Open();
         Begin();
         Host.Tap(Popup<ContinueLevelPopup>().Find<BigButton>("continue")!);
@@ -73,7 +73,7 @@ public class EloSystemTests : WorldTest
     {
         StartWithSkill("intermediate");
         App.Quit();
-        StartAgain();
+        QuitAndRestart();
         LocalServer.Open();
         Begin();
         List<BaseAnalitycsEvent> heard = [];
@@ -152,7 +152,7 @@ public class EloSystemTests : WorldTest
     public void A_player_of_constant_skill_wins_as_often_as_configured()
     {
         App.Quit();
-        StartAgain();
+        QuitAndRestart();
         Player.EventConfigData.EloSystem = JObject.Parse(TextAsset.Load("world/documents")!.Text)["EloSystem"]!
             .ToObject<EloSystem>();
         var player = new SimulatedPlayer(900);
@@ -193,5 +193,5 @@ public class EloSystemTests : WorldTest
         Assert.Equal(40, Game.ResolveContentLevel(40));
     }
 
-    private void SyncPlayer() => Ask(Web.SyncFullPlayer());
+    private void SyncPlayer() => SendRequest(Web.SyncFullPlayer());
 }

@@ -58,7 +58,7 @@ public sealed class AdventTests : EventTest
         Assert.Null(Advent.CollectPendingFinalReward());
         Assert.NotNull(Advent.OpenDoor(3));
         Host.Step();
-        KillAndStart();
+        KillAndRestart();
         Advent.Check();
         Assert.Equal((10 + 200 - 100 + 20 + 30 + 1000, 3, true), (Coins, Data.OpenedDoors.Count, Data.ended));
         Advent.Check();
@@ -200,7 +200,7 @@ public sealed class AdventTests : EventTest
             "1,2"));
         purchases.AddOwed(new("advent_event_offer_1", "", "Z 1", 1, "ZIM") { transactionID = "t" }, []);
         Host.Step();
-        KillAndStart();
+        KillAndRestart();
         PurchaseController.Instance.StartInit();
         RemoteConfigController.Instance.Init();
         RemoteConfigController.Instance.Init();

@@ -21,12 +21,12 @@ public sealed class ClubTests : WorldTest
     {
         World = LocalServer.Open();
         PurchaseController.Instance.StartInit();
-        Ask(Web.GetConfig());
+        SendRequest(Web.GetConfig());
         RemoteConfigController.Instance.Init();
         Player.SetLevelAndChapter(level, false);
         Player.LastPassedLevel = level;
         SaveSystem.GetData<ZimoClubSave>().TutorialSeen = true;
-        Ask(Web.GetEventConfigData());
+        SendRequest(Web.GetEventConfigData());
         Club.Check();
         Host.Run(.3f);
     }
@@ -110,21 +110,21 @@ public sealed class ClubTests : WorldTest
         Club.Open();
         Host.Run(1);
         Tap("buy Intro");
-        string before = CopyOf(App.DataFolder);
+        string before = CopyFolder(App.DataFolder);
         Tap("pay");
         SaveSystem.ForceFlaggedSaves();
-        string after = CopyOf(App.DataFolder);
-        KillAndStart();
+        string after = CopyFolder(App.DataFolder);
+        KillAndRestart();
         foreach (string folder in new[] { after, App.DataFolder })
             for (int start = 0; start < 2; start++)
             {
-                Begin(folder);
+                StartFromFolder(folder);
                 Join();
                 Assert.Equal((200, 1, true), (Coins, Club.UsesLeft(Rocket), Intro.IsBundleActive));
                 Assert.Equal(7, Intro.PerkResetDatesList.Count - 1 - 1);  // one more date marks the end of the offer
                 App.Quit();
             }
-        Begin(before);
+        StartFromFolder(before);
         Join();
         Assert.Equal((0, false), (Coins, Intro.IsBundleActive));
     }

@@ -96,7 +96,7 @@ public sealed class DiceTests : EventTest
         SaveSystem.ForceFlaggedSaves();
         Assert.Equal(40, Dice.RollSpecificDice(Board(), 3)!.gift.Single().amount);
         Host.Step();
-        KillAndStart();
+        KillAndRestart();
         Assert.Equal((2, 3, 1, 40), (Data.DiceRolls, Data.CurrentTileIndex, Data.CurrentScore, Coins));
     }
 

@@ -99,7 +99,7 @@ public sealed class EventTimingTests : EventTest
         Assert.Equal((true, false, false), (IsShown(), IsShown(), cones.PlayerData.ended));
         World.Line.FaultFor = _ => Fault.None;
         Device.Instance.IsOnline = () => true;
-        Ask(Web.CheckDatabaseAvailability());
+        SendRequest(Web.CheckDatabaseAvailability());
         Assert.True(Host.RunUntil(() => Web.Knows(Buckets.Events)));
         Assert.Equal((true, true), (IsShown(), cones.PlayerData.ended));
         Assert.True(Coins > 0);
@@ -124,7 +124,7 @@ public sealed class EventTimingTests : EventTest
     {
         var chain = Begin<ChainOfferController>(EventName.ChainOffer, version: 5);
         Host.Run(1);
-        StartAgain();
+        QuitAndRestart();
         World = LocalServer.Open();
         chain = Begin<ChainOfferController>(EventName.ChainOffer, version: 4);
         Assert.Equal((5, EventState.InProgress), (chain.PlayerData.version, chain.State));
@@ -137,7 +137,7 @@ public sealed class EventTimingTests : EventTest
         BeginAllEvents();
         foreach (var one in EventsManager.Instance.All) one.Record?.justActivated = false;
         Log.RecentLines.Clear();
-        var hand = RobotHand.Play(Host, TenByTen);
+        var hand = RobotHand.StartLevel(Host, TenByTenLevel);
         Assert.NotEmpty(hand.Board.EventObjects);
         EventsManager.Instance.SetEvents(
             EventsManager.Instance.All.ToDictionary(one => one.Kind, _ => new List<string>()));
@@ -157,8 +157,8 @@ public sealed class EventTimingTests : EventTest
         foreach (var one in EventsManager.Instance.All) one.Record?.justActivated = false;
         Event<DavurezizEzirEventController>().PlayerData.progress = 1;
         Event<ZoruzaDoduEventController>().PlayerData.Progress = 1;
-        Player.Levels.currentLevel = TenByTen - 1;
-        Game.StartLevel(TenByTen - 1);
+        Player.Levels.currentLevel = TenByTenLevel - 1;
+        Game.StartLevel(TenByTenLevel - 1);
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
         Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
         Host.Run(.4f);
@@ -206,7 +206,7 @@ public sealed class EventTimingTests : EventTest
         var texts = EventsManager.Instance.All.ToDictionary(one => one.Kind,
             one => EventsManager.GetConfigTexts(one).ToList());
         LiveEvent[] running = [.. EventsManager.Instance.All.Where(one => one.isEventActive)];
-        var hand = isInLevel ? RobotHand.Play(Host, TenByTen) : null;
+        var hand = isInLevel ? RobotHand.StartLevel(Host, TenByTenLevel) : null;
         EventsManager.Instance.SetEvents(
             texts.Keys.ToDictionary(kind => kind, _ => isNull ? null! : new List<string>()));
         MapChecks.CheckForEvents();
@@ -223,7 +223,7 @@ public sealed class EventTimingTests : EventTest
     public void Setting_the_clock_back_to_before_the_start_does_not_end_an_event()
     {
         var cones = Begin<ZodedeDariduriReworkController>(EventName.ZodedeDariduriRework);
-        var hand = RobotHand.Play(Host, TenByTen);
+        var hand = RobotHand.StartLevel(Host, TenByTenLevel);
         Now -= TimeSpan.FromHours(3);
         cones.Check();
         hand.Board.End();

@@ -54,7 +54,7 @@ public sealed class EveryEventTests : EventTest
         Assert.Equal(EventState.InProgress, one.State);
         Win(2);
         Host.Run(.5f);
-        KillAndStart();
+        KillAndRestart();
         World = Zimoweave.LocalServices.LocalServer.Open();
         Begin(kind);
         one.Check();
@@ -78,7 +78,7 @@ public sealed class EveryEventTests : EventTest
     public void An_upcoming_event_is_already_shown_on_the_map(EventName kind, int level, int hours)
     {
         Player.SetLevelAndChapter(level, false);
-        Ask(Web.GetLiveEvents());
+        SendRequest(Web.GetLiveEvents());
         one = EventsManager.Instance.Find(kind)!;
         Now = one.Runs.Max(run => run.CustomConditions!.DateStart).AddHours(hours);
         one.Check();
@@ -116,9 +116,9 @@ public sealed class EveryEventTests : EventTest
         JsonConvert.PopulateObject($$"""{"{{won}}": {{much}} }""", one.Record!);
         one.Record!.Save();
         Host.Run(1);
-        KillAndStart();
+        KillAndRestart();
         World = Zimoweave.LocalServices.LocalServer.Open();
-        Ask(Web.SyncFullPlayer());
+        SendRequest(Web.SyncFullPlayer());
         Now = Now.AddDays(10);
         Begin(kind);
         Announce(2);
@@ -182,7 +182,7 @@ public sealed class EveryEventTests : EventTest
         foreach (bool isInTime in (bool[])[true, false])
         {
             int before = Points();
-            var hand = RobotHand.Play(Host, TenByTen);
+            var hand = RobotHand.StartLevel(Host, TenByTenLevel);
             if (isInTime) AdvanceTime(TimeSpan.FromHours(2));
             Assert.Equal(EventState.Ending, one.State);
             hand.Solve();

@@ -410,14 +410,14 @@ public sealed class JigsawTests : EventTest
         };
         act();
         Assert.NotEqual(before, State);
-        KillAndStart();
+        KillAndRestart();
         Assert.Equal(before, State);
 
         Announce(EventName.Jigsaw, JObject.Parse(EventsManager.GetConfigTexts(Jigsaw)[0]));
         act();
         string after = State;
         Host.Step();
-        KillAndStart();
+        KillAndRestart();
         Assert.Equal(after, State);
     }
 
@@ -429,7 +429,7 @@ public sealed class JigsawTests : EventTest
         Has([1, 2, 40], [5, 6]);
         int[] golden = [.. Jigsaw.goldenPieces.Order()];
         string copy = Data.WriteForServer();
-        StartAgain();
+        QuitAndRestart();
         Player.Settings.onboardingCompleted = true;
         new JigsawPlayerData { version = 1, ended = false, seedForRandomization = 800 }.Save();
         EventRecords.MergeServerCopies(new() { ["Jigsaw"] = copy });

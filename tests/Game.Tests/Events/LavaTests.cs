@@ -174,7 +174,7 @@ public sealed class LavaTests : EventTest
     {
         Begin(hours: 5, wasSeen);
         Win(wins);
-        StartAgain();
+        QuitAndRestart();
         Now = Now.AddHours(6);
         Lava.Check();
         Assert.Equal((hasNews, hasNews), (Lava.HasUpdate, Lava.isEventActive));
@@ -187,7 +187,7 @@ public sealed class LavaTests : EventTest
     {
         Begin(hours: 5);
         Win(Levels);
-        StartAgain();
+        QuitAndRestart();
         Now = Now.AddDays(30);
         Announce(EventName.LavaEvent, RunConfig(version: 3));
         Assert.Equal((true, 2), (Lava.HasUpdate, Data.version));
@@ -239,16 +239,16 @@ public sealed class LavaTests : EventTest
         Begin();
         Win(Levels);
         SaveSystem.ForceFlaggedSaves();
-        KillAndStart();
+        KillAndRestart();
         Lava.Check();
         Assert.Equal((true, 0), (Lava.HasUpdate, Coins));
         Lava.ClaimRewards();
-        KillAndStart();  // either the whole payout has reached the disk, or nothing of it
+        KillAndRestart();  // either the whole payout has reached the disk, or nothing of it
         Lava.Check();
         Lava.ClaimRewards();
         Assert.Equal((100, true), (Coins, Data.ended));
         SaveSystem.ForceFlaggedSaves();
-        KillAndStart();
+        KillAndRestart();
         Lava.Check();
         Assert.Null(Lava.ClaimRewards());
         Assert.Equal(100, Coins);

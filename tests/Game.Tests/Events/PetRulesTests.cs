@@ -118,7 +118,7 @@ public sealed class PetRulesTests : EventTest
         Begin(prizes: [1, 9, 10]);  // the same run is announced again, as when a season adds to its prizes
         Assert.Equal(600, Event.GetSpeedUpPrice(Care.Feed));
         Host.Run(.1f);
-        KillAndStart();
+        KillAndRestart();
         World = Zimoweave.LocalServices.LocalServer.Open();
         Event.Check();
         Assert.Equal(("CrossFillQuest", 100, 40), (Data.currentFeedQuest!.RequiredType.GetType().Name,
@@ -238,7 +238,7 @@ public sealed class PetRulesTests : EventTest
         SeeHungryPet();
         TapFeed();
         Host.Run(.5f);
-        KillAndStart();
+        KillAndRestart();
         Assert.Equal((1, 1, 50), (Data.totalScore, Data.milestonesPassed, Coins));
         Assert.Equal(PetAge.Teen, Data.Age);
     }
@@ -340,7 +340,7 @@ public sealed class PetRulesTests : EventTest
         Event.IncreaseQuestScore(Care.Feed, 60);
         Game.ClearMapInteractions();
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
-        CloseWhatWaits();
+        CloseMapPopups();
         Assert.False(Host.RunUntil(() => App.Root.Find<PetTaskStrip>() != null, 3));
     }
 

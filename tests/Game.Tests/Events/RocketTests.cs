@@ -93,8 +93,8 @@ public sealed class RocketTests : EventTest
     {
         Begin();
         Win(3);
-        Player.SetLevelAndChapter(TenByTen, false);
-        Game.StartLevel(TenByTen);
+        Player.SetLevelAndChapter(TenByTenLevel, false);
+        Game.StartLevel(TenByTenLevel);
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
         Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
         Host.Tap(App.Root.Find<EventCounter>()!);
@@ -112,7 +112,7 @@ public sealed class RocketTests : EventTest
         Win();
         SaveSystem.ForceFlaggedSaves();
         Win();
-        KillAndStart();
+        KillAndRestart();
         Rocket.Check();
         Assert.Equal(Data.ClaimedMilestones * 100, Coins);
         Assert.Equal(Data.ClaimedMilestones == 1 ? 2 : 1, Data.Progress);
@@ -126,7 +126,7 @@ public sealed class RocketTests : EventTest
         Begin(hours: 5);
         Data.justActivated = wins == 0;
         Win(wins);
-        StartAgain();
+        QuitAndRestart();
         Now = Now.AddHours(6);
         Rocket.Check();
         Assert.Equal((hasNews, hasNews), (Rocket.HasUpdate, Rocket.isEventActive));
@@ -148,7 +148,7 @@ public sealed class RocketTests : EventTest
     public void The_explanation_is_still_due_after_a_restart()
     {
         Announce(EventName.ZoruzaDodu, FlightConfig());
-        StartAgain();
+        QuitAndRestart();
         Rocket.Check();
         Assert.True(Rocket.ShowInfoPopupOnFirstOpen);
     }

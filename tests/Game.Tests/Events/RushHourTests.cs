@@ -14,7 +14,7 @@ public sealed class RushHourTests : EventTest
         Player.SetLevelAndChapter(60, false);
         Player.Settings.onboardingCompleted = true;
         Now = new(2026, 4, 24, 12, 0, 0, DateTimeKind.Utc);                     // a Friday
-        Ask(Web.GetLiveEvents());
+        SendRequest(Web.GetLiveEvents());
         Rush.Check();
     }
 
@@ -231,7 +231,7 @@ public sealed class RushHourTests : EventTest
         Host.Run(1);
         Now = Now.AddHours(5);
         App.Quit();
-        StartAgain();
+        QuitAndRestart();
         LocalServer.Open();
         Player.Settings.onboardingCompleted = true;
         Rush.Check();
@@ -256,7 +256,7 @@ public sealed class RushHourTests : EventTest
         Host.Run(3);
         PopupManager.Instance.CloseAllPopups();
         Host.Run(1);
-        KillAndStart();
+        KillAndRestart();
         Assert.Equal((true, Data.Score), (Data.Score > 0, Data.ScoreBeforePopup));
     }
 

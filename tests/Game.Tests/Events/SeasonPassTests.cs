@@ -243,12 +243,12 @@ public sealed class SeasonPassTests : EventTest
         if (hasPass) Buy();
         Give(250);
         Host.Run(.1f);
-        KillAndStart();                                                 // the tiers were reached, but not paid
+        KillAndRestart();                                                 // the tiers were reached, but not paid
         Ladder.Check();
         Assert.Equal((0, 2), (Coins, Ladder.TiersToPay));
         Ladder.PayReachedTiers();
         Host.Run(.1f);
-        KillAndStart();  // the tiers were paid, but the player hasn't seen it
+        KillAndRestart();  // the tiers were paid, but the player hasn't seen it
         Ladder.Check();
         Assert.Equal((worth, 0), (Coins, Ladder.TiersToPay));
         Assert.Empty(Ladder.PayReachedTiers());
@@ -347,7 +347,7 @@ public sealed class SeasonPassTests : EventTest
         Buy();
         Give(150);
         Host.Run(.1f);
-        KillAndStart();
+        KillAndRestart();
         Announce(EventName.SeasonPass, SeasonConfig(more: new
         {
             Rewards = new { baseRewards = Enumerable.Range(0, 4).Select(_ => new
@@ -439,7 +439,7 @@ public sealed class SeasonPassTests : EventTest
         Host.Run(1);
         Ladder.Check();
         Assert.Equal((EventState.InProgress, true), (Ladder.State, Data.SeasonPassPurchased));
-        StartAgain();
+        QuitAndRestart();
         World = LocalServer.Open();
         Player.UpdateServerTime(Now.AddDays(days));
         Ladder.Check();
@@ -496,7 +496,7 @@ public sealed class SeasonPassTests : EventTest
         Give(100);
         Assert.Equal(2, Ladder.CompletedTiers);
         Data.TierPointsSave[3] = 900;
-        StartAgain();
+        QuitAndRestart();
         Announce(EventName.SeasonPass, SeasonConfig(more: new { SegmentationKillSwitch = true }));
         Assert.Equal([100, 100, 200, 200], Data.TierPointsSave);
     }
@@ -664,7 +664,7 @@ public sealed class SeasonPassTests : EventTest
         Begin();
         Give(250);
         Host.Run(1);
-        StartAgain();
+        QuitAndRestart();
         Assert.False(Ladder.CanDeliver(SeasonPassController.ProductId));
         Ladder.Check();
         Assert.True(Ladder.CanDeliver(SeasonPassController.ProductId));
@@ -683,7 +683,7 @@ public sealed class SeasonPassTests : EventTest
         run.IsEventActive = run.PlayersInitialized = true;
         for (int level = 0; level < 2; level++)  // during the lava run lent cells wouldn't be seen, so the loan waits
         {
-            Game.StartLevel(TenByTen);
+            Game.StartLevel(TenByTenLevel);
             Assert.Equal("Sea/v1", CosmeticLoader.LevelTiles.id);
             Finish(GameMode.Regular);
         }
@@ -698,7 +698,7 @@ public sealed class SeasonPassTests : EventTest
             PopupManager.Instance.ShowPopupNow(PopupType.ContinueLevel);
             Assert.Equal("Beach/v1", CosmeticLoader.LevelTiles.id);
             PopupManager.Instance.HideAllPopups();
-            Game.StartLevel(TenByTen);
+            Game.StartLevel(TenByTenLevel);
             Assert.Equal(("Beach/v1", "Sea/v1"), (CosmeticLoader.LevelTiles.id, CosmeticLoader.SelectedTiles.id));
             Finish(GameMode.Regular);
         }
@@ -706,7 +706,7 @@ public sealed class SeasonPassTests : EventTest
         PopupManager.Instance.ShowPopupNow(PopupType.LevelPlay);
         // the card before the level shows the same cells as the level
         Assert.Equal("Sea/v1", CosmeticLoader.LevelTiles.id);
-        Game.StartLevel(TenByTen);
+        Game.StartLevel(TenByTenLevel);
         Assert.Equal("Sea/v1", CosmeticLoader.LevelTiles.id);
     }
 }

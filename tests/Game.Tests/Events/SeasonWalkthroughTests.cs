@@ -126,7 +126,7 @@ public sealed class SeasonWalkthroughTests : WorldTest
         int version = Data.version;
         Now += TimeSpan.FromDays(23);
         Player.UpdateServerTime(Now);
-        Ask(Web.GetLiveEvents());
+        SendRequest(Web.GetLiveEvents());
         Visit(Pass);
         Assert.Equal((version, EventState.Ending), (Data.version, Pass.State));
         Tap(PopupType.SeasonPassStart, "continue");  // the old season says goodbye, and the next one has already begun
@@ -182,7 +182,7 @@ public sealed class SeasonWalkthroughTests : WorldTest
 
         Give(Sweets.EventData!.TokensForReward - 30);
         Host.Run(.1f);
-        KillAndStart();
+        KillAndRestart();
         StartOnMap();                                                   // the jar opens by itself and shows its prize
         Tap(PopupType.Reward, "continue");
         Tap(PopupType.SeasonalCollectionEvent, "close");

@@ -152,7 +152,7 @@ public sealed class SeasonalCollectionTests : EventTest
         Pay("lava_event", "lava_event", 2);
         Pay("lava_event", "lava_event", 3);
         Host.Run(.1f);
-        KillAndStart();
+        KillAndRestart();
         Season.Check();
         Assert.Equal((100, true, true), (Data.TotalTokens, Data.AvatarUnlocked, Season.IsRewardPopupPending));
         Assert.Contains((AvatarType)Prize, Player.CosmeticsSave.avatarSave);
@@ -206,7 +206,7 @@ public sealed class SeasonalCollectionTests : EventTest
         Begin();
         Assert.Equal((1, 0), (Data.version, Data.TotalTokens));
         Host.Run(.1f);
-        KillAndStart();
+        KillAndRestart();
         Pay("lava_event", "lava_event");                                // before the player has looked at the map
         Assert.Equal(0, Data.TotalTokens);
         Season.Check();
@@ -483,7 +483,7 @@ public sealed class SeasonalCollectionTests : EventTest
         }));
         Win();
         Host.Run(1);
-        KillAndStart();
+        KillAndRestart();
         Season.Check();
         var rocket = Event<ZoruzaDoduEventController>();
         rocket.Check();

@@ -71,7 +71,7 @@ public sealed class StampsTests : EventTest
     {
         StartOnMap(64);
         Begin(pool: Shovel);
-        CloseWhatWaits();
+        CloseMapPopups();
         Use(Shovel, 3);
         Stamps.Open();
         Assert.True(Host.RunUntil(() => App.Root.Find<StampCard>() is { Stamps: 1 }));
@@ -122,13 +122,13 @@ public sealed class StampsTests : EventTest
         Begin(pool: Shovel);
         Use(Shovel, 8);
         Host.Step(3);
-        KillAndStart();
+        KillAndRestart();
         World = Zimoweave.LocalServices.LocalServer.Open();
         Stamps.Check();
         Assert.Equal(8, Card.currentCouponProgress);
         Stamps.ClaimCoffeeCoupon();
         Host.Step(3);
-        KillAndStart();
+        KillAndRestart();
         Assert.Equal((200, 2), (Coins, Card.currentCouponProgress));
     }
 

@@ -93,7 +93,7 @@ public sealed class SubmarineTests : EventTest
         Begin(hours: 5);
         Data.justActivated = wins == 0;
         Win(wins);
-        StartAgain();
+        QuitAndRestart();
         Now = Now.AddHours(6);
         Submarine.Check();
         Assert.Equal((hasNews, hasNews), (Submarine.HasUpdate, Submarine.isEventActive));
@@ -142,17 +142,17 @@ public sealed class SubmarineTests : EventTest
         Begin();
         Win(2);
         SaveSystem.ForceFlaggedSaves();
-        KillAndStart();
+        KillAndRestart();
         Submarine.Check();
         Assert.Equal((1, 0), (Submarine.SpinsAvailable, Coins));
         Spin();
-        KillAndStart();  // either the whole payout has reached the disk, or nothing of it
+        KillAndRestart();  // either the whole payout has reached the disk, or nothing of it
         Submarine.Check();
         Assert.Equal(Submarine.SpinsAvailable == 0, Coins > 0);
         Spin();
         SaveSystem.ForceFlaggedSaves();
         int coins = Coins;
-        KillAndStart();
+        KillAndRestart();
         Submarine.Check();
         Assert.Null(Spin());
         Assert.Equal((coins, 1), (Coins, Data.collectedRewards.Count));

@@ -103,7 +103,7 @@ public sealed class TreasureChestTests : EventTest
         Device.Instance.IsOnline = () => true;
         Assert.Equal((1, 2, 3), (joined, Data.chestScores[0], Chests.Team.Entries().Count));
         AdvanceTime(TimeSpan.FromHours(12));
-        Ask(Chests.Team.UpdateLeaderboard());
+        SendRequest(Chests.Team.UpdateLeaderboard());
         Assert.True(Chests.GetChestScore(0) > 2);
     }
 

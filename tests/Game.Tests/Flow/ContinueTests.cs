@@ -219,7 +219,7 @@ public class ContinueTests : GameTest
         LoseLevel(60, 1000);
         Host.Tap(Button("continue")!);
         Host.Run(.3f);
-        if (quits) StartAgain(); else KillAndStart();
+        if (quits) QuitAndRestart(); else KillAndRestart();
 
         ZimoweaveGame.Start(App);
         Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.ContinueLevel)));

@@ -34,12 +34,12 @@ public class ForcedUpdateTests : WorldTest
 
     private bool IsDue(object? reply)
     {
-        StartAgain();
+        QuitAndRestart();
         World = LocalServer.Open();
         ForcedUpdate.Instance.StoreHasUpdate = () => true;
         World.Line.FaultFor = _ => reply == null ? Fault.NoConnection : Fault.None;
         World.Line.ForgeReply = (path, usual) => path == "core/settings" ? JsonConvert.SerializeObject(reply) : usual;
-        Ask(Web.GetConfig());
+        SendRequest(Web.GetConfig());
         return ForcedUpdate.Instance.IsDue;
     }
 }

@@ -8,7 +8,7 @@ public class LevelEndTests : GameTest
     [Fact]
     public void Level_end_signals_keep_their_order_even_if_a_listener_throws()
     {
-        RobotHand.Play(Host, 5);
+        RobotHand.StartLevel(Host, 5);
         int before = Coins;
         void Hear(Signal<LevelStats> signal, string name) =>
             listener.Listen(signal, _ =>
@@ -33,7 +33,7 @@ public class LevelEndTests : GameTest
     [Fact]
     public void A_lost_level_pays_nothing_and_can_be_won_afterwards()
     {
-        RobotHand.Play(Host, 5);
+        RobotHand.StartLevel(Host, 5);
         int before = Coins;
         Game.EndGame(false);
         Host.Run(2);
@@ -49,7 +49,7 @@ public class LevelEndTests : GameTest
     [Fact]
     public void A_level_that_was_quit_cannot_be_won_any_more()
     {
-        var hand = RobotHand.Play(Host, 5, RobotHand.Level(3, "#.", ".."));
+        var hand = RobotHand.StartLevel(Host, 5, RobotHand.Level(3, "#.", ".."));
         int before = Coins;
         Game.LevelQuit();
         hand.Board.SolveTile(1, 0);
@@ -60,7 +60,7 @@ public class LevelEndTests : GameTest
     [Fact]
     public void Resizing_the_window_does_not_repeat_the_win_celebration()
     {
-        RobotHand.Play(Host, 5);
+        RobotHand.StartLevel(Host, 5);
         Game.EndGame(true);
         Assert.True(Host.RunUntil(() => App.Root.Find<PlayNextLevelPopup>() != null));
         Host.Run(3);
@@ -102,12 +102,12 @@ public class LevelEndTests : GameTest
     [InlineData(0.4f, false)]
     public void A_level_end_is_saved_completely_or_not_at_all(float after, bool quits)
     {
-        RobotHand.Play(Host, 5);
+        RobotHand.StartLevel(Host, 5);
         int before = Coins;
         SaveSystem.ForceFlaggedSaves();
         Game.EndGame(true);
         Host.Run(after);
-        if (quits) StartAgain(); else KillAndStart();
+        if (quits) QuitAndRestart(); else KillAndRestart();
         Assert.Equal(quits ? (5, before + 3) : (4, before), (Game.currentLevel, Coins));
     }
 
@@ -149,7 +149,7 @@ public class LevelEndTests : GameTest
 
     private (int Level, int Coins, int Energy, bool Board) ReadStateAfterKill()
     {
-        string copy = CopyOf(App.DataFolder);
+        string copy = CopyFolder(App.DataFolder);
         using var next = new HeadlessHost(new App(Files.FindAssets(), seed: 1, dataFolder: copy));
         return ReadState();
     }

@@ -99,12 +99,12 @@ public class LoopTests : GameTest
     public void An_unfinished_level_can_be_continued_or_quit_after_a_restart(string choice, int putTo = 0)
     {
         Player.AcceptTC();
-        var hand = RobotHand.Play(Host, 60);
+        var hand = RobotHand.StartLevel(Host, 60);
         var run = hand.Board.PairHolders.First(strip => strip.IsRow).TextPairs[0].TileIndexes;
         hand.Drag(run[0], run[^1]);
         int solved = hand.Board.Cells.Count(cell => cell.IsSolved()), energy = Wallet.EnergyLevel;
 
-        StartAgain();
+        QuitAndRestart();
         ZimoweaveGame.Start(App);
         Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.ContinueLevel)));
         Host.Run(1);

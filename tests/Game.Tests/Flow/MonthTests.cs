@@ -27,8 +27,8 @@ public sealed class MonthTests(ITestOutputHelper output) : WorldTest
         for (int day = 0; day < days; day += day == 3 ? 1 + away : 1)
         {
             Now = first.AddDays(day).AddHours(18);
-            if (day % 3 == 2) KillAndStart();
-            else StartAgain();
+            if (day % 3 == 2) KillAndRestart();
+            else QuitAndRestart();
             var begun = Now;
             App.Clock = () => begun.AddSeconds(App.Time);
             Log.RecentLines.Clear();

@@ -74,7 +74,7 @@ public sealed class ReturningTests(ITestOutputHelper output) : WorldTest
     {
         Log.RecentLines.Clear();
         Now = new(year, 12, 31, 23, 0, 0, DateTimeKind.Utc);
-        StartAgain();
+        QuitAndRestart();
         StartOnMap(60);
         var robot = App.Get<RobotPlayer>();
         robot.Play();
@@ -87,8 +87,8 @@ public sealed class ReturningTests(ITestOutputHelper output) : WorldTest
     private List<HashSet<PopupType>> PlayEvening(DateTime at, bool isFirst)
     {
         Now = at;
-        if (isFirst) Begin(Files.NewTempFolder());
-        else StartAgain();
+        if (isFirst) StartFromFolder(Files.NewTempFolder());
+        else QuitAndRestart();
         App.Clock = () => at.AddSeconds(App.Time);
         World = LocalServer.Open();
         if (isFirst) Player.SetLevelAndChapter(60, false);

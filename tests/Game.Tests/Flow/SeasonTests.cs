@@ -42,7 +42,7 @@ public class SeasonTests : GameTest
     {
         var said = Visit(40)!;
         Assert.InRange(said.Bounds.Left, 170, App.ScreenSize.X - 170 - said.ActualSize.X);
-        StartAgain();
+        QuitAndRestart();
         Assert.Null(Visit(40));
     }
 
@@ -66,7 +66,7 @@ public class SeasonTests : GameTest
         Player.SetLevelAndChapter(level, false);
         SkinableResourceProvider.ActiveSeasonality = ActiveSeasonality.Christmas;
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
-        CloseWhatWaits();
+        CloseMapPopups();
         Host.Run(1);
         return App.Root.Find<SpeechBubble>();
     }

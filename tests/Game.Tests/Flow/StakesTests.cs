@@ -59,7 +59,7 @@ public sealed class StakesTests : EventTest
             (Game.levelStats.continueLevelTries, Event<ZodedeDariduriReworkController>().CurrentLevelPoints) = (1, 6);
             Player.Settings.firstInstallTriggered = false;
             Player.Settings.ClearFlags();
-            StartAgain();
+            QuitAndRestart();
             Device.Instance.IsOnline = () => isOnline;
             ZimoweaveGame.Start(App);
             Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.ContinueLevel)));

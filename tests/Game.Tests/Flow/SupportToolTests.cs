@@ -7,7 +7,7 @@ public class SupportToolTests : GameTest
         Player.SetLevelAndChapter(12, false);
         Player.Settings.claimedInstagramFollowReward = true;
         ZimoweaveGame.Start(App);
-        CloseWhatWaits();
+        CloseMapPopups();
     }
 
     [Fact]

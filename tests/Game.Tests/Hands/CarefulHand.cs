@@ -6,9 +6,9 @@ public sealed class CarefulHand
 {
     private readonly HeadlessHost host;
     private readonly TileManager board;
-    private readonly Random chance;
-    private readonly (PairHolder Strip, ulong[] Ways)[] lines;
-    private readonly Dictionary<Vector2Int, bool> known = [];
+    private readonly Random random;
+    private readonly (PairHolder Strip, ulong[] Arrangements)[] lines;
+    private readonly Dictionary<Vector2Int, bool> knownCells = [];
 
     /// <summary>Forgets after each move what the clues have told, like a player who left and came back.</summary>
     public bool IsForgetful { get; init; }
@@ -21,17 +21,17 @@ public sealed class CarefulHand
     /// True if the clues alone didn't suffice at least once. The robot then had to assume a cell, and follow that to a
     /// contradiction.
     /// </summary>
-    public bool HadToTry { get; private set; }
+    public bool HadToGuess { get; private set; }
 
-    /// <param name="habit">With another number the robot looks at the lines in another order, and so finds other cells
+    /// <param name="seed">With another number the robot looks at the lines in another order, and so finds other cells
     /// first.</param>
-    public CarefulHand(HeadlessHost host, TileManager board, int habit = 0)
+    public CarefulHand(HeadlessHost host, TileManager board, int seed = 0)
     {
         this.host = host;
         this.board = board;
-        chance = new Random(habit);
-        lines = [.. board.PairHolders.Select(strip => (strip, ListWays(strip)))];
-        if (habit > 0) chance.Shuffle(lines);
+        random = new Random(seed);
+        lines = [.. board.PairHolders.Select(strip => (strip, ListArrangements(strip)))];
+        if (seed > 0) random.Shuffle(lines);
     }
 
     /// <summary>
@@ -73,17 +73,17 @@ public sealed class CarefulHand
     /// </summary>
     private Move? NextMove()
     {
-        if (IsForgetful) known.Clear();
-        foreach (var cell in board.Cells.Where(cell => cell.IsSolved())) known[cell.TileIndex] = cell.ShouldBeFilled;
+        if (IsForgetful) knownCells.Clear();
+        foreach (var cell in board.Cells.Where(cell => cell.IsSolved())) knownCells[cell.TileIndex] = cell.ShouldBeFilled;
         do
-            if (Best(cell => IsForgetful || !WashesBeeFree(cell)) is { } move) return move;
-        while (DeduceCells(known) == true || TryCell());
-        return Best(_ => true);
+            if (FindBestStroke(cell => IsForgetful || !WashesBeeFree(cell)) is { } move) return move;
+        while (DeduceCells(knownCells) == true || GuessCell());
+        return FindBestStroke(_ => true);
     }
 
-    private Move? Best(Func<Vector2Int, bool> wanted) =>
-        ListStrokes(wanted).OrderByDescending(stroke => CrossesFirst && stroke.Move?.Fills == false)
-            .ThenByDescending(stroke => CrossesFirst ? chance.Next() : stroke.Worth).FirstOrDefault().Move;
+    private Move? FindBestStroke(Func<Vector2Int, bool> isAllowed) =>
+        ListStrokes(isAllowed).OrderByDescending(stroke => CrossesFirst && stroke.Move?.Fills == false)
+            .ThenByDescending(stroke => CrossesFirst ? random.Next() : stroke.Worth).FirstOrDefault().Move;
 
     /// <summary>
     /// True if this cell would wash the soap off around a caught bee. A bee in soap can't fly away, so this soap comes
@@ -91,12 +91,12 @@ public sealed class CarefulHand
     /// </summary>
     private bool WashesBeeFree(Vector2Int cell)
     {
-        var soap = Near(cell).Where(near => board[near].IsCurrentTileType(TileType.TileSoap)).ToArray();
-        return board.Bees.Exists(bee => IsCaught(bee) && soap.Any(near => AreNeighbours(near, bee.beePosition)));
+        var soap = NeighboursOf(cell).Where(neighbour => board[neighbour].IsCurrentTileType(TileType.TileSoap)).ToArray();
+        return board.Bees.Exists(bee => IsCaught(bee) && soap.Any(neighbour => AreNeighbours(neighbour, bee.beePosition)));
     }
 
     private bool IsCaught(BeeBoardObject bee) => !bee.IsGone
-        && Near(bee.beePosition).TrueForAll(near => board[near].IsSolved() || board[near].IsBlockerTileType());
+        && NeighboursOf(bee.beePosition).TrueForAll(neighbour => board[neighbour].IsSolved() || board[neighbour].IsBlockerTileType());
 
     /// <summary>The worth of a cell: 1, and 20 more for each bee beside it.</summary>
     private int WorthOf(Vector2Int cell) =>
@@ -106,9 +106,9 @@ public sealed class CarefulHand
         && board[cell] is { State: TileState.Default } tile
         && (tile.IsInteractableType() || tile.IsCurrentTileType(TileType.TileNonstop));
 
-    private static List<Vector2Int> Near(Vector2Int cell) => Util.GetNearTiles(cell, false, true, true);
+    private static List<Vector2Int> NeighboursOf(Vector2Int cell) => Util.GetNearTiles(cell, false, true, true);
 
-    private IEnumerable<(Move? Move, int Worth)> ListStrokes(Func<Vector2Int, bool> wanted)
+    private IEnumerable<(Move? Move, int Worth)> ListStrokes(Func<Vector2Int, bool> isAllowed)
     {
         foreach (var (strip, _) in lines)
             foreach (bool fills in Game.isInputModeLocked ? [false] : new[] { true, false })
@@ -117,8 +117,8 @@ public sealed class CarefulHand
                 int worth = 0;
                 foreach (var cell in strip.GetMyTileVectors().Append(new(-1, -1)))
                 {
-                    bool open = IsOpen(cell) && known.TryGetValue(cell, out bool full) && full == fills && wanted(cell);
-                    if (open)
+                    bool isPlayable = IsOpen(cell) && knownCells.TryGetValue(cell, out bool isFilled) && isFilled == fills && isAllowed(cell);
+                    if (isPlayable)
                     {
                         from = from ?? cell;
                         to = cell;
@@ -142,51 +142,51 @@ public sealed class CarefulHand
     /// </summary>
     private bool? DeduceCells(Dictionary<Vector2Int, bool> cells)
     {
-        int before = cells.Count;
-        foreach (var (strip, ways) in lines)
+        int knownBefore = cells.Count;
+        foreach (var (strip, arrangements) in lines)
         {
             if (strip.Covers.Count > 0) continue;
-            Vector2Int[] line = [.. strip.GetMyTileVectors()];
-            ulong full = 0, empty = 0, always = ulong.MaxValue, ever = 0;
-            for (int i = 0; i < line.Length; i++)
+            Vector2Int[] lineCells = [.. strip.GetMyTileVectors()];
+            ulong knownFilled = 0, knownEmpty = 0, filledInAll = ulong.MaxValue, filledInAny = 0;
+            for (int i = 0; i < lineCells.Length; i++)
             {
-                if (!cells.TryGetValue(line[i], out bool fills)) continue;
-                if (fills) full |= 1UL << i;
-                else empty |= 1UL << i;
+                if (!cells.TryGetValue(lineCells[i], out bool fills)) continue;
+                if (fills) knownFilled |= 1UL << i;
+                else knownEmpty |= 1UL << i;
             }
-            foreach (ulong way in ways)
-                if ((way & full) == full && (way & empty) == 0)
+            foreach (ulong arrangement in arrangements)
+                if ((arrangement & knownFilled) == knownFilled && (arrangement & knownEmpty) == 0)
                 {
-                    always = always & way;
-                    ever = ever | way;
+                    filledInAll = filledInAll & arrangement;
+                    filledInAny = filledInAny | arrangement;
                 }
-            if (always == ulong.MaxValue) return null;
-            for (int i = 0; i < line.Length; i++)
-                if ((always >> i & 1) == 1 || (ever >> i & 1) == 0) cells[line[i]] = (always >> i & 1) == 1;
+            if (filledInAll == ulong.MaxValue) return null;
+            for (int i = 0; i < lineCells.Length; i++)
+                if ((filledInAll >> i & 1) == 1 || (filledInAny >> i & 1) == 0) cells[lineCells[i]] = (filledInAll >> i & 1) == 1;
         }
-        return cells.Count > before;
+        return cells.Count > knownBefore;
     }
 
     /// <summary>
     /// Assumes a cell and follows that until a line can't be fulfilled. Then the opposite is certain.
     /// </summary>
-    private bool TryCell()
+    private bool GuessCell()
     {
-        foreach (var cell in board.Cells.Select(cell => cell.TileIndex).Where(cell => !known.ContainsKey(cell)))
+        foreach (var cell in board.Cells.Select(cell => cell.TileIndex).Where(cell => !knownCells.ContainsKey(cell)))
             foreach (bool fills in new[] { true, false })
             {
-                Dictionary<Vector2Int, bool> assumed = new(known) { [cell] = fills };
-                bool? learns = true;
-                while (learns == true) learns = DeduceCells(assumed);
-                if (learns != null) continue;
-                HadToTry |= Best(_ => true) == null;
-                known[cell] = !fills;
+                Dictionary<Vector2Int, bool> assumed = new(knownCells) { [cell] = fills };
+                bool? hasLearned = true;
+                while (hasLearned == true) hasLearned = DeduceCells(assumed);
+                if (hasLearned != null) continue;
+                HadToGuess |= FindBestStroke(_ => true) == null;
+                knownCells[cell] = !fills;
                 return true;
             }
         return false;
     }
 
-    private static ulong[] ListWays(PairHolder strip)
+    private static ulong[] ListArrangements(PairHolder strip)
     {
         int[] runs = [.. strip.TextPairs.Select(number => number.GetNumber()).Where(length => length > 0)];
         int length = strip.GetMyTileVectors().Count();
@@ -202,10 +202,10 @@ public sealed class CarefulHand
 
     private string DescribeStuck()
     {
-        var left = board.Cells.Where(cell => !cell.IsSolved()).ToArray();
-        var kinds = left.GroupBy(cell => cell.GetCurrentTileType()).Select(kind => $"{kind.Count()} {kind.Key}");
+        var unsolved = board.Cells.Where(cell => !cell.IsSolved()).ToArray();
+        var kinds = unsolved.GroupBy(cell => cell.GetCurrentTileType()).Select(kind => $"{kind.Count()} {kind.Key}");
         int covered = board.PairHolders.Count(strip => strip.Covers.Count > 0);
-        return $"nothing is certain: {left.Length} cells left ({string.Join(", ", kinds)}),"
+        return $"nothing is certain: {unsolved.Length} cells left ({string.Join(", ", kinds)}),"
             + $" {covered} clues covered, switch {(Game.isInputModeLocked ? "held" : "free")}";
     }
 }

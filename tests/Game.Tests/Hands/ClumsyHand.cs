@@ -4,7 +4,7 @@
 /// </summary>
 public sealed class ClumsyHand(HeadlessHost host, TileManager board, int seed)
 {
-    private readonly Random chance = new(seed);
+    private readonly Random random = new(seed);
 
     private bool IsOver => board.endCoroutineAlreadyCalled;
     private bool CanPlay => TileManager.boardReadyToPlay && !InputBlockerController.IsInputBlocked(BlockerType.Board);
@@ -14,19 +14,19 @@ public sealed class ClumsyHand(HeadlessHost host, TileManager board, int seed)
     /// </summary>
     public string? Play(int moves = int.MaxValue)
     {
-        int idle = 0;
+        int failedDrags = 0;
         for (int i = 0; i < moves; i++)
         {
             Game.livesCount = 6;
             if (!host.RunUntil(() => IsOver || CanPlay, 15)) return "the board stays blocked";
             if (IsOver) return IsWon ? null : "it ended before the picture was done";
-            if (chance.Next(25) == 0) UseBooster();
-            else if (chance.Next(25) == 0) board.OnPairHolderTapped(AnyStrip);
-            else if (!DragSomewhere()) idle++;
-            else idle = 0;
-            if (idle > 4)
+            if (random.Next(25) == 0) UseBooster();
+            else if (random.Next(25) == 0) board.OnPairHolderTapped(AnyStrip);
+            else if (!DragSomewhere()) failedDrags++;
+            else failedDrags = 0;
+            if (failedDrags > 4)
                 return $"{board.Cells.Count(cell => !cell.IsSolved())} cells are left, and none can be played";
-            if (i == moves - 1) host.Step(chance.Next(1, 6));
+            if (i == moves - 1) host.Step(random.Next(1, 6));
             else Release();
         }
         return null;
@@ -34,23 +34,23 @@ public sealed class ClumsyHand(HeadlessHost host, TileManager board, int seed)
 
     private bool IsWon => board.PlayedLevelType == LevelType.Worm
         || board.Cells.All(cell => cell.IsSolved() || !cell.ShouldBeFilled);
-    private PairHolder AnyStrip => board.PairHolders[chance.Next(board.PairHolders.Count)];
+    private PairHolder AnyStrip => board.PairHolders[random.Next(board.PairHolders.Count)];
 
     private bool DragSomewhere()
     {
-        var open = board.Cells.Where(cell => cell is { State: TileState.Default, lockFaded: false }
+        var playable = board.Cells.Where(cell => cell is { State: TileState.Default, lockFaded: false }
             && cell.IsInteractableType() && !(Game.isInputModeLocked && cell.ShouldBeFilled)).ToArray();
-        if (open.Length == 0)
+        if (playable.Length == 0)
         {
             board.lockController.Reset();
             host.Run(1);
             return false;
         }
-        var from = open[chance.Next(open.Length)];
-        bool crosses = Game.isInputModeLocked || from.ShouldBeFilled == (chance.Next(20) == 0);
+        var from = playable[random.Next(playable.Length)];
+        bool crosses = Game.isInputModeLocked || from.ShouldBeFilled == (random.Next(20) == 0);
         if (Game.inputMode == InputMode.Cross != crosses) Game.ToggleInputMode();
-        var (to, way) = (from.TileIndex, chance.Next(2) == 0 ? new Vector2Int(1, 0) : new Vector2Int(0, 1));
-        for (int left = chance.Next(4); left > 0; left--)
+        var (to, way) = (from.TileIndex, random.Next(2) == 0 ? new Vector2Int(1, 0) : new Vector2Int(0, 1));
+        for (int left = random.Next(4); left > 0; left--)
         {
             if (!board.IsTileValid(to + way) || board[to + way].ShouldBeFilled == crosses) break;
             to += way;
@@ -63,17 +63,17 @@ public sealed class ClumsyHand(HeadlessHost host, TileManager board, int seed)
     private void Release()
     {
         board.playerInput.Release();
-        if (chance.Next(3) == 0) host.Step(chance.Next(1, 40));
+        if (random.Next(3) == 0) host.Step(random.Next(1, 40));
         else host.RunUntil(() => !board.dragActive, 2);
     }
 
     private void UseBooster()
     {
-        var booster = TileManager.Boosters[chance.Next(3)];
+        var booster = TileManager.Boosters[random.Next(3)];
         Player.Currencies.Increase(booster, 1, "test", "test");
         board.ActivateBooster(booster);
         if (booster == Consumable.BoosterPaint) board.OnPairHolderTapped(AnyStrip);
-        else board.UseBoosterOn(new(chance.Next(board.GridSize.x), chance.Next(board.GridSize.y)));
+        else board.UseBoosterOn(new(random.Next(board.GridSize.x), random.Next(board.GridSize.y)));
         host.RunUntil(() => !Game.boosterInUse, 5);
         if (Game.boosterActive != Consumable.None) board.ActivateBooster(Consumable.None);
     }

@@ -6,8 +6,8 @@ using System.Numerics;
 /// </summary>
 public sealed class KeyHand(HeadlessHost host)
 {
-    private static readonly (Key Key, Vector2Int Way)[] directions =
-        [.. BoardKeys.Directions.Select(way => (way.Key, way.Value))];
+    private static readonly (Key Key, Vector2Int Direction)[] directions =
+        [.. BoardKeys.Directions.Select(direction => (direction.Key, direction.Value))];
 
     private static Node Root => App.Current.Root;
     private static Input Input => App.Current.Input;
@@ -20,7 +20,7 @@ public sealed class KeyHand(HeadlessHost host)
         for (float end = App.Current.Time + atMost; App.Current.Time < end && !isOver();)
         {
             host.Run(.1f);
-            if (Shown<TutorialHandHelper>() is { } hand && CellOf(hand, hand.startPos) is { } from)
+            if (FindVisible<TutorialHandHelper>() is { } hand && CellOf(hand, hand.startPos) is { } from)
                 // the tutorial's hand tells which key is meant
                 Draw(from, CellOf(hand, hand.endPos) ?? from, KeyHint.CurrentKey);
             else if (PopupManager.Instance.IsAnyPopupOpened() || Player.Tutorials.Showing is { IsBoardFree: false })
@@ -31,9 +31,9 @@ public sealed class KeyHand(HeadlessHost host)
         return isOver();
     }
 
-    private static T? Shown<T>() where T : Node => Root.All<T>().FirstOrDefault(one => one.IsVisible);
-    private static Vector2Int? CellOf(TutorialHandHelper hand, Vector2 place) =>
-        View.ScreenToCell(hand.ToScreenPosition(place));
+    private static T? FindVisible<T>() where T : Node => Root.All<T>().FirstOrDefault(node => node.IsVisible);
+    private static Vector2Int? CellOf(TutorialHandHelper hand, Vector2 position) =>
+        View.ScreenToCell(hand.ToScreenPosition(position));
 
     private void Solve()
     {
@@ -63,9 +63,9 @@ public sealed class KeyHand(HeadlessHost host)
     {
         for (int i = 0; i < 40; i++)
         {
-            if (Root.Find<BoardKeys>()?.VisibleCell is not { } at) Press(Key.Up);
-            else if (at == cell) return true;
-            else Press(directions.MinBy(way => Distance(at + way.Way, cell)).Key);
+            if (Root.Find<BoardKeys>()?.VisibleCell is not { } currentCell) Press(Key.Up);
+            else if (currentCell == cell) return true;
+            else Press(directions.MinBy(direction => Distance(currentCell + direction.Direction, cell)).Key);
         }
         return false;
     }

@@ -4,14 +4,14 @@ public sealed class RobotHand(HeadlessHost host)
     public TileManager Board { get; init; } = null!;
 
     /// <summary>Starts a level of the campaign and waits until it can be played.</summary>
-    public static RobotHand Play(HeadlessHost host, int level = 1, LevelModel? model = null)
+    public static RobotHand StartLevel(HeadlessHost host, int level = 1, LevelModel? model = null)
     {
         Player.Levels.currentLevel = level - 1;
         return Begin(host, level, model);
     }
 
     /// <summary>Continues the level that was left.</summary>
-    public static RobotHand Continue(HeadlessHost host, LevelModel? model = null)
+    public static RobotHand ContinueLevel(HeadlessHost host, LevelModel? model = null)
     {
         var snapshot = SaveSystem.GetData<SnapshotSave>().RegularSnapshot!;
         Assert.True(snapshot.canBeShown);
@@ -48,8 +48,8 @@ public sealed class RobotHand(HeadlessHost host)
     {
         foreach (var strip in Board.PairHolders.Where(strip => strip.IsRow).ToArray())
             foreach (var run in strip.TextPairs.Where(run => run.GetNumber() > 0).ToArray())
-                if (run.TileIndexes.Find(cell => !Board[cell].IsSolved()) is var open && !Board[open].IsSolved())
-                    Drag(open, run.TileIndexes[^1]);
+                if (run.TileIndexes.Find(cell => !Board[cell].IsSolved()) is var unsolved && !Board[unsolved].IsSolved())
+                    Drag(unsolved, run.TileIndexes[^1]);
     }
 
     /// <summary>Makes a level from rows such as "##.", top row first. "x" is a cell outside the puzzle.</summary>

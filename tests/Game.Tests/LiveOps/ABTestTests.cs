@@ -41,7 +41,7 @@ public sealed class ABTestTests : GameTest
         Assert.Equal(150, ConfigVariables.MaximumEnergy);
 
         App.Quit();
-        StartAgain();
+        QuitAndRestart();
         Tests.Init();                                               // the test goes on without a server
         Assert.Equal(150, ConfigVariables.MaximumEnergy);
         test["state"] = "Finished";

@@ -64,7 +64,7 @@ public sealed class OfferConfigTests : GameTest
             Document("LegacyShopConfig", """{"CycleLength": 99}"""),
         ]);
         App.Quit();
-        StartAgain();
+        QuitAndRestart();
         Assert.Null(Store.ChainOfferConfigs);
         Store.Init();
         Assert.False(Store.ShouldLoadFromDatabase());

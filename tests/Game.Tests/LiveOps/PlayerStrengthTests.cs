@@ -13,7 +13,7 @@ public sealed class PlayerStrengthTests : GameTest
         }
         Strength.RecordLevelCompletion();
         Assert.Equal(8, Strength.GetPassedLevelsLast7Days());
-        StartAgain();
+        QuitAndRestart();
         Strength.RecordLevelCompletion();                       // the stored day is still today
         Assert.Equal(9, Strength.GetPassedLevelsLast7Days());
         Assert.Equal(7, Strength.levelTracker.CompletionDict.Count);
@@ -28,7 +28,7 @@ public sealed class PlayerStrengthTests : GameTest
         Strength.AddWinRateLevelTry(1);  // level 1 had fallen out of the thirty, and does so again
         Strength.AddWinRateLevelTry(31);
         Strength.AddWinRateLevelTry(31);
-        StartAgain();
+        QuitAndRestart();
         Assert.Equal(97, Strength.GetRecentWinRate());
     }
 }

@@ -88,7 +88,7 @@ public sealed class SegmentTests : GameTest
         Assert.Equal(-1, EventsManager.GetCurrentOfferSegment(sale, -1));
 
         App.Quit();
-        StartAgain();
+        QuitAndRestart();
         Assert.False(Player.SegmentationMonetizationSave.RowFoundThisSession);
         Assert.Equal("[5,15)", Player.SegmentationMonetizationSave.SegmentLabel);
     }

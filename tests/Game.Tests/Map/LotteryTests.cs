@@ -24,7 +24,7 @@ public class LotteryTests : WorldTest
         Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay, 100));
         robot.End();
         Host.Run(1);
-        StartAgain();                                               // a level that was left goes on
+        QuitAndRestart();                                               // a level that was left goes on
         LocalServer.Open();
         ZimoweaveGame.Start(App);
         Assert.True(Host.RunUntil(() => IsReady(App.Root.Find<ContinueLevelPopup>())));
@@ -107,7 +107,7 @@ public class LotteryTests : WorldTest
         Host.Run(1);
         new ChampionsLotteryPlayerData().Save();
         Player.LastLotteryUpdate = 0;
-        Ask(Web.LoadLotteryData());
+        SendRequest(Web.LoadLotteryData());
         Assert.Equal((false, 0), (Record.Ended, Record.CurrentDifficultyIndex));
 
         Record.CurrentDifficultyIndex = -1;  // as another device leaves it that has had the raffle before
@@ -126,11 +126,11 @@ public class LotteryTests : WorldTest
     [InlineData("\"other\": \"1\"", 70)]  // without a score in the reply, the points that were won since stay
     public void The_old_lottery_score_moves_to_the_weekly_leaderboard(string told, int score)
     {
-        StartAgain();
+        QuitAndRestart();
         LocalServer.Open();
         ExternalServices.Instance.Line = new Answer($$"""{ "status": "success", "lastUpdate": "5", {{told}} }""");
         Player.WeeklyLeaderboard.WeeklyPlayerStats.Score = 70;
-        Ask(Web.LoadOldLotteryData());
+        SendRequest(Web.LoadOldLotteryData());
         Assert.Equal(score, Player.WeeklyLeaderboard.WeeklyPlayerStats.Score);
     }
 }

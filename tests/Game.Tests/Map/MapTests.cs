@@ -309,14 +309,14 @@ public class MapTests : GameTest
     [Fact]
     public void The_hand_points_at_the_play_button_after_the_first_quests_were_shown()
     {
-        RobotHand.Play(Host, 6);
+        RobotHand.StartLevel(Host, 6);
         Game.EndGame(true);
         Host.Run(2);
         PopupManager.Instance.HideAllPopups();
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         Assert.False(Host.RunUntil(IsPointedAt, 3));
         Assert.Equal(PopupType.ShowQuests, PopupManager.Instance.TypeInFront);
-        CloseWhatWaits();
+        CloseMapPopups();
         Assert.True(IsPointedAt());
 
         bool IsPointedAt() => App.Root.Find<PlayLevelButtonUi>()?.All<Icon>()
@@ -627,7 +627,7 @@ public class MapTests : GameTest
         (bool Account, bool Looks) Due()
         {
             Host.Step();
-            KillAndStart();
+            KillAndRestart();
             MapChecks.CheckFeatures();
             return (Game.ContainsMapInteractionType(typeof(InteractionShowAccountSyncPopupLater)),
                 Game.ContainsMapInteractionType(typeof(InteractionAvatarTutorial)));

@@ -12,7 +12,7 @@ public class BossTests : GameTest
         })];
         change?.Invoke(level.bosses[0]);
         more?.Invoke(level);
-        var hand = RobotHand.Play(Host, model: level);
+        var hand = RobotHand.StartLevel(Host, model: level);
         Host.Run(3);
         return hand;
     }
@@ -212,7 +212,7 @@ public class BossTests : GameTest
         var hand = Play(BossType.SpiderBoss);
         var level = hand.Board.loadedLevel;
         hand.Board.End();
-        hand = RobotHand.Continue(Host, level);
+        hand = RobotHand.ContinueLevel(Host, level);
         Assert.Equal(2, ((SpiderBoss)hand.Board.theBoss!).cobwebs);
         hand.Board.End();
 
@@ -222,7 +222,7 @@ public class BossTests : GameTest
         Host.Run(3);
         hand.Board.TryCreateRegularSnapshot();
         hand.Board.End();
-        hand = RobotHand.Continue(Host, level);
+        hand = RobotHand.ContinueLevel(Host, level);
         Assert.Equal(1, hand.Board.bossesKilled);
         Assert.Equal((2, level.bosses![1]), (hand.Board.theBoss!.livesCount, hand.Board.theBoss.model));
     }
@@ -239,7 +239,7 @@ public class BossTests : GameTest
         Assert.Equal(1, Count(hand, TileType.TileHedge));
         var level = hand.Board.loadedLevel;
         hand.Board.End();
-        hand = RobotHand.Continue(Host, level);
+        hand = RobotHand.ContinueLevel(Host, level);
         Host.Run(3);
         Assert.Equal(1, Count(hand, TileType.TileHedge));
     }
@@ -254,7 +254,7 @@ public class BossTests : GameTest
         Press(hand, 4, 1);
         var level = hand.Board.loadedLevel;
         hand.Board.End();
-        hand = RobotHand.Continue(Host, level);
+        hand = RobotHand.ContinueLevel(Host, level);
         Host.Run(3);
         Assert.Equal(0, Count(hand, TileType.TileHedge));
         Press(hand, 3, 0);

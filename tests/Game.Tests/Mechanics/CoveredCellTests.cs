@@ -90,7 +90,7 @@ public class CoveredCellTests : ObstacleTest
     [Fact]
     public void Bursting_a_bubble_solves_other_cells_unless_it_was_a_mistake()
     {
-        var hand = Play(level => level.randomBubbles = 2, Full);
+        var hand = Play(level => level.randomBubbles = 2, FullRows);
         var bubbles = hand.Board.Cells.Where(cell => cell.IsCurrentTileType(TileType.TileBubble)).ToArray();
         Assert.Equal(2, bubbles.Length);
         hand.Drag(bubbles[0].TileIndex, bubbles[0].TileIndex);
@@ -106,7 +106,7 @@ public class CoveredCellTests : ObstacleTest
     [Fact]
     public void A_shovel_bursts_a_bubble_and_solves_its_cell_once()
     {
-        var hand = Play(level => level.randomBubbles = 1, Full);
+        var hand = Play(level => level.randomBubbles = 1, FullRows);
         var bubble = hand.Board.Cells.First(cell => cell.IsCurrentTileType(TileType.TileBubble));
         List<Vector2Int> solved = [];
         App.Root.Listen(TileStack.OnTileSolved, solved.Add);
@@ -135,7 +135,7 @@ public class CoveredCellTests : ObstacleTest
         Host.Step(frames);
         hand.Board.End();
 
-        hand = RobotHand.Continue(Host, RobotHand.Level(3, rows));
+        hand = RobotHand.ContinueLevel(Host, RobotHand.Level(3, rows));
         Assert.All(solved, cell => Assert.True(hand.Board[cell].IsSolved()));
         int neighbours = solved.Count(cell => Math.Abs(cell.x - 1) + Math.Abs(cell.y - 1) == 1);
         Assert.Equal(4 - neighbours, ((TileFrost?)(Cell(hand, 1, 1).CurrentTile as TileFrost))?.CurrentLayerCount ?? 0);

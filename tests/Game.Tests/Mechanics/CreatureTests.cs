@@ -7,7 +7,7 @@ public class CreatureTests : ObstacleTest
     public void A_slime_crawls_after_a_move_and_loses_its_tail_beside_solved_cells()
     {
         var slimed = RobotHand.Pattern(".....", ".....", ".123.", ".....", ".....");
-        var hand = Play(level => level.slimePattern = slimed, Full);
+        var hand = Play(level => level.slimePattern = slimed, FullRows);
         var slime = hand.Board.Slime!;
         Assert.Equal([new(2, 1), new(2, 2), new(2, 3)], slime.slimeTiles);
 
@@ -29,7 +29,7 @@ public class CreatureTests : ObstacleTest
     public void Solving_a_cell_next_to_a_slimes_head_and_tail_removes_two_parts()
     {
         var bent = RobotHand.Pattern(".....", ".12..", "..3..", ".....", ".....");
-        var hand = Play(level => level.slimePattern = bent, Full);
+        var hand = Play(level => level.slimePattern = bent, FullRows);
         hand.Board.SolveTile(2, 1);
         Assert.Single(hand.Board.Slime!.slimeTiles);
     }
@@ -44,14 +44,14 @@ public class CreatureTests : ObstacleTest
         Assert.DoesNotContain(new(3, 3), hand.Board.Slime!.slimeTiles);
         Host.Step();
         hand.Board.End();
-        hand = RobotHand.Continue(Host, RobotHand.Level(3, rows));
+        hand = RobotHand.ContinueLevel(Host, RobotHand.Level(3, rows));
         Assert.Equal(TileState.Default, hand.Board[new(3, 3)].State);
     }
 
     [Fact]
     public void A_bee_that_cannot_move_is_caught()
     {
-        var hand = Play(level => level.bees = [[2, 2]], Full);
+        var hand = Play(level => level.bees = [[2, 2]], FullRows);
         foreach (var (x, y) in new[] { (1, 2), (2, 1), (3, 2) }) hand.Board.SolveTile(x, y);
         Press(hand, 2, 3);
         Assert.True(Host.RunUntil(() => hand.Board.Bees[0].IsGone, 1));
@@ -79,7 +79,7 @@ public class CreatureTests : ObstacleTest
     [Fact]
     public void A_bee_never_lands_on_cells_that_a_live_event_uses()
     {
-        var hand = Play(level => level.bees = [[2, 2]], Full);
+        var hand = Play(level => level.bees = [[2, 2]], FullRows);
         hand.Board.EventObjects.Add(new Lights());
         Press(hand, 4, 4);
         Assert.Equal(new(2, 3), hand.Board.Bees[0].beePosition);
@@ -103,7 +103,7 @@ public class CreatureTests : ObstacleTest
     [Fact]
     public void A_bee_that_escapes_over_the_edge_costs_a_life_and_comes_back()
     {
-        var hand = Play(level => level.bees = [[1, 2]], Full);
+        var hand = Play(level => level.bees = [[1, 2]], FullRows);
         Press(hand, 4, 4);
         Press(hand, 4, 0);                      // while the bee flies, no move is possible that would make it fly again
         Press(hand, 4, 2);
@@ -136,7 +136,7 @@ public class CreatureTests : ObstacleTest
     public void A_shell_opens_when_the_cells_around_it_are_solved_and_breaks_on_a_mistake(bool mistake, int opened,
         int broken)
     {
-        var hand = Play(level => level.shells = [[[2, 2]]], Full);
+        var hand = Play(level => level.shells = [[[2, 2]]], FullRows);
         var ring = hand.Board.Shells[0].nearTiles;
         Assert.Equal(8, ring.Count);
         Press(hand, 1, 1);
@@ -151,7 +151,7 @@ public class CreatureTests : ObstacleTest
     [Fact]
     public void The_pearl_of_a_shell_gives_a_life_if_only_one_is_left()
     {
-        var hand = Play(level => level.shells = [[[2, 2]]], Full);
+        var hand = Play(level => level.shells = [[[2, 2]]], FullRows);
         Game.livesCount = 1;
         foreach (var cell in hand.Board.Shells[0].nearTiles) hand.Board.SolveTile(cell.x, cell.y);
         Assert.Equal((2, 0), (Game.livesCount, Stats.ExtraCoins));
@@ -160,20 +160,20 @@ public class CreatureTests : ObstacleTest
     [Fact]
     public void A_mistake_under_an_opened_shell_is_restored_when_the_level_resumes()
     {
-        var hand = Play(level => level.shells = [[[2, 2]]], Full);
+        var hand = Play(level => level.shells = [[[2, 2]]], FullRows);
         foreach (var cell in hand.Board.Shells[0].nearTiles) hand.Board.SolveTile(cell.x, cell.y);
         Host.Run(2);
         hand.Drag(new(2, 2), new(2, 2), crosses: true);
-        StartAgain();
-        var level = RobotHand.Level(3, Full);
+        QuitAndRestart();
+        var level = RobotHand.Level(3, FullRows);
         level.shells = [[[2, 2]]];
-        Assert.Equal(TileState.Incorrect, RobotHand.Continue(Host, level).Board[new(2, 2)].State);
+        Assert.Equal(TileState.Incorrect, RobotHand.ContinueLevel(Host, level).Board[new(2, 2)].State);
     }
 
     [Fact]
     public void A_begun_shell_warns_at_the_first_move_elsewhere_and_fails_at_the_second()
     {
-        var hand = Play(level => level.shells = [[[2, 2]]], Full);
+        var hand = Play(level => level.shells = [[[2, 2]]], FullRows);
         var shell = hand.Board.Shells[0];
         Press(hand, 1, 1);
         Press(hand, 4, 4);
@@ -191,7 +191,7 @@ public class CreatureTests : ObstacleTest
             level.levelType = LevelType.Worm;
             level.wormsPattern = RobotHand.Pattern("12...", ".3...", ".....", "...54", ".....");
             level.FixWormLevelPattern();
-        }, Full);
+        }, FullRows);
         foreach (var worm in hand.Board.wormsBoard!.wormBodyList)
             foreach (var cell in worm.wormCoordinates) hand.Drag(cell, cell);
         Assert.True(Host.RunUntil(() => Stats.passed, 4));
@@ -216,7 +216,7 @@ public class CreatureTests : ObstacleTest
 
         var level = RobotHand.Level(3, "...", "...", "...");
         Lay(level);
-        RobotHand.Continue(Host, level);
+        RobotHand.ContinueLevel(Host, level);
         Assert.True(Host.RunUntil(() => Stats.passed, 4));
         Assert.Equal((2, 1), (Game.livesCount, Stats.mistakesMade));
     }

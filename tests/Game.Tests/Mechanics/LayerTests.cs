@@ -12,7 +12,7 @@ public class LayerTests : GameTest
     {
         int ends = 0;
         App.Root.Listen(GameManager.OnEndGame, _ => ends++);
-        var hand = RobotHand.Play(Host, ThreeLayerLevel);
+        var hand = RobotHand.StartLevel(Host, ThreeLayerLevel);
         var layers = hand.Board.multilayerComponent!;
         string title = Text.Levels(Game.LevelModel!.levelName);
         Assert.Equal((3, 0, 3), (layers.levelLayers.Count, layers.CurrentLayer, Game.levelStats.layerAmount));
@@ -36,7 +36,7 @@ public class LayerTests : GameTest
     [Fact]
     public void Bees_are_caught_in_each_layer()
     {
-        var hand = RobotHand.Play(Host, ThreeLayerLevel);
+        var hand = RobotHand.StartLevel(Host, ThreeLayerLevel);
         var layers = hand.Board.multilayerComponent!;
         foreach (var layer in layers.levelLayers.Skip(1))
         {
@@ -59,7 +59,7 @@ public class LayerTests : GameTest
     [Fact]
     public void The_next_layer_waits_for_the_end_of_a_pause_without_blocking_input()
     {
-        var hand = RobotHand.Play(Host, ThreeLayerLevel);
+        var hand = RobotHand.StartLevel(Host, ThreeLayerLevel);
         var layers = hand.Board.multilayerComponent!;
         var worms = layers.levelLayers[1] = RobotHand.Level(3, "##.", "...", "...");
         (worms.levelType, worms.worms, worms.wormsPattern) =
@@ -78,7 +78,7 @@ public class LayerTests : GameTest
     [Fact]
     public void A_layered_level_resumes_on_the_layer_where_it_was_left()
     {
-        var hand = RobotHand.Play(Host, ThreeLayerLevel);
+        var hand = RobotHand.StartLevel(Host, ThreeLayerLevel);
         hand.Solve();
         var layers = hand.Board.multilayerComponent!;
         Assert.True(Host.RunUntil(() => layers.CurrentLayer == 1 && TileManager.boardReadyToPlay));
@@ -88,7 +88,7 @@ public class LayerTests : GameTest
         var states = hand.Board.Cells.Select(cell => cell.State).ToArray();
         hand.Board.End();
 
-        hand = RobotHand.Continue(Host);
+        hand = RobotHand.ContinueLevel(Host);
         layers = hand.Board.multilayerComponent!;
         Assert.Equal((1, 2), (layers.CurrentLayer, layers.levelLayers.Count));
         Assert.Equal(states, hand.Board.Cells.Select(cell => cell.State));
@@ -122,7 +122,7 @@ public class LayerTests : GameTest
     public void The_server_switch_against_layers_turns_a_level_into_a_single_board()
     {
         Player.MultilayeredKillSwitch = 1;
-        var hand = RobotHand.Play(Host, ThreeLayerLevel);
+        var hand = RobotHand.StartLevel(Host, ThreeLayerLevel);
         Assert.Equal((false, LevelType.Regular), (hand.Board.levelIsMultilayer, hand.Board.PlayedLevelType));
         hand.Solve();
         Assert.True(Host.RunUntil(() => Game.currentLevel == ThreeLayerLevel));

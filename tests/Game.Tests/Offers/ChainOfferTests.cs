@@ -164,7 +164,7 @@ public sealed class ChainOfferTests : EventTest
         Begin(1, ("chainoffer_d_1", 700), ("", 5), ("chainoffer_d_2", 9));
         Open();
         TapFirst();
-        KillAndStart();
+        KillAndRestart();
         Now += TimeSpan.FromHours(hours);
         OpenShop();
         if (version > 1) Begin(version, ("chainoffer_d_1", 10), ("", 5));

@@ -23,7 +23,7 @@ public sealed class FirstWeekTests : ShopTest
         int before = Coins;
         Tap<EventButton>("WelcomePack");
         Tap<BigButton>("buy");
-        KillAndStart();                                                 // killed while the store asks for the payment
+        KillAndRestart();                                                 // killed while the store asks for the payment
         ComeBack(1);
         Assert.Equal(("nwelcome_0", before, 50), (Pack.CurrentPack!.name, Coins, World.Shop.AvailableMoney));
         ComeBack(72);

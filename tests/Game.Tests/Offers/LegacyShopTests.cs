@@ -116,7 +116,7 @@ public sealed class LegacyShopTests : EventTest
         var (looks, end) = (OnSale, Record.currentCycleEnd);
         Assert.Equal(3, Shop.Slots.Select(look => look.Season).Distinct().Count());
         Host.Step(3);
-        KillAndStart();
+        KillAndRestart();
         World = LocalServer.Open();
         var back = (LegacyShopPlayerData)RecordText.Read(Record.WriteForServer(), typeof(LegacyShopPlayerData))!;
         Assert.Equal((end, end), (Record.currentCycleEnd, back.currentCycleEnd));

@@ -69,7 +69,7 @@ public sealed class PersonalOfferTests : EventTest
         Pack.SegmentationLevel = 2;
         Pack.Save();
         Now = Now.AddDays(4);
-        StartAgain();
+        QuitAndRestart();
         Player.EventConfigData.Init();
         Player.Settings.firstInstallTriggered = false;
         MapChecks.CheckForEvents();

@@ -90,7 +90,7 @@ public class PopupQueueTests : GameTest
         var start = Now;
         foreach (int day in new[] { tooEarly, inTime })
         {
-            StartAgain();
+            QuitAndRestart();
             Now = start.AddDays(day);
             Assert.Equal(day == inTime, IsAsked());
         }

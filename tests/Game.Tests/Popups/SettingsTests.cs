@@ -114,7 +114,7 @@ public class SettingsTests : GameTest
     public void Choosing_a_language_changes_all_texts_at_once_and_keeps_the_popup_open()
     {
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
-        CloseWhatWaits();
+        CloseMapPopups();
         Open<SettingsPopup>(PopupType.Settings);
         var popup = Open<LanguagePopup>(PopupType.Language);
         string before = WordsOf<PlayCorner>();

@@ -8,15 +8,15 @@ using Zimoweave.LocalServices;
 public sealed class DuelClient : IDisposable
 {
     /// <summary>The connection to the game that keeps the live data. It can be cut.</summary>
-    private sealed class Line(HeadlessHost keeper, LiveDatabase live, bool isCut, Action<LiveMessage> hear)
+    private sealed class CuttableConnection(HeadlessHost serverHost, LiveDatabase live, bool isCut, Action<LiveMessage> onMessage)
         : LiveConnection
     {
-        private LiveConnection? link;
+        private LiveConnection? connection;
 
         public override bool IsBroken => isCut;
-        public override void Send(LiveMessage word)
+        public override void Send(LiveMessage message)
         {
-            if (!isCut) keeper.App.Post(() => (link ??= live.Connect(hear)).Send(word));
+            if (!isCut) serverHost.App.Post(() => (connection ??= live.Connect(onMessage)).Send(message));
         }
 
         /// <summary>
@@ -25,24 +25,24 @@ public sealed class DuelClient : IDisposable
         public override void Dispose()
         {
             isCut = true;
-            keeper.App.Post(() => link?.Dispose());
+            serverHost.App.Post(() => connection?.Dispose());
         }
     }
 
     private readonly DateTime now;
-    private readonly HeadlessHost keeper;
-    private Line? line;
+    private readonly HeadlessHost serverHost;
+    private CuttableConnection? connection;
     private bool hasNetwork = true;
     /// <summary>The time for which a game doesn't notice that its network is gone, in seconds.</summary>
-    private const double Unnoticed = 8;
-    private double cutAt;
+    private const double SecondsUntilOutageIsNoticed = 8;
+    private double networkCutTime;
 
     public HeadlessHost Host { get; private set; }
     public DuelRobot Robot { get; private set; }
 
-    public DuelClient(HeadlessHost keeper, string name, DateTime now, string? folder = null)
+    public DuelClient(HeadlessHost serverHost, string name, DateTime now, string? folder = null)
     {
-        this.keeper = keeper;
+        this.serverHost = serverHost;
         this.now = now;
         Host = Open(folder);
         Robot = new DuelRobot(Host);
@@ -52,22 +52,22 @@ public sealed class DuelClient : IDisposable
         Player.SetLevelAndChapter(70, false);
         Player.Settings.onboardingCompleted = true;
         Player.Tutorials.Complete(TutorialType.ZimoClash);
-        Announce();
+        AnnounceDuels();
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
     }
 
     private HeadlessHost Open(string? folder)
     {
-        keeper.Step();
+        serverHost.Step();
         var live = App.Get<LocalServer>().Live;
         var host = new HeadlessHost(new App(Files.FindAssets(), dataFolder: folder) { Clock = () => now });
         LocalServer.Open();
-        ExternalServices.Instance.OpenLiveConnection = hear => line = new Line(keeper, live, !hasNetwork, hear);
-        Device.Instance.IsOnline = () => hasNetwork || host.App.RealTime < cutAt + Unnoticed;
+        ExternalServices.Instance.OpenLiveConnection = onMessage => connection = new CuttableConnection(serverHost, live, !hasNetwork, onMessage);
+        Device.Instance.IsOnline = () => hasNetwork || host.App.RealTime < networkCutTime + SecondsUntilOutageIsNoticed;
         return host;
     }
 
-    private void Announce()
+    private void AnnounceDuels()
     {
         EventsManager.Instance.SetEvents(new Dictionary<string, List<string>>
         {
@@ -109,8 +109,8 @@ public sealed class DuelClient : IDisposable
     /// <summary>Cuts the network, and with it the connection.</summary>
     public void CutNetwork()
     {
-        (hasNetwork, cutAt) = (false, Host.App.RealTime);
-        line!.Dispose();
+        (hasNetwork, networkCutTime) = (false, Host.App.RealTime);
+        connection!.Dispose();
     }
 
     public void RestoreNetwork() => hasNetwork = true;
@@ -121,8 +121,8 @@ public sealed class DuelClient : IDisposable
         Host.Step();
         Preferences.Current.DefersCommits = true;
         Preferences.Current.Commit();
-        string folder = GameTest.CopyOf(Host.App.DataFolder);
-        line!.Dispose();
+        string folder = GameTest.CopyFolder(Host.App.DataFolder);
+        connection!.Dispose();
         Restart(folder);
     }
 
@@ -131,7 +131,7 @@ public sealed class DuelClient : IDisposable
     {
         Host.Step();
         Host.App.Quit();
-        Restart(GameTest.CopyOf(Host.App.DataFolder));
+        Restart(GameTest.CopyFolder(Host.App.DataFolder));
     }
 
     private void Restart(string folder)
@@ -144,7 +144,7 @@ public sealed class DuelClient : IDisposable
     public void ReturnToMap()
     {
         Host.Step();
-        Announce();
+        AnnounceDuels();
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
     }
 

@@ -28,11 +28,11 @@ public sealed class DuelRobot(HeadlessHost host, int strength = 90)
     }
 
     /// <summary>Plays until the condition holds. False if that takes more than so many seconds.</summary>
-    public bool Play(Func<bool> until, float atMost = 400)
+    public bool Play(Func<bool> isOver, float maxSeconds = 400)
     {
-        for (double end = host.App.RealTime + atMost; !until() && host.App.RealTime < end;)
+        for (double end = host.App.RealTime + maxSeconds; !isOver() && host.App.RealTime < end;)
             if (CanPlay) Move();
             else host.Step();
-        return until();
+        return isOver();
     }
 }

@@ -49,7 +49,7 @@ public sealed class DuelTowersTests : EventTest
         Towers.Open();  // the counters move aside while the popup is still being built
         Host.Run(.5f);
         Assert.DoesNotContain(Log.RecentLines, line => line.StartsWith("error", StringComparison.Ordinal));
-        KillAndStart();
+        KillAndRestart();
         StartWithTowers(6, isNew: false);
         Assert.Equal((before + 6 * 50, true), (Coins, Data.towerRowardCollected));
         Towers.Open();
@@ -107,7 +107,7 @@ public sealed class DuelTowersTests : EventTest
         Data.MatchWon(new PlayerInfo { name = "Amara", avatar = 3 });
         int before = Coins;
         Host.Step(3);
-        KillAndStart();
+        KillAndRestart();
         StartWithTowers(6, isNew: false);
         PopupManager.Instance.HideAllPopups();
         Towers.Open();
@@ -128,12 +128,12 @@ public sealed class DuelTowersTests : EventTest
             Assert.True(Host.RunUntil(() => App.Root.All<DuelPlayer>().Any(player => player.Rotation > 1)),
                 "In the air");
             if (seen > 0) break;
-            KillAndStart();
+            KillAndRestart();
             StartWithTowers(2, isNew: false);
             PopupManager.Instance.HideAllPopups();
         }
         Host.Run(1);
-        KillAndStart();
+        KillAndRestart();
         Assert.False(Data.hasTowerJump);
     }
 
@@ -243,7 +243,7 @@ public sealed class DuelTowersTests : EventTest
         Towers.Open();
         Tap("pay");
         Host.Step(3);
-        KillAndStart();
+        KillAndRestart();
         StartWithTowers(2, isNew: false);
         Assert.Equal((0, 2, false), (Coins, Towers.TowersWon, Data.lostStreak));
         Data.MatchLost();

@@ -77,7 +77,7 @@ public sealed class DuelWithBotTests : EventTest
     private void KillAndComeBack()
     {
         World.Save().Wait();
-        KillAndStart();
+        KillAndRestart();
         StartOnMap();
         ClearMap();
         Announce();

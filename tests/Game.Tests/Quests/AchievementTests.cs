@@ -22,7 +22,7 @@ public sealed class AchievementTests : GameTest
         Assert.True(Record.ClaimAchievement(bronze));
         Assert.False(Record.ClaimAchievement(bronze));
         Host.Step();
-        KillAndStart();
+        KillAndRestart();
         Record.Init();
         Assert.Equal(energy + 30, Wallet.Get(Consumable.Energy));
         var silver = Of(AchievementType.ShovelBoostersUsed);
@@ -77,7 +77,7 @@ public sealed class AchievementTests : GameTest
     public void Closing_the_achievements_pays_all_remaining_ranks_at_once(int seen)
     {
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
-        CloseWhatWaits();
+        CloseMapPopups();
         Record.AddStat(CustomStat.ShovelsUsed, 200);
         PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests, PopupType.Achievements);
         var popup = App.Root.Find<ShowQuestsPopup>()!;
@@ -106,7 +106,7 @@ public sealed class AchievementTests : GameTest
     {
         Player.DailyQuests.Init();
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
-        CloseWhatWaits();
+        CloseMapPopups();
         Player.DailyQuests.Quests![0].completed = true;
         Assert.True(Player.DailyQuests.IsLessonDue);
         App.Resize(width, height);

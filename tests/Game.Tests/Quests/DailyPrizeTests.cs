@@ -66,7 +66,7 @@ public sealed class DailyPrizeTests : GameTest
         Assert.NotNull(ClaimAfter(365));
         Assert.Null(ClaimAfter(-365));
         Host.Step();
-        KillAndStart();
+        KillAndRestart();
         Assert.NotNull(ClaimAfter(1));
         Assert.Equal(3, Prize.streak);
     }
@@ -220,7 +220,7 @@ public sealed class DailyPrizeTests : GameTest
         Prize.availableSpecialDay = 10;
         Prize.Claim();
         Host.Step();
-        KillAndStart();
+        KillAndRestart();
         int before = Coins;
         PopupManager.Instance.ShowPopupNow(PopupType.DailyPrize);
         Host.Run(4);

@@ -33,7 +33,7 @@ public sealed class DailyQuestTests : GameTest
         Assert.True(Quests.ClaimReward(Quests.Quests![1]));
         Host.Step();
 
-        KillAndStart();
+        KillAndRestart();
         Quests.Init();
         Assert.False(Quests.ClaimReward(Quests.Quests![1]));
         Assert.Equal(energy + 100, Wallet.Get(Consumable.Energy));
@@ -115,7 +115,7 @@ public sealed class DailyQuestTests : GameTest
                 return App.Root.Find<ShowQuestsPopup>() is { popuper.IsTransitioning: false };
             }, 30));
             Host.Run(2);
-            if (start == 0) KillAndStart();
+            if (start == 0) KillAndRestart();
         }
         Host.Tap(App.Root.Find<ShowQuestsPopup>()!.Find<BigButton>("claim")!);
         Host.Run(4);

@@ -68,7 +68,7 @@ public sealed class StreakTests : GameTest
         Player.SetLevelAndChapter(level, false);
         Hot.CheckActive();
         Streak.InjectValues(1);
-        RobotHand.Play(Host, level);
+        RobotHand.StartLevel(Host, level);
         int before = Coins;
         Game.EndGame(true);
         Host.Run(2);

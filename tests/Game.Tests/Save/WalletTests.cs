@@ -86,7 +86,7 @@ public class WalletTests : GameTest
         var cosmetics = Player.CosmeticsSave;
         Assert.Equal(("ZuzaZovav/v1", 22), (cosmetics.cosmeticsSave.Single().id, (int)cosmetics.avatarSave.Single()));
 
-        StartAgain();
+        QuitAndRestart();
         Assert.Equal((100, 1), (Wallet.Get(Consumable.Coin), Wallet.BoosterEffects.Count));
 
         Now = Now.AddMinutes(14);

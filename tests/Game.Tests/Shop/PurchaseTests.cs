@@ -72,7 +72,7 @@ public sealed class PurchaseTests : WorldTest
     public void A_purchase_is_given_once_at_whatever_step_the_game_is_killed()
     {
         List<string> left = [];
-        void Look() => left.Add(CopyOf(App.DataFolder));
+        void Look() => left.Add(CopyFolder(App.DataFolder));
         World = LocalServer.Open();
         ExternalServices.Instance.Store = new Witness(World.Shop, Look);
         Shop.StartInit();
@@ -95,7 +95,7 @@ public sealed class PurchaseTests : WorldTest
         foreach (string folder in left)
             for (int start = 0; start < 2; start++)
             {
-                Begin(folder);
+                StartFromFolder(folder);
                 Open();
                 Host.Run(.2f);
                 Assert.Equal((1500, BalanceLeft, 1, true), (Coins, World.Shop.AvailableMoney,
@@ -116,7 +116,7 @@ public sealed class PurchaseTests : WorldTest
         Buy("ngold_1");
         Answer("pay");
         Assert.Equal(1500, Coins);
-        KillAndStart();
+        KillAndRestart();
         Open();
         Assert.Equal((1500, BalanceLeft), (Coins, World.Shop.AvailableMoney));
     }
@@ -259,7 +259,7 @@ public sealed class PurchaseTests : WorldTest
         Answer("pay");
         Assert.Equal([$"{StoreFailureReason.ExistingPurchasePending}"], said);
 
-        KillAndStart();
+        KillAndRestart();
         var theatre = new Theatre();
         EventsManager.Instance.Add(theatre);
         Open();
@@ -269,7 +269,7 @@ public sealed class PurchaseTests : WorldTest
         Assert.Equal(["box 4 7"], theatre.Given);
         Assert.Equal((0, BalanceLeft), (Coins, World.Shop.AvailableMoney));
         Host.Run(.2f);
-        KillAndStart();
+        KillAndRestart();
         EventsManager.Instance.Add(theatre = new Theatre { IsOpen = true });
         Open();
         Assert.Empty(theatre.Given);

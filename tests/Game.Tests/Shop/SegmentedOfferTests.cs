@@ -104,7 +104,7 @@ public sealed class SegmentedOfferTests : EventTest
         record().Save();
         Host.Run(1);
         Device.Instance.IsOnline = () => true;
-        Ask(Web.CheckDatabaseAvailability());
+        SendRequest(Web.CheckDatabaseAvailability());
         Host.Run(3);
         string me = JsonConvert.SerializeObject(new { id = Player.UniqueID });
         var kept =

@@ -6,7 +6,7 @@ public abstract class ShopTest : WorldTest
 
     protected void Tap<T>(string? name = null) where T : Button
     {
-        var button = App.Root.All<T>().First(one => one.IsVisible && (name == null || one.Name == name));
+        var button = App.Root.All<T>().First(candidate => candidate.IsVisible && (name == null || candidate.Name == name));
         Host.Tap(button);
         Host.Run(2.5f);
     }
@@ -44,16 +44,16 @@ public abstract class ShopTest : WorldTest
         EventsManager.Instance.Find(offer)!.Check();
     }
 
-    protected void OpenShop(float after = 2)
+    protected void OpenShop(float seconds = 2)
     {
         ShopDoor.Open();
-        Host.Run(after);
+        Host.Run(seconds);
     }
 
     /// <summary>Kills the game, starts it again, and connects it with the store.</summary>
     protected void KillAndReopenStore()
     {
-        KillAndStart();
+        KillAndRestart();
         World = Zimoweave.LocalServices.LocalServer.Open();
         PurchaseController.Instance.StartInit();
         RemoteConfigController.Instance.Init();

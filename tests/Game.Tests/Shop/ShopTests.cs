@@ -178,7 +178,7 @@ public sealed class ShopTests : ShopTest
     {
         StartOnQuietMap();
         Device.Instance.IsOnline = () => false;
-        OpenShop(after: .1f);
+        OpenShop(seconds: .1f);
         App.Root.Find<ShopPopup>()!.PurchaseProduct("ngold_1", []);
         Host.Run(2);
         Tap<BigButton>("ok");

@@ -104,7 +104,7 @@ public class TutorialInterruptionTests : TutorialTest
     {
         Begin(lesson, step);
         int level = Game.currentLevel;
-        KillAndStart();
+        KillAndRestart();
         Tutorials.Init();
         Assert.Equal((level, false), (Game.currentLevel, Game.IsTutorial));
         Game.StartLevel(level);

@@ -363,7 +363,7 @@ public class TutorialPlayTests : TutorialTest
         if (isOver) Tutorials.Showing!.SkipTutorial();
         Host.Step(2);
 
-        KillAndStart();
+        KillAndRestart();
         Tutorials.Init();
         Game.StartLevel(Game.currentLevel);
         int shovels = Wallet.Get(Consumable.BoosterShovel);

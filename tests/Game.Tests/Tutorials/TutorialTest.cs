@@ -17,7 +17,7 @@ public abstract class TutorialTest : GameTest
         Assert.False(InputBlockerController.IsInputBlocked(BlockerType.Ui));
         Assert.False(Game.overideBackButton);
         Assert.Empty(App.Input.Blocks);
-        Assert.DoesNotContain(App.Root.All<SpotlightImage>(), dark => dark.IsVisible);
+        Assert.DoesNotContain(App.Root.All<SpotlightImage>(), spotlight => spotlight.IsVisible);
         Assert.False(App.Root.Find<SkipTutorialButton>()!.IsVisible);
         foreach (var type in new[] { UiType.SwitchButton, UiType.SettingsButton, UiType.Boosters })
             Assert.True(TutorialObjectIdentifier.Find(type) is { Touchable: true, Opacity: 1 }, type.ToString());

@@ -107,7 +107,7 @@ public class HudTests : GameTest
     public void An_unpaid_price_disappears_from_the_energy_counter_after_its_popup_closes()
     {
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
-        CloseWhatWaits();
+        CloseMapPopups();
         var energy = App.Root.Find<EnergyUiIndicator>()!;
         PopupManager.Instance.ShowPopupNow(PopupType.Settings);
         Host.Run(1);
@@ -151,7 +151,7 @@ public class HudTests : GameTest
         Player.DailyQuests.Init();
         Player.DailyQuests.ShowDailyQuestTutorial = false;
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
-        CloseWhatWaits();
+        CloseMapPopups();
         Wallet.Decrease(Consumable.Energy, 60, "test", "map");
         PopupManager.Instance.ShowPopupNow(above);
         Host.Run(8);                                            // until today's gift has flown to its counters

@@ -368,7 +368,7 @@ public class KeyFingerTests : GameTest
         Player.SetLevelAndChapter(30, false);
         Player.Settings.onboardingCompleted = true;
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
-        CloseWhatWaits();
+        CloseMapPopups();
         Host.Run(1);
     }
 

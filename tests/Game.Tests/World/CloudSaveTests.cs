@@ -5,14 +5,14 @@ using Zimoweave.LocalServices;
 /// <summary>The copy of the player's data on the server, with everything that can go wrong on the way.</summary>
 public sealed class CloudSaveTests : WorldTest
 {
-    private JObject Kept(string call) => JObject.Parse(World.HandleRequest("core/" + call, RequestBody())!);
-    private int ServerCoins => (int)Kept("loadPlayerStash")["Coin"]!;
+    private JObject ReadServerData(string call) => JObject.Parse(World.HandleRequest("core/" + call, RequestBody())!);
+    private int ServerCoins => (int)ReadServerData("loadPlayerStash")["Coin"]!;
 
-    private static string RequestBody(params (string Key, object Value)[] more)
+    private static string RequestBody(params (string Key, object Value)[] extraFields)
     {
-        var asked = new JObject { ["id"] = Player.UniqueID };
-        foreach (var (key, value) in more) asked[key] = JsonConvert.SerializeObject(value);
-        return asked.ToString();
+        var request = new JObject { ["id"] = Player.UniqueID };
+        foreach (var (key, value) in extraFields) request[key] = JsonConvert.SerializeObject(value);
+        return request.ToString();
     }
 
     /// <summary>Stores coins on the server, as another device with the same account does.</summary>
@@ -32,7 +32,7 @@ public sealed class CloudSaveTests : WorldTest
         Assert.True(Host.RunUntil(() =>
         {
             PopupManager.Instance.CloseAllPopups();
-            if (App.Root.Find<ScreenTutorial>() is { } lesson) Host.Tap(lesson);
+            if (App.Root.Find<ScreenTutorial>() is { } tutorial) Host.Tap(tutorial);
             return Game.mapState == SelectLevelState.Player;
         }));
         Host.Run(12);
@@ -46,13 +46,13 @@ public sealed class CloudSaveTests : WorldTest
         int coins = Coins;
         Player.CosmeticsSave.SaveOnline();
         string name = Player.PlayerName = "Zimo";
-        Ask(Web.SavePlayerSettings("playerName"));
+        SendRequest(Web.SavePlayerSettings("playerName"));
         Web.Upload(Player.Levels, Player.Chapters, Player.Tutorials);
         Host.Run(1);
-        Assert.NotNull(Kept("loadPlayerStats")["cosmeticsSave"]);
+        Assert.NotNull(ReadServerData("loadPlayerStats")["cosmeticsSave"]);
         App.Quit();
         foreach (string file in Directory.GetFiles(App.DataFolder, "preferences*")) File.Delete(file);
-        StartAgain();
+        QuitAndRestart();
         World = LocalServer.Open();
         Assert.True(SaveSystem.WritesDisabled);
         StartOnMap();
@@ -68,11 +68,11 @@ public sealed class CloudSaveTests : WorldTest
         Earn(300);
         App.Quit();
         Directory.Delete(Path.Combine(App.DataFolder, "world"), recursive: true);
-        StartAgain();
+        QuitAndRestart();
         StartOnMap();
-        Assert.Equal(60, (int)JObject.Parse((string)Kept("loadPlayerProgress")["levels"]!)["currentLevel"]!);
+        Assert.Equal(60, (int)JObject.Parse((string)ReadServerData("loadPlayerProgress")["levels"]!)["currentLevel"]!);
         Assert.Equal(Coins, ServerCoins);
-        Assert.NotNull(Kept("loadPlayerSettings")["installTimestamp"]);
+        Assert.NotNull(ReadServerData("loadPlayerSettings")["installTimestamp"]);
     }
 
     [Fact]
@@ -91,12 +91,12 @@ public sealed class CloudSaveTests : WorldTest
     }
 
     [Theory, InlineData(Fault.None, true), InlineData(Fault.ServerError, false), InlineData(Fault.NoConnection, false)]
-    public void Revenue_of_the_first_ad_counts_as_synced_only_if_the_server_took_it(Fault fault, bool isKnown)
+    public void Revenue_of_the_first_ad_counts_as_synced_only_if_the_server_took_it(Fault fault, bool isSynced)
     {
         World.Line.FaultFor = path => path == "core/savePlayerSettings" ? fault : Fault.None;
         Player.RegisterRewardedAdLoaded(.004, "test");
         Host.Run(1);
-        Assert.Equal(isKnown, Player.Settings.firstRewardedEcpmSynced);
+        Assert.Equal(isSynced, Player.Settings.firstRewardedEcpmSynced);
     }
 
     [Fact]
@@ -104,12 +104,12 @@ public sealed class CloudSaveTests : WorldTest
     {
         StartOnMap(level: 61);
         Player.CosmeticsSave.AddAvatars([AvatarConfig.All[^1]], 0, "test", "test");
-        var before = Owned();
+        var ownedBefore = CountOwned();
         foreach (var bucket in new[] { Buckets.Progress, Buckets.Stats })
             bucket.Merge(bucket.Items().ToDictionary(item => item, _ => ""));
-        Assert.Equal(before, Owned());
+        Assert.Equal(ownedBefore, CountOwned());
 
-        static (int, int, int, int, int) Owned() => (Player.CosmeticsSave.avatarSave.Count,
+        static (int, int, int, int, int) CountOwned() => (Player.CosmeticsSave.avatarSave.Count,
             Player.Tutorials.completedTutorialsIds.Count, Player.GetCurrentLevel(), Player.Chapters.Chapters.Count,
             Player.Chapters.GetCurrentChapterNumber());
     }
@@ -153,10 +153,10 @@ public sealed class CloudSaveTests : WorldTest
     public void Changes_are_on_disk_before_they_are_sent_to_the_server()
     {
         StartOnMap(level: 61);
-        bool? isKnown = null;
-        World.Line.Asked += path => isKnown = path == "core/savePlayerStash" ? !SaveSystem.HasUnsaved : isKnown;
+        bool? isOnDisk = null;
+        World.Line.Asked += path => isOnDisk = path == "core/savePlayerStash" ? !SaveSystem.HasUnsaved : isOnDisk;
         Earn(5);
-        Assert.True(isKnown);
+        Assert.True(isOnDisk);
     }
 
     /// <summary>The game is updated between something that it has sent and the answer.</summary>
@@ -239,7 +239,7 @@ public sealed class CloudSaveTests : WorldTest
         App.Quit();
         // the server's files lie elsewhere
         foreach (string file in Directory.GetFiles(App.DataFolder)) File.Delete(file);
-        StartAgain();
+        QuitAndRestart();
         World = LocalServer.Open();
         Player.Settings.deviceID = "this device";
         World.Line.FaultFor = path => path.EndsWith(call) ? fault : Fault.None;
@@ -265,7 +265,7 @@ public sealed class CloudSaveTests : WorldTest
         Earn(7);
         Host.Run(2);
         Assert.Equal((Coins, 2), (ServerCoins, calls));
-        Assert.Equal(30, (int)Kept("loadPlayerStash")["BoosterPaint"]!);
+        Assert.Equal(30, (int)ReadServerData("loadPlayerStash")["BoosterPaint"]!);
     }
 
     [Fact]

@@ -6,7 +6,7 @@ using Zimoweave.LocalServices;
 /// </summary>
 public sealed class HostileServerTests : WorldTest
 {
-    private void Reply(string call, object reply) => World.Line.ForgeReply =
+    private void ForgeReply(string call, object reply) => World.Line.ForgeReply =
         (path, usual) => path == "core/" + call ? JsonConvert.SerializeObject(reply) : usual;
 
     [Fact]
@@ -15,8 +15,8 @@ public sealed class HostileServerTests : WorldTest
         string account = Player.UniqueID!;
         foreach (string?[] ids in new string?[][] { [""], [null], [] })
         {
-            Reply("getUniqueID", ids);
-            Ask(Web.GetUniqueID());
+            ForgeReply("getUniqueID", ids);
+            SendRequest(Web.GetUniqueID());
             Assert.Equal(account, Player.UniqueID);
         }
     }
@@ -26,8 +26,8 @@ public sealed class HostileServerTests : WorldTest
     {
         IdentityVault.Mirror("mine");
         IdentityVault.ReconcileAndRestore(new());
-        Reply("getUniqueID", new[] { "another", "mine" });
-        Ask(Web.GetUniqueID());
+        ForgeReply("getUniqueID", new[] { "another", "mine" });
+        SendRequest(Web.GetUniqueID());
         Assert.Equal("mine", Player.UniqueID);
     }
 
@@ -35,8 +35,8 @@ public sealed class HostileServerTests : WorldTest
     [Fact]
     public void A_missing_event_list_does_not_stop_the_other_events()
     {
-        Reply("liveEvents", new { status = "success", events = """{ "RushHour": null, "RaceEvent": [null, "{}"] }""" });
-        Ask(Web.GetLiveEvents());
+        ForgeReply("liveEvents", new { status = "success", events = """{ "RushHour": null, "RaceEvent": [null, "{}"] }""" });
+        SendRequest(Web.GetLiveEvents());
         Assert.True(EventsManager.Instance.HasEventList);
     }
 
@@ -44,21 +44,21 @@ public sealed class HostileServerTests : WorldTest
     [Fact]
     public void Huge_lists_from_the_server_are_cut_to_a_limit()
     {
-        const int most = 1000, sent = 20_000;
-        object[] gifts = [.. Enumerable.Repeat(new { type = "Coin", amount = 1 }, sent)];
-        Reply("getInGameMessages", Enumerable.Range(0, sent).ToDictionary(i => $"{i}",
+        const int limit = 1000, sentCount = 20_000;
+        object[] gifts = [.. Enumerable.Repeat(new { type = "Coin", amount = 1 }, sentCount)];
+        ForgeReply("getInGameMessages", Enumerable.Range(0, sentCount).ToDictionary(i => $"{i}",
             i => JsonConvert.SerializeObject(new { MessageId = $"{i}", Rewards = i == 0 ? gifts : [] })));
-        Ask(Web.GetInGameMessages());
+        SendRequest(Web.GetInGameMessages());
         var letters = Player.MessagePlayerSave.GetActiveMessages.ToArray();
-        Assert.Equal((most, most), (letters.Length, letters[0].Rewards!.Count));
+        Assert.Equal((limit, limit), (letters.Length, letters[0].Rewards!.Count));
 
-        Reply("getSupportToolChanges", new { rewards = JsonConvert.SerializeObject(gifts) });
-        Ask(Web.GetSupportToolChanges());
-        Assert.Equal(most, Game.CustomStashChange.Count);
+        ForgeReply("getSupportToolChanges", new { rewards = JsonConvert.SerializeObject(gifts) });
+        SendRequest(Web.GetSupportToolChanges());
+        Assert.Equal(limit, Game.CustomStashChange.Count);
 
-        var rows = Enumerable.Range(0, sent).ToDictionary(i => $"{i}", i => $$"""{ "name": "a", "score": {{i}} }""");
+        var rows = Enumerable.Range(0, sentCount).ToDictionary(i => $"{i}", i => $$"""{ "name": "a", "score": {{i}} }""");
         Player.WeeklyLeaderboard.FromDatabaseFormat(new() { ["players"] = JsonConvert.SerializeObject(rows) });
-        Assert.Equal(most, Player.WeeklyLeaderboard.EntriesList.Count);
+        Assert.Equal(limit, Player.WeeklyLeaderboard.EntriesList.Count);
         Assert.Equal(4, Log.RecentLines.Count(line => line.Contains("too many")));
     }
 
@@ -66,15 +66,15 @@ public sealed class HostileServerTests : WorldTest
     [Fact]
     public void A_huge_letter_can_be_read_and_closed()
     {
-        string word = new('a', 200_000);
+        string longText = new('a', 200_000);
         object[] gifts = [.. Enumerable.Repeat(new { type = "Coin", amount = 2 }, 500)];
-        Reply("getInGameMessages", new Dictionary<string, string?>
+        ForgeReply("getInGameMessages", new Dictionary<string, string?>
         {
             ["none"] = null, ["nothing"] = "null",
             ["long"] = JsonConvert.SerializeObject(
-                new { MessageId = "1", Title = word, Message = word, Rewards = gifts }),
+                new { MessageId = "1", Title = longText, Message = longText, Rewards = gifts }),
         });
-        Ask(Web.GetInGameMessages());
+        SendRequest(Web.GetInGameMessages());
         int before = Coins;
         PopupManager.Instance.ShowPopupNow(PopupType.InGameMessages);
         Host.Run(1);
@@ -101,16 +101,16 @@ public sealed class HostileServerTests : WorldTest
             World.HandleRequest("core/savePlayerStats", $$"""{{{id}},"quests":""}""");
         }
         Host.Run(5);
-        string times = World.HandleRequest("core/getLoadLastUpdates", $$"""{{{id}}}""")!;
-        World.Line.ForgeReply = (path, usual) => path == "core/savePlayerStash" ? times.Replace("success", "outdated")
-            : path == "core/getLoadLastUpdates" ? times : usual;
-        int asked = 0;
-        World.Line.Asked += _ => asked++;
+        string updateTimes = World.HandleRequest("core/getLoadLastUpdates", $$"""{{{id}}}""")!;
+        World.Line.ForgeReply = (path, usual) => path == "core/savePlayerStash" ? updateTimes.Replace("success", "outdated")
+            : path == "core/getLoadLastUpdates" ? updateTimes : usual;
+        int requests = 0;
+        World.Line.Asked += _ => requests++;
         Wallet.Increase(Consumable.Coin, 10, "test", "test");
         Host.Run(2);
-        int before = asked;
+        int requestsBefore = requests;
         Host.Run(10);
-        Assert.Equal(before, asked);
+        Assert.Equal(requestsBefore, requests);
         Assert.NotEmpty(Buckets.Stash.Marks.Unsent);
     }
 
@@ -137,12 +137,12 @@ public sealed class HostileServerTests : WorldTest
     {
         StartOnFreeMap(level: 61);
         Host.Run(5);
-        int before = Coins, asked = 0;
+        int before = Coins, requests = 0;
         World.Line.FaultFor = path => path == "core/savePlayerStash" ? Fault.Unheard : Fault.None;
         Wallet.Increase(Consumable.Coin, 10, "test", "test");
         Host.Run(11);
         World.Line.FaultFor = _ => Fault.None;
-        World.Line.Asked += _ => asked++;
+        World.Line.Asked += _ => requests++;
         foreach (bool isForgotten in (bool[])[true, false])
         {
             World.Line.ForgeReply = (path, usual) =>
@@ -152,6 +152,6 @@ public sealed class HostileServerTests : WorldTest
             Host.Run(15);
         }
         Assert.Equal(before + 10, Coins);
-        Assert.InRange(asked, 1, 60);
+        Assert.InRange(requests, 1, 60);
     }
 }

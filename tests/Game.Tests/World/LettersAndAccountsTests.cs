@@ -7,12 +7,12 @@ public sealed class LettersAndAccountsTests : WorldTest
         (Player.UniqueID, Player.GetCurrentLevel(), Wallet.Get(Consumable.BoosterRocket));
     private static MessagePlayerData Inbox => Player.MessagePlayerSave;
 
-    private static string Me => $$"""{"id":"{{Player.UniqueID}}"}""";
+    private static string RequestBody => $$"""{"id":"{{Player.UniqueID}}"}""";
 
     private void BreakCall(string call, Fault fault = Fault.ServerError) =>
         World.Line.FaultFor = path => path.EndsWith(call) ? fault : Fault.None;
 
-    private T Popup<T>(PopupType type) where T : PopupBase
+    private T OpenPopup<T>(PopupType type) where T : PopupBase
     {
         PopupManager.Instance.ShowPopupNow(type);
         Host.Run(2);
@@ -33,7 +33,7 @@ public sealed class LettersAndAccountsTests : WorldTest
         foreach (var fault in (Fault[])[Fault.ServerError, Fault.Garbled])
         {
             BreakCall("getInGameMessages", fault);
-            Ask(Web.GetInGameMessages());
+            SendRequest(Web.GetInGameMessages());
             Assert.Equal(2, Inbox.GetActiveMessages.Count());
         }
         BreakCall("deletePlayerMessage");
@@ -50,7 +50,7 @@ public sealed class LettersAndAccountsTests : WorldTest
     public void Unread_letters_change_to_the_newly_chosen_language()
     {
         StartOnMap(level: 51);
-        Host.Tap(Popup<LanguagePopup>(PopupType.Language).All<Label>().Single(name => name.Text == "Deutsch"));
+        Host.Tap(OpenPopup<LanguagePopup>(PopupType.Language).All<Label>().Single(name => name.Text == "Deutsch"));
         Host.Run(2);
         Assert.Equal("Ein Zettel von Zimo", Inbox.GetActiveMessages.First().Title);
     }
@@ -61,7 +61,7 @@ public sealed class LettersAndAccountsTests : WorldTest
         StartOnMap(level: 51);
         Inbox.ReloadMessages([.. Enumerable.Range(1, 9).Select(i => new MessageData { MessageId = $"{i}" })],
             isWhole: true);
-        var mailbox = Popup<InGameMessagesPopup>(PopupType.InGameMessages);
+        var mailbox = OpenPopup<InGameMessagesPopup>(PopupType.InGameMessages);
         var rows = mailbox.Find<Scroll>()!.All<ZimoButton>().ToArray();
         Assert.Equal(9, rows.Length);
         Host.Tap(rows[0]);
@@ -78,20 +78,20 @@ public sealed class LettersAndAccountsTests : WorldTest
         StartOnMap(level: 51);
         Inbox.ReloadMessages([new MessageData { MessageId = "1", Rewards = [new(Consumable.Coin, 500),
             new(Consumable.Energy, 5)] }], isWhole: true);
-        Host.Tap(Popup<InGameMessagesPopup>(PopupType.InGameMessages).Find<Scroll>()!.Find<ZimoButton>()!);
+        Host.Tap(OpenPopup<InGameMessagesPopup>(PopupType.InGameMessages).Find<Scroll>()!.Find<ZimoButton>()!);
         Host.Run(2);
         var counter = App.Root.Find<CoinsUiIndicator>()!.Find<Label>()!;
-        int Seen() => int.Parse(counter.Text, System.Globalization.NumberStyles.AllowThousands);
-        int before = Seen(), last = before, most = 0;
-        Assert.Equal(Coins - 500, before);
+        int ReadShownCoins() => int.Parse(counter.Text, System.Globalization.NumberStyles.AllowThousands);
+        int shownBefore = ReadShownCoins(), lastShown = shownBefore, biggestStep = 0;
+        Assert.Equal(Coins - 500, shownBefore);
         Host.Tap(App.Root.Find<Button>("accept")!);
         Host.RunUntil(() =>
         {
-            most = Math.Max(most, Seen() - last);
-            last = Seen();
+            biggestStep = Math.Max(biggestStep, ReadShownCoins() - lastShown);
+            lastShown = ReadShownCoins();
             return !PopupManager.Instance.IsAnyPopupOpened();
         });
-        Assert.Equal((Coins, 50), (last, most));
+        Assert.Equal((Coins, 50), (lastShown, biggestStep));
     }
 
     [Fact]
@@ -100,7 +100,7 @@ public sealed class LettersAndAccountsTests : WorldTest
         StartOnMap(level: 51);
         Reward[] gifts = [new(Consumable.Coin, int.MaxValue), new(Consumable.Coin, int.MaxValue)];
         Inbox.ReloadMessages([new MessageData { MessageId = "1", Rewards = [.. gifts] }], isWhole: true);
-        Host.Tap(Popup<InGameMessagesPopup>(PopupType.InGameMessages).Find<Scroll>()!.Find<ZimoButton>()!);
+        Host.Tap(OpenPopup<InGameMessagesPopup>(PopupType.InGameMessages).Find<Scroll>()!.Find<ZimoButton>()!);
         Host.Run(2);
         Assert.Equal(int.MaxValue, App.Root.Find<InGameMessage>()!.Find<RewardIcon>()!.ammount);
         Tap("accept");
@@ -118,7 +118,7 @@ public sealed class LettersAndAccountsTests : WorldTest
         World.StoreSupportChange(Player.UniqueID!, "rewards", """[{"type":"Coin","amount":70}]""");
         // a change that can't be read stays on the server
         World.StoreSupportChange(Player.UniqueID!, "forceSetHotStreak", "three");
-        for (int start = 0; start < 2; start++)
+        for (int restart = 0; restart < 2; restart++)
         {
             Restart();
             for (int i = 0; i < 20 && Game.mapState != SelectLevelState.Player; i++)
@@ -132,7 +132,7 @@ public sealed class LettersAndAccountsTests : WorldTest
         Restart();
         Host.Run(10);
         Assert.Equal((80, coins + 70), (Player.GetCurrentLevel(), Coins));
-        Assert.DoesNotContain("rewards", World.HandleRequest("core/getSupportToolChanges", Me));
+        Assert.DoesNotContain("rewards", World.HandleRequest("core/getSupportToolChanges", RequestBody));
     }
 
     [Fact]
@@ -140,7 +140,7 @@ public sealed class LettersAndAccountsTests : WorldTest
     {
         StartOnMap(level: 51);
         BreakCall("requestDataDeletion");
-        Popup<RequestDataDeletionPopup>(PopupType.RequestDataDeletion);
+        OpenPopup<RequestDataDeletionPopup>(PopupType.RequestDataDeletion);
         Tap("send");
         Assert.Equal(0, Player.DeleteFlag);
         World.Line.FaultFor = _ => Fault.None;
@@ -163,11 +163,11 @@ public sealed class LettersAndAccountsTests : WorldTest
         Tap("retry");
         Tap("cancel");
         Now = Now.AddDays(3);
-        Ask(Web.CheckDataDeletion());
+        SendRequest(Web.CheckDataDeletion());
         Assert.Equal(0, Player.DeleteFlag);
-        Assert.Contains("progress", World.HandleRequest("core/getLoadLastUpdates", Me));
+        Assert.Contains("progress", World.HandleRequest("core/getLoadLastUpdates", RequestBody));
         Player.DeleteFlag = 2;  // the deletion is done, and can't be taken back any more
-        Ask(Web.RequestDataDeletion(0));
+        SendRequest(Web.RequestDataDeletion(0));
         Assert.Equal(2, Player.DeleteFlag);
     }
 
@@ -202,27 +202,27 @@ public sealed class LettersAndAccountsTests : WorldTest
     public void Choosing_the_other_account_switches_to_it_completely()
     {
         StartOnMap(level: 51);
-        string own = Player.UniqueID!;
+        string ownAccount = Player.UniqueID!;
         World.OtherAccounts = _ => ["another"];
         World.HandleRequest("core/savePlayerStash", """{"id":"another","stash":"{\"BoosterRocket\":\"42\"}"}""");
         World.HandleRequest("core/savePlayerProgress", """{"id":"another","levels":"{\"currentLevel\":\"128\"}"}""");
         BreakCall("syncSignInAccounts");
-        var popup = Popup<AccountSyncPopup>(PopupType.AccountSync);
-        var place = App.Root.Find<Button>("sign_in")!.Center;
-        Host.Drag(place);
+        var popup = OpenPopup<AccountSyncPopup>(PopupType.AccountSync);
+        var buttonCenter = App.Root.Find<Button>("sign_in")!.Center;
+        Host.Drag(buttonCenter);
         Assert.True(Host.RunUntil(() => App.Root.Find<Button>("ok") != null));
-        Host.Drag(place);  // a double click must not answer a text that nobody has read yet
+        Host.Drag(buttonCenter);  // a double click must not answer a text that nobody has read yet
         Host.Run(2);
         Assert.Equal((true, AccountSyncPhase.Info, null), (popup.IsInTree, popup.Phase, Player.PlatformID));
         Tap("ok");
 
         World.Line.FaultFor = _ => Fault.None;  // another try notices by itself that the server answers again
-        Popup<AccountSyncPopup>(PopupType.AccountSync);
+        OpenPopup<AccountSyncPopup>(PopupType.AccountSync);
         Tap("sign_in");
         Tap("right");
         BreakCall("updatePlayersMapUniqueIDs");
         Tap("confirm");
-        Assert.Equal((own, null), (Player.UniqueID, Player.PlatformID));
+        Assert.Equal((ownAccount, null), (Player.UniqueID, Player.PlatformID));
         World.Line.FaultFor = _ => Fault.None;
         Tap("confirm");
         World.Line.ReplyDelay = .5f;
@@ -240,7 +240,7 @@ public sealed class LettersAndAccountsTests : WorldTest
     {
         StartOnFreeMap(51);
         int before = Coins;
-        Popup<AccountSyncPopup>(PopupType.AccountSync);
+        OpenPopup<AccountSyncPopup>(PopupType.AccountSync);
         Tap("sign_in");
         Host.Tap(App.Root.Find<Button>("ok")!);
         Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>() != null));
@@ -250,38 +250,38 @@ public sealed class LettersAndAccountsTests : WorldTest
     [Fact]
     public void Signing_in_pays_once_and_refused_accounts_lead_to_the_chosen_one()
     {
-        string Accounts(string platform, string own) =>
+        string RequestAccounts(string platform, string own) =>
             World.HandleRequest("core/syncSignInAccounts", $$"""{"platform":"{{platform}}","unique":"{{own}}"}""")!;
-        void Choose(string keep, string remove) =>
+        void ChooseAccount(string keep, string remove) =>
             World.HandleRequest("core/updatePlayersMapUniqueIDs", $$"""{"unique":"{{keep}}","remove":"{{remove}}"}""");
-        string Account(string id) => World.HandleRequest("core/getUniqueID", $$"""{"AND":"{{id}}'s","GUID":"{{id}}"}""")!;
+        string RequestAccountIds(string id) => World.HandleRequest("core/getUniqueID", $$"""{"AND":"{{id}}'s","GUID":"{{id}}"}""")!;
 
-        Assert.Contains("\"a\"", Accounts("one", "a"));
-        Assert.Contains("\"a\"", Accounts("one", "a"));  // asked again, as if the first answer had been lost
-        Assert.Equal("{}", Accounts("another", "a"));
+        Assert.Contains("\"a\"", RequestAccounts("one", "a"));
+        Assert.Contains("\"a\"", RequestAccounts("one", "a"));  // asked again, as if the first answer had been lost
+        Assert.Equal("{}", RequestAccounts("another", "a"));
         World.OtherAccounts = _ => ["a", "b"];
         // values that can't be read
         World.HandleRequest("core/savePlayerStash", """{"id":"b","stash":"{\"Coin\":\"many\"}"}""");
         World.HandleRequest("core/savePlayerProgress", """{"id":"b","levels":"many"}""");
-        Assert.Contains("\"b\"", Accounts("one", "c"));
-        Choose("b", "a");
-        Choose("c", "b");
-        Assert.Equal(["[\"c\"]", "[\"c\"]"], [Account("a"), Account("b")]);
-        Assert.DoesNotContain("\"b\"", Accounts("one", "c"));
+        Assert.Contains("\"b\"", RequestAccounts("one", "c"));
+        ChooseAccount("b", "a");
+        ChooseAccount("c", "b");
+        Assert.Equal(["[\"c\"]", "[\"c\"]"], [RequestAccountIds("a"), RequestAccountIds("b")]);
+        Assert.DoesNotContain("\"b\"", RequestAccounts("one", "c"));
     }
 
     [Fact]
     public void A_deleted_player_disappears_from_the_leaderboards()
     {
-        string Board(string id, string board) => World.HandleRequest("core/getLeaderboards", $$"""
+        string RequestBoard(string id, string board) => World.HandleRequest("core/getLeaderboards", $$"""
             {"leaderboardId":"{{board}}","eventType":"RaceEvent","eventVersion":"1","category":"1","categoryOrder":"1",
             "uniqueId":"{{id}}","maxPlayers":"5","endTime":"{{Now.AddDays(1):o}}","player":"{\"name\":\"I am {{id}}\"}"}
             """)!;
-        string board = (string)Newtonsoft.Json.Linq.JObject.Parse(Board("ada", ""))["leaderboardId"]!;
-        Assert.Contains("I am ada", Board("ben", board));
+        string board = (string)Newtonsoft.Json.Linq.JObject.Parse(RequestBoard("ada", ""))["leaderboardId"]!;
+        Assert.Contains("I am ada", RequestBoard("ben", board));
         World.HandleRequest("core/deleteAllProgress", """{"id":"ada"}""");
-        Board("ada", board);  // the deleted player's game may still ask for the board
-        Assert.DoesNotContain("I am ada", Board("ben", board));
+        RequestBoard("ada", board);  // the deleted player's game may still ask for the board
+        Assert.DoesNotContain("I am ada", RequestBoard("ben", board));
     }
 
     private sealed class LostScene : SceneBase { }

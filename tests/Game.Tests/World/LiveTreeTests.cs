@@ -1,23 +1,23 @@
 public sealed class LiveTreeTests : WorldTest
 {
-    private readonly LiveClient live;
+    private readonly LiveClient liveClient;
 
-    public LiveTreeTests() => live = new();             // created here, because it needs a server
+    public LiveTreeTests() => liveClient = new();             // created here, because it needs a server
 
     [Fact]
     public void A_changed_live_value_is_reported_once_in_the_next_frame()
     {
-        var heard = new List<int?>();
-        live.Watch("a/turn", value => heard.Add((int?)value));
-        Assert.Empty(heard);
+        var reportedValues = new List<int?>();
+        liveClient.Watch("a/turn", value => reportedValues.Add((int?)value));
+        Assert.Empty(reportedValues);
         Host.Step(3);
-        live.Set("a/turn", 1);
-        Assert.Equal([null], heard);
+        liveClient.Set("a/turn", 1);
+        Assert.Equal([null], reportedValues);
         Host.Step(3);
-        live.Swap("a/turn", 5, 6);
-        live.Swap("a/turn", 1, 2);
+        liveClient.Swap("a/turn", 5, 6);
+        liveClient.Swap("a/turn", 1, 2);
         Host.Step(3);
-        Assert.Equal([null, 1, 2], heard);
+        Assert.Equal([null, 1, 2], reportedValues);
     }
 
     [Fact]
@@ -27,7 +27,7 @@ public sealed class LiveTreeTests : WorldTest
         other.Set("match/online", true);
         other.SetOnDisconnect("match/online", false);
         bool? online = null;
-        live.Watch("match/online", value => online = (bool?)value);
+        liveClient.Watch("match/online", value => online = (bool?)value);
         Host.Step(3);
         Assert.True(online);
         other.End();

@@ -25,45 +25,45 @@ public sealed class RandomSyncTests
     private sealed class Life(int seed, bool isHidden) : IDisposable
     {
         private readonly Random random = new(seed);
-        private readonly Machine.MachineGroup all = new();
+        private readonly Machine.MachineGroup group = new();
         private readonly List<Machine> machines = [];
         private readonly HashSet<Machine> closed = [];
 
         // what the player must have in the end
         private int coins = 9000, rockets = 900, level = 60, points;
-        private readonly List<AvatarType> looks = [];
+        private readonly List<AvatarType> avatars = [];
 
         private static CurrenciesSave Wallet => Player.Currencies;
         private static SeasonPassPlayerData Pass => SaveSystem.GetData<SeasonPassPlayerData>();
 
         internal void Run()
         {
-            machines.Add(all.Add());
+            machines.Add(group.Add());
             Player.SetLevelAndChapter(level + 1, false);
             Game.LastLevelCompleted = level;
             machines[0].Start();
-            Win(Consumable.Coin, coins - Wallet.Get(Consumable.Coin));
-            Win(Consumable.BoosterRocket, rockets);
-            all.Run(1);
+            ChangeBalance(Consumable.Coin, coins - Wallet.Get(Consumable.Coin));
+            ChangeBalance(Consumable.BoosterRocket, rockets);
+            group.Run(1);
             _ = machines[0].AsCurrent;
-            machines.Add(all.Add(Player.UniqueID).Start());
+            machines.Add(group.Add(Player.UniqueID).Start());
             for (int visit = 0; visit < 12; visit++) Visit(machines[random.Next(2)]);
-            foreach (var machine in machines.Concat(machines)) Come(machine);
+            foreach (var machine in machines.Concat(machines)) ReturnTo(machine);
             foreach (var machine in machines)
             {
-                Come(machine);
+                ReturnTo(machine);
                 Assert.Equal((seed, coins, rockets, level), (seed, Wallet.Get(Consumable.Coin),
                     Wallet.Get(Consumable.BoosterRocket), Player.GetCurrentLevel()));
                 Assert.Equal((seed, points), (seed, Pass.SeasonPassPoints));
-                Assert.Empty(looks.Except(Player.CosmeticsSave.avatarSave));
+                Assert.Empty(avatars.Except(Player.CosmeticsSave.avatarSave));
             }
         }
 
-        private void Come(Machine machine)
+        private void ReturnTo(Machine machine)
         {
             foreach (var other in machines.Except(closed))
                 if (!isHidden) other.Host.App.SetFocus(false);
-            machine.Lag = 0;
+            machine.ReplyDelay = 0;
             machine.FaultFor = static _ => Fault.None;
             machine.IsDeliveredTwice = false;
             if (closed.Remove(machine)) machine.Open();
@@ -72,46 +72,46 @@ public sealed class RandomSyncTests
 
         private void Visit(Machine machine)
         {
-            if (!isHidden || closed.Contains(machine)) Come(machine);
+            if (!isHidden || closed.Contains(machine)) ReturnTo(machine);
             else machine.AsCurrent.Host.App.Input.Wheel(default, 0);
-            for (int deeds = random.Next(1, 5); deeds > 0; deeds--)
+            for (int actionsLeft = random.Next(1, 5); actionsLeft > 0; actionsLeft--)
             {
-                string cut = random.Next(8) switch { 0 => "save", 1 => "load", 2 => "", _ => "nothing" };
-                var how = (Fault)random.Next(1, 4);
-                machine.Lag = random.Next(3) * .6f;
-                machine.FaultFor = path => path.Contains(cut) ? how : Fault.None;
+                string failingPath = random.Next(8) switch { 0 => "save", 1 => "load", 2 => "", _ => "nothing" };
+                var fault = (Fault)random.Next(1, 4);
+                machine.ReplyDelay = random.Next(3) * .6f;
+                machine.FaultFor = path => path.Contains(failingPath) ? fault : Fault.None;
                 machine.IsDeliveredTwice = isHidden && random.Next(4) == 0;
                 _ = machine.AsCurrent;
-                Do(random.Next(7));
-                all.Run(random.Next(4) switch { 0 => .05f, 1 => .3f, 2 => 1, _ => 3 });
+                DoAction(random.Next(7));
+                group.Run(random.Next(4) switch { 0 => .05f, 1 => .3f, 2 => 1, _ => 3 });
             }
             if (random.Next(3) == 0)
             {
                 closed.Add(machine);
                 _ = random.Next(2) == 0 ? machine.Close() : machine.Kill();
             }
-            all.Now = all.Now.AddMinutes(random.Next(30));              // energy comes back in both windows
-            all.Run(3);
+            group.Now = group.Now.AddMinutes(random.Next(30));              // energy comes back in both windows
+            group.Run(3);
         }
 
-        private void Do(int deed)
+        private void DoAction(int action)
         {
             int amount = random.Next(-30, 50);
-            if (deed == 0) Wallet.Decrease(Consumable.Energy, 5, "test", "test");
-            else if (deed == 1) rockets += Win(Consumable.BoosterRocket, amount);
-            else if (deed == 2)
+            if (action == 0) Wallet.Decrease(Consumable.Energy, 5, "test", "test");
+            else if (action == 1) rockets += ChangeBalance(Consumable.BoosterRocket, amount);
+            else if (action == 2)
             {
                 Player.SetLevelAndChapter(Player.GetCurrentLevel() + 2, false);
                 level = Math.Max(level, Game.LastLevelCompleted = Player.GetCurrentLevel());
                 WebServiceController.Instance.Upload(Player.Levels, Player.Chapters);
             }
-            else if (deed == 3)
+            else if (action == 3)
             {
                 var look = AvatarConfig.All.First(look => !Player.CosmeticsSave.avatarSave.Contains(look.avatarType));
                 Player.CosmeticsSave.AddAvatars([look], 0, "test", "test");
-                looks.Add(look.avatarType);
+                avatars.Add(look.avatarType);
             }
-            else if (deed == 4)
+            else if (action == 4)
             {
                 var season = Pass;
                 season.version = 7;
@@ -120,17 +120,17 @@ public sealed class RandomSyncTests
                 points = Math.Max(points, season.SeasonPassPoints += Math.Abs(amount));
                 season.Save();
             }
-            else coins += Win(Consumable.Coin, amount * 10);
+            else coins += ChangeBalance(Consumable.Coin, amount * 10);
         }
 
         /// <summary>Gives the player this amount, or spends it if it is negative.</summary>
-        private static int Win(Consumable kind, int amount)
+        private static int ChangeBalance(Consumable currency, int amount)
         {
-            if (amount < 0) Wallet.Decrease(kind, -amount, "test", "test");
-            else Wallet.Increase(kind, amount, "test", "test");
+            if (amount < 0) Wallet.Decrease(currency, -amount, "test", "test");
+            else Wallet.Increase(currency, amount, "test", "test");
             return amount;
         }
 
-        public void Dispose() => all.Dispose();
+        public void Dispose() => group.Dispose();
     }
 }

@@ -15,7 +15,7 @@ public sealed class SeasonCalendarTests : WorldTest
     public void The_server_names_the_right_season_for_each_day(string day, ActiveSeasonality expected)
     {
         Now = DateTime.SpecifyKind(DateTime.Parse(day), DateTimeKind.Utc).AddHours(15);
-        Ask(Web.GetConfig());
+        SendRequest(Web.GetConfig());
         Assert.Equal(expected, Player.SeasonalitySave.ServerSeasonality());
     }
 
@@ -27,14 +27,14 @@ public sealed class SeasonCalendarTests : WorldTest
     [InlineData("2026-12-24", "SnowFair", "SeasonPassChristmas")]
     [InlineData("2027-12-24", "SnowFair", "SeasonPassChristmas")]
     [InlineData("2027-07-20", "Beach", "SeasonPassBeach")]
-    public void Season_pass_cosmetics_fit_the_time_of_year(string day, string theme, string place)
+    public void Season_pass_cosmetics_fit_the_time_of_year(string day, string theme, string reward)
     {
         Now = DateTime.SpecifyKind(DateTime.Parse(day), DateTimeKind.Utc);
-        Ask(Web.GetLiveEvents());
+        SendRequest(Web.GetLiveEvents());
         var pass = EventsManager.Get<SeasonPassController>();
         pass.Check();
         Assert.Equal(theme, pass.Look.Theme);
-        Assert.Contains(pass.PossibleRewards, prize => prize.descriptionData == place);
+        Assert.Contains(pass.PossibleRewards, prize => prize.descriptionData == reward);
         var sweets = EventsManager.Get<SeasonalCollectionEventController>();
         sweets.Check();
         Assert.Equal(theme, sweets.Look.Theme);
@@ -48,8 +48,8 @@ public sealed class SeasonCalendarTests : WorldTest
     public void A_game_that_is_never_closed_still_loads_new_events()
     {
         StartOnMap(120);
-        int asked = 0;
-        World.Line.Asked += path => asked += path == "core/liveEvents" ? 1 : 0;
+        int requests = 0;
+        World.Line.Asked += path => requests += path == "core/liveEvents" ? 1 : 0;
         foreach (int days in new[] { 0, 60, 0 })
         {
             Now = Now.AddDays(days);
@@ -57,7 +57,7 @@ public sealed class SeasonCalendarTests : WorldTest
             App.SetFocus(true);
             Host.Run(1);
         }
-        Assert.Equal(1, asked);
+        Assert.Equal(1, requests);
         var pass = EventsManager.Get<SeasonPassController>();
         Assert.Contains(pass.Runs, run => run.CustomConditions!.DateStart < Now && run.CustomConditions.DateEnd > Now);
     }
@@ -66,22 +66,22 @@ public sealed class SeasonCalendarTests : WorldTest
     [Fact]
     public void Every_season_pet_and_advent_calendar_gives_its_own_cosmetics()
     {
-        var runs = RunsOf(weeks: 110);
-        string[] passes = Won("SeasonPassNewVersion", 13, "$.Rewards..Value"),
-            pets = Won("Ravudade", 26, "$.milestones..[?(@.type == 51)].amount"),
-            calendars = Won("AdventCalendar", 2, "$.FinalDoorReward.descriptionData"),
-            others = [.. calendars, .. Won("Jigsaw", 6, "$.boardGrandReward..descriptionData"),
+        var runs = ListCalendarRuns(weeks: 110);
+        string[] passes = ListRewards("SeasonPassNewVersion", 13, "$.Rewards..Value"),
+            pets = ListRewards("Ravudade", 26, "$.milestones..[?(@.type == 51)].amount"),
+            calendars = ListRewards("AdventCalendar", 2, "$.FinalDoorReward.descriptionData"),
+            others = [.. calendars, .. ListRewards("Jigsaw", 6, "$.boardGrandReward..descriptionData"),
                 .. Player.ChapterModelCache.Values.SelectMany(chapter => chapter.missions)
                     .SelectMany(mission => mission.missionRewards)
                 .Select(reward => reward.descriptionData)];
         Assert.Equal((13 * 3, 12, 2), (passes.Length, pets.Length, calendars.Length));
-        Assert.Equal(26, Won("SeasonalCollectionEvent", 26, "$.FinalReward.amount").Length);
+        Assert.Equal(26, ListRewards("SeasonalCollectionEvent", 26, "$.FinalReward.amount").Length);
         Assert.Empty(passes.Intersect(others));
         Assert.All(passes.Concat(calendars), look =>
             Assert.True(CosmeticLoader.HasTheme(look) || CosmeticLoader.HasTiles(look), look));
 
-        string[] Won(string kind, int count, string what) => [.. runs.Where(run => run.Key.Kind == kind)
-            .OrderBy(run => run.Key.Version).Take(count).SelectMany(run => run.Value.SelectTokens(what))
+        string[] ListRewards(string kind, int count, string jsonPath) => [.. runs.Where(run => run.Key.Kind == kind)
+            .OrderBy(run => run.Key.Version).Take(count).SelectMany(run => run.Value.SelectTokens(jsonPath))
             .Select(look => $"{look}").Distinct()];
     }
 
@@ -91,8 +91,8 @@ public sealed class SeasonCalendarTests : WorldTest
     [Fact]
     public void Season_rewards_can_be_won_in_time_and_avatars_do_not_repeat_in_a_year()
     {
-        var runs = RunsOf(weeks: 60);
-        List<int> faces = [];
+        var runs = ListCalendarRuns(weeks: 60);
+        List<int> avatars = [];
         foreach (var (key, season) in runs.Where(run => run.Key.Kind == "SeasonalCollectionEvent").Skip(1).Take(13))
         {
             var (begin, end) = Dates(season);
@@ -100,14 +100,14 @@ public sealed class SeasonCalendarTests : WorldTest
             {
                 var name = CollectionSourceKind.Of(CollectionSourceKind.Parse((string?)source["EventName"])).Event;
                 Assert.Contains(runs, run => run.Key.Kind.Replace("NewVersion", "") == $"{name}"
-                    && Dates(run.Value).End is var over && begin < over && over <= end);
+                    && Dates(run.Value).End is var eventEnd && begin < eventEnd && eventEnd <= end);
             }
-            faces.Add((int)season["FinalReward"]!["amount"]!);
-            faces.AddRange(runs[("SeasonPassNewVersion", key.Version)].SelectTokens("$.Rewards..classicRewards[*]")
+            avatars.Add((int)season["FinalReward"]!["amount"]!);
+            avatars.AddRange(runs[("SeasonPassNewVersion", key.Version)].SelectTokens("$.Rewards..classicRewards[*]")
                 .Where(one => (int)one["type"]! == (int)Consumable.Avatar).Select(one => (int)one["amount"]!));
         }
-        Assert.Equal(13 * 4, faces.Distinct().Count());
-        Assert.All(faces, face => Assert.NotNull(AvatarConfig.Find((AvatarType)face)));
+        Assert.Equal(13 * 4, avatars.Distinct().Count());
+        Assert.All(avatars, avatar => Assert.NotNull(AvatarConfig.Find((AvatarType)avatar)));
 
         static (DateTime Begin, DateTime End) Dates(JObject run) =>
             ((DateTime)run["CustomConditions"]!["DateStart"]!, (DateTime)run["CustomConditions"]!["DateEnd"]!);

@@ -3,22 +3,22 @@ using Newtonsoft.Json;
 /// <summary>The server's answers to the support desk, and the way of a gift to the player.</summary>
 public sealed class SupportDeskTests : WorldTest
 {
-    private string Ask(string what, params (string, string)[] body) => World.HandleRequest("support/" + what,
+    private string CallSupport(string call, params (string, string)[] body) => World.HandleRequest("support/" + call,
         JsonConvert.SerializeObject(body.ToDictionary(b => b.Item1, b => b.Item2)))!;
 
-    private string Give(string key, int coins) => Ask("giveCustomRewards", ("token", key), ("id", Player.UniqueID!),
+    private string GiveCoins(string key, int coins) => CallSupport("giveCustomRewards", ("token", key), ("id", Player.UniqueID!),
         ("rewards", $$"""[{ "type": 10, "amount": {{coins}}, "descriptionData": null }]"""));
 
     private sealed class Desk : ISupportDesk
     {
-        public ZimoSupportEventsListener? Hears;
+        public ZimoSupportEventsListener? Listener;
 
-        public void SetListener(ZimoSupportEventsListener listener) => Hears = listener;
+        public void SetListener(ZimoSupportEventsListener listener) => Listener = listener;
         public void Login(IReadOnlyDictionary<string, string> user) { }
         public void RequestUnreadCount()
         {
             var answer = new Dictionary<string, object> { ["count"] = 3 };
-            Task.Run(() => Hears!.HandleSupportEvent("receivedUnreadMessageCount", answer)).Wait();
+            Task.Run(() => Listener!.HandleSupportEvent("receivedUnreadMessageCount", answer)).Wait();
         }
         public void ShowConversation(IReadOnlyDictionary<string, object> config) { }
         public void ShowFAQs(IReadOnlyDictionary<string, object> config) { }
@@ -29,34 +29,34 @@ public sealed class SupportDeskTests : WorldTest
     {
         ExternalServices.Instance.SupportDesk = new Desk();
         SupportDeskManager.Instance.Init();
-        var sign = App.Root.Add(new SupportNotifBadge());
+        var badge = App.Root.Add(new SupportNotifBadge());
         Host.Step();
-        Assert.True(sign.Active);
+        Assert.True(badge.Active);
         SupportDeskManager.Instance.OpenSupportDesk();
-        Assert.False(sign.Active);
+        Assert.False(badge.Active);
     }
 
     [Fact]
     public void Support_gifts_need_the_key_and_each_one_is_given_once()
     {
         StartOnMap(12);
-        Assert.Contains("\"Success\"", Ask("loadFullPlayer", ("id", Player.UniqueID!)));
-        Assert.Contains("Unknown", Ask("loadFullPlayer", ("id", "somebody")));
-        Assert.NotEqual("1", Give("", 50));                             // nobody has set a key
+        Assert.Contains("\"Success\"", CallSupport("loadFullPlayer", ("id", Player.UniqueID!)));
+        Assert.Contains("Unknown", CallSupport("loadFullPlayer", ("id", "somebody")));
+        Assert.NotEqual("1", GiveCoins("", 50));                             // nobody has set a key
         World.SupportKey = "secret";
-        Assert.NotEqual("1", Give("guess", 50));
+        Assert.NotEqual("1", GiveCoins("guess", 50));
         int coins = Coins;
         for (int gift = 1; gift <= 2; gift++)
         {
-            Assert.Equal("1", Give("secret", 50));
-            Assert.NotEqual("1", Give("secret", 50));                   // refused, because the first gift still waits
-            Assert.Contains("rewards", Ask("loadFullPlayer", ("id", Player.UniqueID!)));
+            Assert.Equal("1", GiveCoins("secret", 50));
+            Assert.NotEqual("1", GiveCoins("secret", 50));                   // refused, because the first gift still waits
+            Assert.Contains("rewards", CallSupport("loadFullPlayer", ("id", Player.UniqueID!)));
             Restart();
-            CloseWhatWaits();
+            CloseMapPopups();
             World.SupportKey = "secret";
             Assert.Equal(coins + 50 * gift, Coins);
         }
         // the last change of the player's coins
-        Assert.Contains("lastUpdate", Ask("loadFullPlayer", ("id", Player.UniqueID!)));
+        Assert.Contains("lastUpdate", CallSupport("loadFullPlayer", ("id", Player.UniqueID!)));
     }
 }

@@ -10,33 +10,33 @@ public sealed class WithinReachTests : WorldTest
     [Fact]
     public void Everything_in_the_game_can_be_obtained_within_four_years()
     {
-        Ask(Web.GetConfig());
-        var runs = RunsOf(weeks: 4 * 52 + 2, step: 2);
-        JArray all = [.. runs.Values];
+        SendRequest(Web.GetConfig());
+        var runs = ListCalendarRuns(weeks: 4 * 52 + 2, weekStep: 2);
+        JArray allRuns = [.. runs.Values];
         object[] missing =
         [
-            .. AvatarConfig.All.Where(face => face.price > 0).Select(face => face.avatarType).Except(Faces(all)),
-            .. Looks.Except(["Lava", "Nonstop"]).Where(IsNotIn(all)),           // only events use these two looks
-            .. Enum.GetValues<RavudadePetType>().Select(pet => $"{pet}").Except(Said("$..petType")),
+            .. AvatarConfig.All.Where(face => face.price > 0).Select(face => face.avatarType).Except(ListAvatars(allRuns)),
+            .. CosmeticIds.Except(["Lava", "Nonstop"]).Where(IsNotIn(allRuns)),           // only events use these two looks
+            .. Enum.GetValues<RavudadePetType>().Select(pet => $"{pet}").Except(ListValues("$..petType")),
             .. new[]
             {
                 Consumable.Energy, Consumable.Coin, Consumable.BoosterShovel, Consumable.BoosterRocket,
                 Consumable.BoosterPaint, Consumable.TimeLimitedBooster, Consumable.StoryPictureTicket,
                 Consumable.jigsaw_pack_common, Consumable.jigsaw_pack_rare, Consumable.jigsaw_pack_epic,
                 Consumable.jigsaw_joker,
-            }.Where(kind => !Said("$..type").Concat(Said("$..rewardType")).Contains($"{(int)kind}")),
-            .. Dresses("BuyOneGetOneFree", 4), .. Dresses("BiggerBetter", 3), .. Dresses("ChainOffer", 2),
+            }.Where(kind => !ListValues("$..type").Concat(ListValues("$..rewardType")).Contains($"{(int)kind}")),
+            .. MissingVariants("BuyOneGetOneFree", 4), .. MissingVariants("BiggerBetter", 3), .. MissingVariants("ChainOffer", 2),
             .. new[] { "Ravudade", "ZimoClash" }.Where(kind => !runs.Any(run => run.Key.Kind == kind
                 && (int?)run.Value["CustomConditions"]!["TeaserLevelsBefore"] > 0)).Select(kind => kind + " early"),
             .. ConfigVariables.TimedLevelKillswitch ? new[] { "timed levels" } : [],
         ];
         Assert.True(missing.Length == 0, "Nobody gets " + string.Join(", ", missing));
-        Assert.Equal(6, runs.Where(run => run.Key.Kind == "RadizIvadure").Select(Harvest).Distinct().Count());
+        Assert.Equal(6, runs.Where(run => run.Key.Kind == "RadizIvadure").Select(HarvestThemeOf).Distinct().Count());
 
-        IEnumerable<string> Said(string path) => all.SelectTokens(path).Select(one => $"{one}");
-        IEnumerable<string> Dresses(string sale, int count) => Enumerable.Range(0, count)
+        IEnumerable<string> ListValues(string path) => allRuns.SelectTokens(path).Select(value => $"{value}");
+        IEnumerable<string> MissingVariants(string sale, int count) => Enumerable.Range(0, count)
             .Except(runs.Where(run => run.Key.Kind == sale).Select(run => (int?)run.Value["variant"] ?? 0))
-            .Select(dress => $"{sale} {dress}");
+            .Select(variant => $"{sale} {variant}");
     }
 
     /// <summary>
@@ -47,10 +47,10 @@ public sealed class WithinReachTests : WorldTest
     public void Events_with_a_popup_after_each_level_never_overlap()
     {
         string[] kinds = ["RaceEvent", "RadizIvadure", "LavaEvent", "DavurezizEzir"];
-        var dates = RunsOf(weeks: 52, step: 2).Where(run => kinds.Contains(run.Key.Kind))
+        var dates = ListCalendarRuns(weeks: 52, weekStep: 2).Where(run => kinds.Contains(run.Key.Kind))
             .Select(run => (run.Key.Kind, From: (DateTime)run.Value["CustomConditions"]!["DateStart"]!,
                 To: (DateTime)run.Value["CustomConditions"]!["DateEnd"]!)).OrderBy(run => run.From).ToArray();
-        Assert.DoesNotContain(dates.Zip(dates.Skip(1)), two => two.Second.From < two.First.To);
+        Assert.DoesNotContain(dates.Zip(dates.Skip(1)), pair => pair.Second.From < pair.First.To);
     }
 
     /// <summary>
@@ -70,13 +70,13 @@ public sealed class WithinReachTests : WorldTest
             .Select(board => board.Name).Except(["other", .. byRuns.Concat(byDays).Select(kind => $"{kind}")]));
     }
 
-    private static IEnumerable<AvatarType> Faces(JArray runs) =>
+    private static IEnumerable<AvatarType> ListAvatars(JArray runs) =>
         runs.SelectTokens("$..[?(@.type == 51)].amount").Concat(runs.SelectTokens("$..avatarType"))
-            .Concat(runs.SelectTokens("$..petGhostAvatar")).Select(face => (AvatarType)(int)face)
-            .Concat(runs.SelectTokens("$..AvatarPool[*]").Select(face => Enum.Parse<AvatarType>($"{face}")));
+            .Concat(runs.SelectTokens("$..petGhostAvatar")).Select(avatar => (AvatarType)(int)avatar)
+            .Concat(runs.SelectTokens("$..AvatarPool[*]").Select(avatar => Enum.Parse<AvatarType>($"{avatar}")));
 
     /// <summary>All tile sets and places to play in.</summary>
-    private IEnumerable<string> Looks => new[] { "Tiles", "Themes" }.SelectMany(list =>
+    private IEnumerable<string> CosmeticIds => new[] { "Tiles", "Themes" }.SelectMany(list =>
         Regex.Matches(File.ReadAllText(App.Assets.PathOf($"Cosmetics/{list}.json")), "(?<=\"id\": \")[^\"]+"))
         .Select(id => id.Value);
 
@@ -86,11 +86,11 @@ public sealed class WithinReachTests : WorldTest
         var places = Player.ChapterModelCache.Values.SelectMany(chapter => chapter.missions)
             .SelectMany(place => place.missionRewards).Select(reward => reward.descriptionData).ToHashSet();
         string text = runs.ToString();
-        return look => !places.Contains(look) && !text.Contains($"\"{look}\"");
+        return cosmeticId => !places.Contains(cosmeticId) && !text.Contains($"\"{cosmeticId}\"");
     }
 
     /// <summary>The look of a harvest, which changes with the season.</summary>
-    private HarvestTheme Harvest(KeyValuePair<(string Kind, int Version), JObject> run)
+    private HarvestTheme HarvestThemeOf(KeyValuePair<(string Kind, int Version), JObject> run)
     {
         Now = (DateTime)run.Value["CustomConditions"]!["DateStart"]! + TimeSpan.FromHours(12);
         var season =

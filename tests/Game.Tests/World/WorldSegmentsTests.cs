@@ -4,10 +4,10 @@ public sealed class WorldSegmentsTests : WorldTest
     [Fact]
     public void The_player_joins_the_AB_tests_with_the_default_values()
     {
-        int usual = ConfigVariables.OnboardingRateUsUnlockDefault;
+        int defaultLevel = ConfigVariables.OnboardingRateUsUnlockDefault;
         StartOnMap(level: 20);
         Assert.Equal(["rate_us_later", "short_offer_list"], Player.Settings.userAbTestGroup!.Keys);
-        Assert.Equal(usual, ConfigVariables.OnboardingRateUsUnlockDefault);
+        Assert.Equal(defaultLevel, ConfigVariables.OnboardingRateUsUnlockDefault);
     }
 
     [Fact]
@@ -18,8 +18,8 @@ public sealed class WorldSegmentsTests : WorldTest
         Assert.False(store.ShouldLoadFromDatabase());
         Assert.Equal(250, store.EloSystem!.StartingPlayerEloBeginner);
         Assert.NotEmpty(store.MatchmakingConfig!.Events);
-        Ask(Web.LoadPlayerSegmentationMonetization());
-        Ask(Web.LoadPlayerClusterData());
+        SendRequest(Web.LoadPlayerSegmentationMonetization());
+        SendRequest(Web.LoadPlayerClusterData());
         Assert.Equal(0, Player.SegmentationMonetizationSave.GetTier());
         Assert.False(Player.ClustersSave.ShouldUpdateFromAnalytics());
     }
@@ -47,12 +47,12 @@ public sealed class WorldSegmentsTests : WorldTest
     [Fact]
     public void A_late_attribution_result_from_another_thread_is_taken_over()
     {
-        Action<string>? tell = null;
-        ExternalServices.Instance.Attribution = hears => tell = hears;
+        Action<string>? reportResult = null;
+        ExternalServices.Instance.Attribution = callback => reportResult = callback;
         AttributionManager.Instance.StartSDK();
-        var elsewhere = new Thread(() => tell!("""{"af_status":"Non-organic","campaign":"Spring","media":null}"""));
-        elsewhere.Start();
-        elsewhere.Join();
+        var otherThread = new Thread(() => reportResult!("""{"af_status":"Non-organic","campaign":"Spring","media":null}"""));
+        otherThread.Start();
+        otherThread.Join();
         Host.Step();
         Assert.Equal((false, "Spring"), (AttributionManager.Instance.IsOrganicInstall,
             AttributionManager.Instance.AFCampaignName));

@@ -9,27 +9,27 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
     public void The_server_keeps_the_saved_wallet()
     {
         Wallet.Increase(Consumable.Coin, 70, "test", "test");
-        Ask(Web.SavePlayerStash(Consumable.Coin));
-        Ask(Web.SavePlayerStash(Consumable.BoosterPaint));          // this second save doesn't take the coins away
-        var kept = JObject.Parse(World.HandleRequest("core/loadPlayerStash", $$"""{"id":"{{Player.UniqueID}}"}""")!);
-        Assert.Equal($"{Coins}", (string?)kept["Coin"]);
+        SendRequest(Web.SavePlayerStash(Consumable.Coin));
+        SendRequest(Web.SavePlayerStash(Consumable.BoosterPaint));          // this second save doesn't take the coins away
+        var savedWallet = JObject.Parse(World.HandleRequest("core/loadPlayerStash", $$"""{"id":"{{Player.UniqueID}}"}""")!);
+        Assert.Equal($"{Coins}", (string?)savedWallet["Coin"]);
         Assert.Equal(Now, Player.GetServerTime(), TimeSpan.FromSeconds(1));
     }
 
     [Fact]
     public void No_save_is_sent_while_its_data_is_held_back_from_the_disk()
     {
-        var hold = SaveSystem.DelaySaving(Game, "a payment");
+        var savingDelay = SaveSystem.DelaySaving(Game, "a payment");
         Wallet.Decrease(Consumable.Coin, 1, "test", "test");
-        bool sent = false;
-        var asked = new List<string>();
-        World.Line.Asked += asked.Add;
-        Web.Request(Web.SavePlayerStash(Consumable.Coin), () => sent = true);
+        bool isSaved = false;
+        var requestedPaths = new List<string>();
+        World.Line.Asked += requestedPaths.Add;
+        Web.Request(Web.SavePlayerStash(Consumable.Coin), () => isSaved = true);
         Host.Run(1);
-        Assert.DoesNotContain("core/savePlayerStash", asked);
-        hold.End();
-        Assert.True(Host.RunUntil(() => sent));
-        Assert.Contains("core/savePlayerStash", asked);
+        Assert.DoesNotContain("core/savePlayerStash", requestedPaths);
+        savingDelay.End();
+        Assert.True(Host.RunUntil(() => isSaved));
+        Assert.Contains("core/savePlayerStash", requestedPaths);
     }
 
     [Theory]
@@ -37,11 +37,11 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
     [InlineData(Fault.Silence, "savePlayerStash: Error: Request timeout")]
     [InlineData(Fault.ServerError, "savePlayerStash: HTTP Error: 500")]
     [InlineData(Fault.Garbled, "savePlayerStash: JsonReaderException")]
-    public void A_failed_request_is_logged_and_later_requests_work_again(Fault fault, string line)
+    public void A_failed_request_is_logged_and_later_requests_work_again(Fault fault, string expectedError)
     {
         World.Line.FaultFor = path => path == "core/savePlayerStash" ? fault : Fault.None;
-        Ask(Web.SavePlayerStash(Consumable.Coin), atMost: 10.5f);
-        Assert.Contains(Log.RecentLines, l => l.Contains(line));
+        SendRequest(Web.SavePlayerStash(Consumable.Coin), maxSeconds: 10.5f);
+        Assert.Contains(Log.RecentLines, l => l.Contains(expectedError));
         Assert.Equal(fault != Fault.Garbled, Web.lockWebRequest);
         App.SetFocus(false);
         App.SetFocus(true);
@@ -52,7 +52,7 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
     public void An_unreadable_leaderboard_reply_is_quoted_in_the_log()
     {
         World.Line.FaultFor = _ => Fault.Garbled;
-        Ask(Web.GetLeaderboards("RaceEvent", 1, 1, Now, 5, "{}", null, null, _ => { }));
+        SendRequest(Web.GetLeaderboards("RaceEvent", 1, 1, Now, 5, "{}", null, null, _ => { }));
         Assert.Contains(Log.RecentLines, line => line.StartsWith("error") && line.Contains("Welcome to the hotel"));
         Assert.False(Web.lockWebRequest);
     }
@@ -64,15 +64,15 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
     [Theory]
     [InlineData(Fault.None, .5f, 24), InlineData(Fault.NoConnection, 0, 8), InlineData(Fault.ServerError, .5f, 12)]
     [InlineData(Fault.Garbled, .5f, 24), InlineData(Fault.Silence, 0, 18), InlineData(Fault.None, 3, 20)]
-    public void The_game_starts_whatever_the_server_does(Fault fault, float lag, int atMost)
+    public void The_game_starts_whatever_the_server_does(Fault fault, float replyDelay, int atMost)
     {
         StartOnMap(level: 51);
         Wallet.Increase(Consumable.Coin, 70, "test", "test");
         Host.Run(1);
         int coins = Coins;
-        StartAgain();
+        QuitAndRestart();
         World = LocalServer.Open();
-        World.Line.ReplyDelay = lag;
+        World.Line.ReplyDelay = replyDelay;
         World.Line.FaultFor = _ => fault;
         ZimoweaveGame.Start(App);
         Assert.True(Host.RunUntil(() => ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect), atMost));
@@ -82,11 +82,11 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
     [Theory]
     [InlineData("https://play.example", true), InlineData("http://localhost:5001/", true)]
     [InlineData("http://play.example/", false), InlineData("play.example", false), InlineData("ftp://localhost", false)]
-    public void Only_encrypted_or_local_server_addresses_are_accepted(string address, bool isTaken)
+    public void Only_encrypted_or_local_server_addresses_are_accepted(string address, bool isAccepted)
     {
         ExternalServices.Instance.Server = "";
-        Assert.Equal(isTaken, ExternalServices.Instance.Connect(address));
-        Assert.Equal(isTaken ? address.TrimEnd('/') + "/" : "", ExternalServices.Instance.Server);
+        Assert.Equal(isAccepted, ExternalServices.Instance.Connect(address));
+        Assert.Equal(isAccepted ? address.TrimEnd('/') + "/" : "", ExternalServices.Instance.Server);
     }
 
     [Fact]
@@ -96,15 +96,15 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
         int port = FreePort();
         server.Prefixes.Add($"http://127.0.0.1:{port}/");
         server.Start();
-        StartAgain();
+        QuitAndRestart();
         Assert.True(ExternalServices.Instance.Connect($"http://127.0.0.1:{port}"));
-        var call = ExternalServices.Instance.Exchange(new WebCall("any", ("id", "secret")), default);
-        var asked = server.GetContext().Response;
-        asked.StatusCode = 307;
-        asked.RedirectLocation = $"http://127.0.0.1:{port}/elsewhere";
-        asked.Close();
-        Assert.True(SpinWait.SpinUntil(() => call.IsCompleted, 60_000));
-        Assert.Equal(307, (int?)((HttpRequestException)call.Exception!.InnerException!).StatusCode);
+        var request = ExternalServices.Instance.Exchange(new WebCall("any", ("id", "secret")), default);
+        var response = server.GetContext().Response;
+        response.StatusCode = 307;
+        response.RedirectLocation = $"http://127.0.0.1:{port}/elsewhere";
+        response.Close();
+        Assert.True(SpinWait.SpinUntil(() => request.IsCompleted, 60_000));
+        Assert.Equal(307, (int?)((HttpRequestException)request.Exception!.InnerException!).StatusCode);
     }
 
     [Fact]
@@ -114,25 +114,25 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
         string address = $"http://localhost:{FreePort()}/";
         server.Prefixes.Add(address);
         server.Start();
-        var usual = HttpClient.DefaultProxy;
+        var defaultProxy = HttpClient.DefaultProxy;
         // a proxy that doesn't exist
         HttpClient.DefaultProxy = new System.Net.WebProxy($"http://localhost:{FreePort()}");
         try
         {
             using var client = new HttpClient(ExternalServices.Network());
-            Assert.Equal("/called", Asked(client.GetAsync(address + "called")));
-            using var wire = SocketConnection.Open(address, _ => { });
-            Assert.Equal("/live", Asked(wire.Running));
+            Assert.Equal("/called", ReceivePath(client.GetAsync(address + "called")));
+            using var connection = SocketConnection.Open(address, _ => { });
+            Assert.Equal("/live", ReceivePath(connection.Running));
         }
-        finally { HttpClient.DefaultProxy = usual; }
+        finally { HttpClient.DefaultProxy = defaultProxy; }
 
-        string? Asked(Task call)
+        string? ReceivePath(Task request)
         {
-            var asked = server.GetContextAsync();
-            Task.WaitAny([call, asked], 60_000);
-            if (!asked.IsCompletedSuccessfully) return null;
-            asked.Result.Response.Close();
-            return asked.Result.Request.RawUrl;
+            var receiving = server.GetContextAsync();
+            Task.WaitAny([request, receiving], 60_000);
+            if (!receiving.IsCompletedSuccessfully) return null;
+            receiving.Result.Response.Close();
+            return receiving.Result.Request.RawUrl;
         }
     }
 
@@ -144,12 +144,12 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
         server.Prefixes.Add($"http://localhost:{port}/");
         server.Start();
         // other tests change the usual proxy
-        using var deaf = new System.Net.WebSockets.ClientWebSocket { Options = { Proxy = null } };
-        var connecting = deaf.ConnectAsync(new Uri($"ws://localhost:{port}/"), default);
-        using var wire = new SocketConnection(Accept(), _ => { });
+        using var silentClient = new System.Net.WebSockets.ClientWebSocket { Options = { Proxy = null } };
+        var connecting = silentClient.ConnectAsync(new Uri($"ws://localhost:{port}/"), default);
+        using var connection = new SocketConnection(Accept(), _ => { });
         Assert.True(SpinWait.SpinUntil(() => connecting.IsCompletedSuccessfully, 60_000));
-        for (int i = 0; i < 5000; i++) wire.Send(new LiveMessage(LiveCommand.Watch, "a", new string('x', 10_000)));
-        Assert.True(SpinWait.SpinUntil(() => wire.IsBroken, 60_000));
+        for (int i = 0; i < 5000; i++) connection.Send(new LiveMessage(LiveCommand.Watch, "a", new string('x', 10_000)));
+        Assert.True(SpinWait.SpinUntil(() => connection.IsBroken, 60_000));
 
         async Task<System.Net.WebSockets.WebSocket> Accept() =>
             (await (await server.GetContextAsync()).AcceptWebSocketAsync(null)).WebSocket;
@@ -157,23 +157,23 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
 
     private static int FreePort()
     {
-        using var any = new System.Net.Sockets.TcpListener(System.Net.IPAddress.Loopback, 0);
-        any.Start();
-        return ((System.Net.IPEndPoint)any.LocalEndpoint).Port;
+        using var listener = new System.Net.Sockets.TcpListener(System.Net.IPAddress.Loopback, 0);
+        listener.Start();
+        return ((System.Net.IPEndPoint)listener.LocalEndpoint).Port;
     }
 
     [Fact]
     public void The_server_announces_the_current_event_run_and_the_next_one()
     {
-        for (int hour = 0, last = 0; hour < 24 * 30; hour++, Now = Now.AddHours(1))
+        for (int hour = 0, lastVersion = 0; hour < 24 * 30; hour++, Now = Now.AddHours(1))
         {
             var reply = JObject.Parse(World.HandleRequest("core/liveEvents", "{}")!);
             var runs = JObject.Parse((string)reply["events"]!)["RushHour"]!
                 .Select(r => JObject.Parse((string)r!)).ToArray();
             Assert.True((DateTime)runs[0]["CustomConditions"]!["DateStart"]! <= Now);
             Assert.True((DateTime)runs[1]["CustomConditions"]!["DateStart"]! > Now);
-            Assert.True((int)runs[0]["Version"]! >= last);
-            last = (int)runs[0]["Version"]!;
+            Assert.True((int)runs[0]["Version"]! >= lastVersion);
+            lastVersion = (int)runs[0]["Version"]!;
         }
     }
 
@@ -184,12 +184,12 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
     public void A_running_rocket_event_continues_after_a_calendar_update()
     {
         var rocket = EventsManager.Get<ZoruzaDoduEventController>();
-        Ask(Web.GetLiveEvents());
-        var next = rocket.Runs.MaxBy(run => run.Version)!;
-        Now = next.CustomConditions!.DateStart.AddDays(7).AddHours(1);
-        new ZoruzaDoduPlayerData { version = next.Version + 1, ended = false, Progress = 4 }.Save();
+        SendRequest(Web.GetLiveEvents());
+        var nextRun = rocket.Runs.MaxBy(run => run.Version)!;
+        Now = nextRun.CustomConditions!.DateStart.AddDays(7).AddHours(1);
+        new ZoruzaDoduPlayerData { version = nextRun.Version + 1, ended = false, Progress = 4 }.Save();
         Host.Run(1);
-        Ask(Web.GetLiveEvents());
+        SendRequest(Web.GetLiveEvents());
         rocket.Check();
         Assert.Equal((EventState.InProgress, 4), (rocket.State, rocket.PlayerData.Progress));
     }
@@ -200,25 +200,25 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
     [Theory]
     [InlineData("RaceEvent", 20, 2, DayOfWeek.Thursday), InlineData("TreasureChest", 26, 0, DayOfWeek.Wednesday, true)]
     public void A_running_event_keeps_its_dates_and_prizes_after_a_calendar_update(string kind, int day, int week,
-        DayOfWeek next, bool isOfEarlierVersion = false)
+        DayOfWeek nextStartDay, bool isOfEarlierVersion = false)
     {
         Now = new(2026, 3, day, 12, 0, 0, DateTimeKind.Utc);
         string folder = Files.NewTempFolder(), calendar = File.ReadAllText(Path.Combine(Files.FindAssets(),
             "world/calendar.json"));
-        var older = JArray.Parse(calendar);
-        var line = older.First(line => (string?)line["kind"] == kind);
+        var olderCalendar = JArray.Parse(calendar);
+        var line = olderCalendar.First(line => (string?)line["kind"] == kind);
         line["week"] = week;
         line["from"] = "1.07:00";
         line["length"] = "6.00:00";
         line["config"]!["Prize"] = "a hat";
-        string told = Play(folder, kind, DamagedAssetsTests.CopyWith("world/calendar.json", $"{older}"));
-        Assert.Equal(("a hat", DayOfWeek.Tuesday), ((string?)JObject.Parse(told)["Prize"], BeginOf(told)));
+        string announcedRun = AnnounceRun(folder, kind, DamagedAssetsTests.CopyWith("world/calendar.json", $"{olderCalendar}"));
+        Assert.Equal(("a hat", DayOfWeek.Tuesday), ((string?)JObject.Parse(announcedRun)["Prize"], StartDayOf(announcedRun)));
         if (isOfEarlierVersion) Directory.Delete(Path.Combine(folder, "world"), recursive: true);
-        Assert.Equal(told, Play(folder, kind, Files.FindAssets(), told));
+        Assert.Equal(announcedRun, AnnounceRun(folder, kind, Files.FindAssets(), announcedRun));
         Now = Now.AddDays(28);
-        Assert.Equal(next, BeginOf(Play(folder, kind, Files.FindAssets(), told)));
+        Assert.Equal(nextStartDay, StartDayOf(AnnounceRun(folder, kind, Files.FindAssets(), announcedRun)));
 
-        static DayOfWeek BeginOf(string run) =>
+        static DayOfWeek StartDayOf(string run) =>
             ((DateTime)JObject.Parse(run)["CustomConditions"]!["DateStart"]!).DayOfWeek;
     }
 
@@ -226,25 +226,25 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
     [Fact]
     public void A_running_legacy_shop_gets_new_cosmetics_with_a_calendar_update()
     {
-        var older = JArray.Parse(App.Assets.ReadText("world/calendar.json")!);
-        older.First(line => (string?)line["kind"] == "LegacyShop")["config"]!["AvatarPool"] = new JArray("one");
+        var olderCalendar = JArray.Parse(App.Assets.ReadText("world/calendar.json")!);
+        olderCalendar.First(line => (string?)line["kind"] == "LegacyShop")["config"]!["AvatarPool"] = new JArray("one");
         string folder = Files.NewTempFolder(), shipped = Files.FindAssets(),
-            told = Play(folder, "LegacyShop", DamagedAssetsTests.CopyWith("world/calendar.json", $"{older}")),
-            now = Play(folder, "LegacyShop", shipped, told);
-        Assert.Contains("""["one"]""", told);
-        Assert.DoesNotContain("""["one"]""", now);
+            oldRun = AnnounceRun(folder, "LegacyShop", DamagedAssetsTests.CopyWith("world/calendar.json", $"{olderCalendar}")),
+            newRun = AnnounceRun(folder, "LegacyShop", shipped, oldRun);
+        Assert.Contains("""["one"]""", oldRun);
+        Assert.DoesNotContain("""["one"]""", newRun);
     }
 
     /// <summary>
     /// Returns what the server announces of an event. The player may already be in the run that it announced before.
     /// </summary>
-    private string Play(string folder, string kind, string assets, string? begun = null)
+    private string AnnounceRun(string folder, string kind, string assets, string? earlierRun = null)
     {
         using var host = new HeadlessHost(new App(assets, seed: 1, dataFolder: folder) { Clock = () => Now });
         var world = LocalServer.Open();
-        if (begun != null)
+        if (earlierRun != null)
         {
-            string record = $$"""{ "{{kind}}": "{ \"version\": {{JObject.Parse(begun)["Version"]}} }" }""";
+            string record = $$"""{ "{{kind}}": "{ \"version\": {{JObject.Parse(earlierRun)["Version"]}} }" }""";
             world.HandleRequest("core/savePlayerEventData", $"{new JObject { ["id"] = "me", ["events"] = record }}");
         }
         var reply = JObject.Parse(world.HandleRequest("core/liveEvents", """{ "id": "me" }""")!);
@@ -265,7 +265,7 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
     [InlineData(57, 1.7, 1, 1)]
     [InlineData(10, 1.7, 1, 2)]
     [InlineData(95, .3, 7, 12)]
-    public void The_weekly_rank_depends_on_how_much_the_player_plays(int usualWins, double unusual, int best, int worst)
+    public void The_weekly_rank_depends_on_how_much_the_player_plays(int usualWins, double unusualFactor, int bestRank, int worstRank)
     {
         var documents = JObject.Parse(App.Assets.ReadText("world/documents.json")!);
         var buckets = documents.SelectToken("MatchmakingConfig.Events[0].Buckets")!.ToObject<Dictionary<int, int>>()!;
@@ -273,14 +273,14 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
         var ranks = new List<int>();
         for (int week = 0; week < 60; week++)
         {
-            int metric = scores.TakeLast(3).Sum() / 3, category = buckets.Last(b => metric > b.Value).Key;
-            bool counts = week >= 5 && week % 5 == 4;
-            scores.Add((int)(70 * usualWins * (counts ? unusual : 1)));
-            int rank = Rank("WeeklyLeaderboard", 12, days: 7, week, category, scores[^1]);
-            if (counts) ranks.Add(rank);
+            int averageScore = scores.TakeLast(3).Sum() / 3, category = buckets.Last(b => averageScore > b.Value).Key;
+            bool isUnusualWeek = week >= 5 && week % 5 == 4;
+            scores.Add((int)(70 * usualWins * (isUnusualWeek ? unusualFactor : 1)));
+            int rank = PlayAndGetRank("WeeklyLeaderboard", 12, days: 7, week, category, scores[^1]);
+            if (isUnusualWeek) ranks.Add(rank);
         }
-        output.WriteLine($"{usualWins} a day, now {unusual} of it: {string.Join(' ', ranks)}");
-        Assert.InRange(ranks.Order().ElementAt(ranks.Count / 2), best, worst);
+        output.WriteLine($"{usualWins} a day, now {unusualFactor} of it: {string.Join(' ', ranks)}");
+        Assert.InRange(ranks.Order().ElementAt(ranks.Count / 2), bestRank, worstRank);
     }
 
     /// <summary>
@@ -294,14 +294,14 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
     [InlineData("NonStop", 20, 6.7, 2, 400, 900)]
     [InlineData("ZodedeDariduri", 5, 6.7, 0, 250, 600), InlineData("RadiviRozo", 10, 6.7, 0, 270, 360)]
     public void Usual_play_reaches_the_middle_of_a_leaderboard_and_effort_its_top(
-        string kind, int players, double days, int category, int usual, int minding)
+        string kind, int players, double days, int category, int usualScore, int goodScore)
     {
         SaveSystem.GetData<EventProgressData>().AddScore(EventName.WeeklyLeaderboard, 1900);
         Host.Run(1);
-        int Middle(int score) => Enumerable.Range(0, 15).Select(run => Rank(kind, players, days, run, category, score))
+        int MedianRank(int score) => Enumerable.Range(0, 15).Select(run => PlayAndGetRank(kind, players, days, run, category, score))
             .Order().ElementAt(7);
-        Assert.InRange(Middle(usual), players * .3, players * .7);
-        Assert.InRange(Middle(minding), 1, 2);
+        Assert.InRange(MedianRank(usualScore), players * .3, players * .7);
+        Assert.InRange(MedianRank(goodScore), 1, 2);
     }
 
     /// <summary>While the player wins a dozen levels in an hour, the others must be seen to win, too.</summary>
@@ -309,20 +309,20 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
     [InlineData("RaceEvent", 5), InlineData("TreasureChest", 4)]
     public void Simulated_players_gain_points_while_the_player_plays(string kind, int players)
     {
-        int[] moves = [.. Enumerable.Range(0, 30).Select(Play)];
-        output.WriteLine(string.Join(' ', moves));
-        Assert.InRange(moves.Count(seen => seen > 0), 28, 30);
+        int[] gains = [.. Enumerable.Range(0, 30).Select(GainOfRivals)];
+        output.WriteLine(string.Join(' ', gains));
+        Assert.InRange(gains.Count(gain => gain > 0), 28, 30);
 
-        int Play(int version)
+        int GainOfRivals(int version)
         {
-            var (end, id, won) = (Now.AddDays(2), (string?)null, new List<int>());
+            var (end, id, rivalScores) = (Now.AddDays(2), (string?)null, new List<int>());
             for (int wins = 0; wins <= 12; wins++, Now = Now.AddMinutes(5))
-                Ask(Web.GetLeaderboards(kind, version, 3, end, players, $$"""{ "ID": "me", "score": {{wins}} }""", id,
-                    null, reply => { id = reply["leaderboardId"]; won.Add(Sum(reply["players"])); }));
-            return won[^1] - won[0];
+                SendRequest(Web.GetLeaderboards(kind, version, 3, end, players, $$"""{ "ID": "me", "score": {{wins}} }""", id,
+                    null, reply => { id = reply["leaderboardId"]; rivalScores.Add(SumRivalScores(reply["players"])); }));
+            return rivalScores[^1] - rivalScores[0];
         }
 
-        static int Sum(string rows) => JsonConvert.DeserializeObject<Dictionary<string, string>>(rows)!.Values
+        static int SumRivalScores(string rows) => JsonConvert.DeserializeObject<Dictionary<string, string>>(rows)!.Values
             .Select(row => JObject.Parse(row)).Where(row => $"{row["ID"]}" != "me").Sum(row => (int)row["score"]!);
     }
 
@@ -339,10 +339,10 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
         race["WinsPerDay"] = new JArray(30, 30, 30, 30, 30);
         string folder = Files.NewTempFolder(), id = "", end = Now.AddDays(2).ToString("o");
         Now = Now.AddHours(20);
-        string seen = Rows(Files.FindAssets());
-        Assert.Equal(seen, Rows(DamagedAssetsTests.CopyWith("world/boards.json", $"{boards}")));
+        string rowsBefore = RequestRows(Files.FindAssets());
+        Assert.Equal(rowsBefore, RequestRows(DamagedAssetsTests.CopyWith("world/boards.json", $"{boards}")));
 
-        string Rows(string assets)
+        string RequestRows(string assets)
         {
             using var host = new HeadlessHost(new App(assets, seed: 1, dataFolder: folder) { Clock = () => Now });
             if (id != "" && isOfEarlierVersion)
@@ -353,11 +353,11 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
                 store.Set("board/" + id, $"{board}");
                 store.Commit();
             }
-            var asked = new { leaderboardId = id, eventType = "RaceEvent", eventVersion = "1", category = "3",
+            var request = new { leaderboardId = id, eventType = "RaceEvent", eventVersion = "1", category = "3",
                 categoryOrder = "3", uniqueId = "me", maxPlayers = "5", endTime = end, player = "{\"score\":1}" };
             var reply =
                 JObject.Parse(LocalServer.Open()
-                .HandleRequest("core/getLeaderboards", JsonConvert.SerializeObject(asked))!);
+                .HandleRequest("core/getLeaderboards", JsonConvert.SerializeObject(request))!);
             id = (string)reply["leaderboardId"]!;
             host.Step();
             host.App.Quit();
@@ -372,23 +372,23 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
     public void Leaderboards_hide_account_ids_and_show_everyone_the_same_order()
     {
         string[] players = [.. Enumerable.Range(0, 8).Select(i => $"account-{i}")];
-        string board = "";
-        string[] Ask(string player, string category = "1")
+        string boardId = "";
+        string[] RequestNames(string player, string category = "1")
         {
-            var asked = new { leaderboardId = board, eventType = "RadiviRozo", eventVersion = "1", category,
+            var request = new { leaderboardId = boardId, eventType = "RadiviRozo", eventVersion = "1", category,
                 categoryOrder = "1", uniqueId = player, maxPlayers = "8", endTime = Now.AddDays(1).ToString("o"),
                 player = JsonConvert.SerializeObject(new { ID = player, name = player[^1..] }) };
-            var reply = JObject.Parse(World.HandleRequest("core/getLeaderboards", JsonConvert.SerializeObject(asked))!);
-            board = (string)reply["leaderboardId"]!;
+            var reply = JObject.Parse(World.HandleRequest("core/getLeaderboards", JsonConvert.SerializeObject(request))!);
+            boardId = (string)reply["leaderboardId"]!;
             string rows = (string)reply["players"]!;
             Assert.DoesNotContain(players, other => other != player && rows.Contains(other));
             return [.. JObject.Parse(rows).Properties().OrderBy(row => row.Name, StringComparer.Ordinal)
                 .Select(row => (string)JObject.Parse((string)row.Value!)["name"]!)];
         }
 
-        Assert.ThrowsAny<Exception>(() => Ask("odd", category: "first"));       // the others get a board all the same
-        foreach (string player in players) Ask(player);
-        Assert.Single(players.Select(player => string.Concat(Ask(player))).Distinct());
+        Assert.ThrowsAny<Exception>(() => RequestNames("odd", category: "first"));       // the others get a board all the same
+        foreach (string player in players) RequestNames(player);
+        Assert.Single(players.Select(player => string.Concat(RequestNames(player))).Distinct());
     }
 
     /// <summary>
@@ -397,15 +397,15 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
     [Fact]
     public void A_leaderboard_requested_after_its_end_has_rivals_with_full_scores()
     {
-        int best = 0;
-        Ask(Web.GetLeaderboards("ZodedeDariduri", 1, 1, Now.AddHours(-1), 5, """{ "iceCreamsCollected": 1 }""", null,
-            null, reply => best = JsonConvert.DeserializeObject<Dictionary<string, string>>(reply["players"])!.Values
+        int bestScore = 0;
+        SendRequest(Web.GetLeaderboards("ZodedeDariduri", 1, 1, Now.AddHours(-1), 5, """{ "iceCreamsCollected": 1 }""", null,
+            null, reply => bestScore = JsonConvert.DeserializeObject<Dictionary<string, string>>(reply["players"])!.Values
                 .Max(row => (int)JObject.Parse(row)["iceCreamsCollected"]!)));
-        Assert.True(best > 10, $"{best}");
+        Assert.True(bestScore > 10, $"{bestScore}");
     }
 
     /// <summary>Returns the place at the end of a run in which the score grew bit by bit.</summary>
-    private int Rank(string kind, int players, double days, int version, int category, int score)
+    private int PlayAndGetRank(string kind, int players, double days, int version, int category, int score)
     {
         Dictionary<string, string> rows = [];
         string? id = null;
@@ -413,7 +413,7 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
         for (int part = 1; part <= 7; part++, Now = Now.AddDays(days / 7))
         {
             var row = new { ID = "me", name = "", score = score * part / 7, avatar = 1 };
-            Ask(Web.GetLeaderboards(kind, version, category, end, players, JsonConvert.SerializeObject(row), id,
+            SendRequest(Web.GetLeaderboards(kind, version, category, end, players, JsonConvert.SerializeObject(row), id,
                 null, reply => (id, rows) = (reply["leaderboardId"],
                     JsonConvert.DeserializeObject<Dictionary<string, string>>(reply["players"])!)));
             Assert.Equal(players, rows.Values.Select(r => (string?)JObject.Parse(r)["name"]).Distinct().Count());

@@ -12,7 +12,7 @@ public sealed class ZimodokuTests : EventTest
     private void Begin(int version = 1, double hours = 50, bool free = false, params int[] prizes)
     {
         if (Now == default) Now = new(2026, 3, 6, 12, 0, 0, DateTimeKind.Utc);
-        Player.SetLevelAndChapter(TenByTen - 1, false);
+        Player.SetLevelAndChapter(TenByTenLevel - 1, false);
         Player.Settings.onboardingCompleted = true;
         Announce(EventName.Zimodoku, Config(version, hours, new
         {
@@ -304,7 +304,7 @@ public sealed class ZimodokuTests : EventTest
     public void The_events_end_is_shown_if_time_runs_out_before_the_free_game_begins()
     {
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
-        CloseWhatWaits();
+        CloseMapPopups();
         Begin(free: true, prizes: [500]);
         EventsManager.Instance.ResolvingQueueOrEventPopup();
         Assert.True(Sees<ZimodokuLevelPlayPopup>());
@@ -321,14 +321,14 @@ public sealed class ZimodokuTests : EventTest
         Host.Run(.1f);
         Blocks.StartRun("test");
         Host.Run(.1f);
-        KillAndStart();
+        KillAndRestart();
         Assert.Equal(3, Jello);
         Begin(prizes: [5000]);
         Blocks.StartRun("test");
         StartGame();
         PlayToTheEnd(until: () => Data.score > 30);
         int points = Data.score;
-        KillAndStart();
+        KillAndRestart();
         Assert.Equal((0, points), (Jello, Data.score));
         Data.MergeServerCopy("""{ "version": 1, "ended": false, "score": 12 }""");  // an older copy from another device
         Assert.Equal(points, Data.score);
@@ -389,7 +389,7 @@ public sealed class ZimodokuTests : EventTest
             Assert.Equal(comes, Game.ContainsMapInteractionType("zimodoku"));
         }
         Host.Step();
-        KillAndStart();
+        KillAndRestart();
         Begin(prizes: [100, 400]);
         Assert.True(Game.ContainsMapInteractionType("zimodoku"));
         Blocks.TryCollectRewards("test");

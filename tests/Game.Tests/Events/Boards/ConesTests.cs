@@ -30,7 +30,7 @@ public sealed class ConesTests : EventTest
     public void Moves_without_a_cone_melt_all_cones_until_fresh_ones_replace_them()
     {
         Begin(new { ConesPerBoardSize = new Dictionary<int, int> { [10] = 4 } });
-        var hand = RobotHand.Play(Host, TenByTen);
+        var hand = RobotHand.StartLevel(Host, TenByTenLevel);
         Assert.Equal(4, Cones(hand).Length);
         Play(hand, onCone: false);
         Play(hand, onCone: false);
@@ -57,19 +57,19 @@ public sealed class ConesTests : EventTest
     public void A_killed_level_goes_on_with_its_cones_and_its_points()
     {
         Begin();
-        var hand = RobotHand.Play(Host, TenByTen);
+        var hand = RobotHand.StartLevel(Host, TenByTenLevel);
         Play(hand, onCone: true);
         Play(hand, onCone: false);
         var (cones, points) = (Cones(hand), Event.CurrentLevelPoints);
 
-        KillAndStart();
+        KillAndRestart();
         Begin();
-        hand = RobotHand.Continue(Host);
+        hand = RobotHand.ContinueLevel(Host);
         Assert.Equal((points, 1), (Event.CurrentLevelPoints, Math.Min(1, Event.LevelStatistics.conesCollected)));
         Assert.Equal(cones, Cones(hand));
 
         hand.Solve();
-        Assert.True(Host.RunUntil(() => Game.currentLevel == TenByTen));
+        Assert.True(Host.RunUntil(() => Game.currentLevel == TenByTenLevel));
         Assert.True(Event.Score > points);
         Assert.Equal(Event.Score, LevelBonuses.Instance.GetLines().Single().amount);
     }
@@ -78,11 +78,11 @@ public sealed class ConesTests : EventTest
     public void Cones_of_a_level_resumed_offline_appear_once_the_network_is_back()
     {
         Begin();
-        Play(RobotHand.Play(Host, TenByTen), onCone: false);
-        KillAndStart();
+        Play(RobotHand.StartLevel(Host, TenByTenLevel), onCone: false);
+        KillAndRestart();
         Begin();
         Device.Instance.IsOnline = () => false;
-        var hand = RobotHand.Continue(Host);
+        var hand = RobotHand.ContinueLevel(Host);
         Assert.Empty(Cones(hand));
         Device.Instance.IsOnline = () => true;
         Play(hand, onCone: false);

@@ -114,7 +114,7 @@ public sealed class EndlessTests : EventTest
         Host.Run(1);
         Endless.StartRun();
         Host.Run(.1f);
-        KillAndStart();
+        KillAndRestart();
         Assert.Equal(5, Tickets);
     }
 
@@ -213,9 +213,9 @@ public sealed class EndlessTests : EventTest
         Data.CheckUpdateScore(9000);
         Host.Run(1);
         Now = Now.AddHours(61);
-        KillAndStart();                                                 // the event ended while the game was closed
+        KillAndRestart();                                                 // the event ended while the game was closed
         World = LocalServer.Open();
-        Ask(Web.SyncFullPlayer());
+        SendRequest(Web.SyncFullPlayer());
         Endless.Check();
         Assert.Equal((EventState.Ending, 5), (Endless.State, Tickets));
         List<string> disks = [];
@@ -237,7 +237,7 @@ public sealed class EndlessTests : EventTest
         {
             SaveSystem.ForceFlaggedSaves();
             Preferences.Current.Commit();
-            disks.Add(CopyOf(App.DataFolder));
+            disks.Add(CopyFolder(App.DataFolder));
         }
     }
 

@@ -84,13 +84,13 @@ public sealed class GardenTests : EventTest
         {
             EndLevel(true);
             Assert.Equal(21, Coins);
-            KillAndStart();
+            KillAndRestart();
         }
         Fest.Check();
         Assert.Equal((11, 9, 2), (Coins, Data.Score, Data.ClaimedMilestones));
         EndLevel(true);
         SaveSystem.ForceFlaggedSaves();
-        KillAndStart();
+        KillAndRestart();
         Fest.Check();
         EndLevel(true);
         Assert.Equal((21, 14, 3), (Coins, Data.Score, Data.ClaimedMilestones));
@@ -109,9 +109,9 @@ public sealed class GardenTests : EventTest
         Host.Run(1);
         if (closed)
         {
-            StartAgain();
+            QuitAndRestart();
             World = LocalServer.Open();
-            Ask(Web.SyncFullPlayer());
+            SendRequest(Web.SyncFullPlayer());
         }
         World.Line.FaultFor = _ => Fault.NoConnection;
         AdvanceTime(TimeSpan.FromHours(31));
@@ -126,7 +126,7 @@ public sealed class GardenTests : EventTest
         Host.Run(2);
         Assert.Equal((500, EventState.Unavailable, true), (Coins, Fest.State, Data.HasCollectedPlacementReward));
         SaveSystem.ForceFlaggedSaves();
-        KillAndStart();
+        KillAndRestart();
         Fest.Check();
         Assert.Equal((500, EventState.Unavailable), (Coins, Fest.State));
     }

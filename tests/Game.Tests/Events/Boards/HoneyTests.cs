@@ -43,7 +43,7 @@ public sealed class HoneyTests : EventTest
     public void A_line_lights_up_after_some_solved_cells_and_another_one_after_it()
     {
         Begin();
-        var hand = RobotHand.Play(Host, TenByTen);
+        var hand = RobotHand.StartLevel(Host, TenByTenLevel);
         var board = hand.Board;
         var honey = ControllerOf(hand);
         while (board.Cells.Count(cell => cell.IsSolved()) is < 10 and var known)
@@ -69,9 +69,9 @@ public sealed class HoneyTests : EventTest
         Assert.Equal(1 + honey.honeyCollectedInLevel / 5, honey.jarsCollectedInLevel);
 
         var (collected, jars) = (honey.honeyCollectedInLevel, honey.jarsCollectedInLevel);
-        KillAndStart();
+        KillAndRestart();
         Begin();
-        hand = RobotHand.Continue(Host);
+        hand = RobotHand.ContinueLevel(Host);
         Host.Run(.5f);
         honey = ControllerOf(hand);
         Assert.Equal((collected, jars), (honey.honeyCollectedInLevel, honey.jarsCollectedInLevel));
@@ -80,7 +80,7 @@ public sealed class HoneyTests : EventTest
         Assert.NotEqual(lit, honey.Lit);
 
         hand.Solve();
-        Assert.True(Host.RunUntil(() => Game.currentLevel == TenByTen));
+        Assert.True(Host.RunUntil(() => Game.currentLevel == TenByTenLevel));
         var bonus = LevelBonuses.Instance.GetLines().Single();
         Assert.Equal((Event.Score, 5), (bonus.amount * bonus.multiplier, bonus.multiplier));
         Assert.True(Event.Score > 0);
@@ -91,8 +91,8 @@ public sealed class HoneyTests : EventTest
     public void The_jar_above_the_board_shows_how_much_honey_is_missing()
     {
         Begin(honey: 3, threshold: 0);
-        Player.Levels.currentLevel = TenByTen - 1;
-        Game.StartLevel(TenByTen - 1);
+        Player.Levels.currentLevel = TenByTenLevel - 1;
+        Game.StartLevel(TenByTenLevel - 1);
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
         Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
         Host.Run(1);
@@ -114,8 +114,8 @@ public sealed class HoneyTests : EventTest
     public void Clicks_reach_the_cell_behind_the_jar_while_it_introduces_itself()
     {
         Begin(honey: 3, threshold: 0);
-        Player.Levels.currentLevel = TenByTen - 1;
-        Game.StartLevel(TenByTen - 1);
+        Player.Levels.currentLevel = TenByTenLevel - 1;
+        Game.StartLevel(TenByTenLevel - 1);
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
         Assert.True(Host.RunUntil(() => App.Input.Blocks.Contains("an event shows itself")));
         Host.Run(.4f);
@@ -135,10 +135,10 @@ public sealed class HoneyTests : EventTest
     public void A_usual_level_fills_a_jar()
     {
         Announce(EventName.RadizIvadure, Config(1, 40, CalendarConfig(EventName.RadizIvadure)));
-        for (int level = TenByTen; level < TenByTen + 6; level++)
+        for (int level = TenByTenLevel; level < TenByTenLevel + 6; level++)
         {
             int before = Event.Score;
-            Assert.Null(new CarefulHand(Host, RobotHand.Play(Host, level).Board).Play());
+            Assert.Null(new CarefulHand(Host, RobotHand.StartLevel(Host, level).Board).Play());
             Assert.True(Host.RunUntil(() => Event.Score > before), $"level {level}");
         }
     }
@@ -218,7 +218,7 @@ public sealed class HoneyTests : EventTest
         Begin();
         Event.PlayerData.score = 90_000;
         Event.PlayerData.collectedJarsBeforePopup = 90_000;
-        Ask(Event.Leaderboard.UpdateLeaderboard());
+        SendRequest(Event.Leaderboard.UpdateLeaderboard());
         AdvanceTime(TimeSpan.FromHours(41));
         PopupManager.Instance.ShowPopupNow(PopupType.RadizIvadure);
         Assert.True(Host.RunUntil(() => App.Root.Find<Pantry>() != null));
@@ -235,7 +235,7 @@ public sealed class HoneyTests : EventTest
     {
         Begin();
         Event.PlayerData.score = 90_000;
-        Ask(Event.Leaderboard.UpdateLeaderboard());
+        SendRequest(Event.Leaderboard.UpdateLeaderboard());
         Now = Now.AddHours(41);
         World.Line.ReplyDelay = 9;
         PopupManager.Instance.ShowPopupNow(PopupType.RadizIvadure);
@@ -257,9 +257,9 @@ public sealed class HoneyTests : EventTest
     {
         Begin();
         Event.PlayerData.score = 90_000;
-        Ask(Event.Leaderboard.UpdateLeaderboard());
+        SendRequest(Event.Leaderboard.UpdateLeaderboard());
         Event.PlayerData.Save();
-        StartAgain();
+        QuitAndRestart();
         LocalServer.Open().Line.FaultFor = _ => Fault.NoConnection;
         Now = Now.AddHours(41);
         Event.Check();

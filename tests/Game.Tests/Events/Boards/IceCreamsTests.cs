@@ -52,7 +52,7 @@ public sealed class IceCreamsTests : EventTest
     {
         Begin(sparesOthers: true);
         OpenPopupOnce();
-        var hand = RobotHand.Play(Host, TenByTen);
+        var hand = RobotHand.StartLevel(Host, TenByTenLevel);
         Assert.Equal(4, ScoopsOf(hand).Length);
         Play(hand, onOne: false);
         Assert.All(ScoopsOf(hand), one => Assert.Equal(.5f, one.Melted));
@@ -60,9 +60,9 @@ public sealed class IceCreamsTests : EventTest
         Assert.Equal([.5f, .5f, .5f, 0], ScoopsOf(hand).Select(one => one.Melted));
         var before = ScoopsOf(hand);
 
-        KillAndStart();
+        KillAndRestart();
         Begin(sparesOthers: true);
-        hand = RobotHand.Continue(Host);
+        hand = RobotHand.ContinueLevel(Host);
         Assert.Equal(before, ScoopsOf(hand));
         Play(hand, onOne: false);
         Play(hand, onOne: false);
@@ -71,9 +71,9 @@ public sealed class IceCreamsTests : EventTest
         Assert.Empty(ScoopsOf(hand));
 
         hand.Solve();
-        Assert.True(Host.RunUntil(() => Game.currentLevel == TenByTen));
+        Assert.True(Host.RunUntil(() => Game.currentLevel == TenByTenLevel));
         Assert.Equal((1, 1), (Event.Score, LevelBonuses.Instance.GetLines().Single().amount));
-        Assert.Empty(RobotHand.Play(Host, TenByTen).Board.EventObjects);            // a level has ice creams only once
+        Assert.Empty(RobotHand.StartLevel(Host, TenByTenLevel).Board.EventObjects);            // a level has ice creams only once
     }
 
     [Fact]
@@ -84,7 +84,7 @@ public sealed class IceCreamsTests : EventTest
         Assert.True(Event.IsTutorialDue);
         Device.Instance.IsOnline = () => false;
         Assert.False(Event.IsTutorialDue);
-        var hand = RobotHand.Play(Host, TenByTen);
+        var hand = RobotHand.StartLevel(Host, TenByTenLevel);
         Play(hand, onOne: true);
         Assert.Equal((4, 0), (ScoopsOf(hand).Length, Game.levelStats.iceCreamsCollectedInLevel));
         Device.Instance.IsOnline = () => true;

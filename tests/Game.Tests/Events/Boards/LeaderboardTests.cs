@@ -72,7 +72,7 @@ public sealed class LeaderboardTests : EventTest
         Host.Run(1);
         Assert.Equal("", Stats.LeaderboardId);
         World.Line.FaultFor = _ => Fault.None;
-        Ask(Web.UpdateCompetitiveData());
+        SendRequest(Web.UpdateCompetitiveData());
         Assert.NotEqual("", Stats.LeaderboardId);
     }
 
@@ -387,7 +387,7 @@ public sealed class LeaderboardTests : EventTest
         WeeklyLeaderboardManager.LoadFromDatabase(copy);
         Assert.Equal((70, rank), (Stats.Score, Week.GetPlayerRank()));
         Assert.Equal(rows, Seen());
-        Ask(Web.UpdateCompetitiveData());
+        SendRequest(Web.UpdateCompetitiveData());
         Assert.Equal(rows, Seen());
     }
 

@@ -48,13 +48,13 @@ public sealed class ClockAheadTests : WrongClockTest
     public void A_ranked_event_and_its_tickets_return_when_the_clock_is_put_right(int ahead)
     {
         Now = new(2026, 3, 22, 12, 0, 0, DateTimeKind.Utc);
-        Begin(Files.NewTempFolder());
+        StartFromFolder(Files.NewTempFolder());
         Player.Settings.installTimestamp = Now.AddDays(-40).Ticks;
         Player.LastPassedLevel = 120;
         Player.Settings.onboardingCompleted = true;
         StartOnMap(120);
         VisitMap();
-        Assert.True(Of<EndlessEventController>().isEventActive);
+        Assert.True(Event<EndlessEventController>().isEventActive);
         Wallet.Increase(Consumable.Ticket, 9, "test", "test");
         var (today, tickets) = (Now, Wallet.Get(Consumable.Ticket));
         Now = today.AddDays(ahead);
@@ -64,7 +64,7 @@ public sealed class ClockAheadTests : WrongClockTest
         Now = today;
         Restart();
         VisitMap();
-        Assert.True(Of<EndlessEventController>().isEventActive && Wallet.Get(Consumable.Ticket) >= tickets);
+        Assert.True(Event<EndlessEventController>().isEventActive && Wallet.Get(Consumable.Ticket) >= tickets);
     }
 
     /// <summary>
@@ -140,11 +140,11 @@ public sealed class ClockAheadTests : WrongClockTest
     public void A_gift_claimed_early_by_a_wrong_clock_does_not_come_again()
     {
         Now = new(2026, 10, 31, 12, 0, 0, DateTimeKind.Utc);            // a Saturday; the gift comes on Sunday
-        Begin(Files.NewTempFolder());
+        StartFromFolder(Files.NewTempFolder());
         StartOnMap(120);
         Wait(1);
         Now = Now.AddDays(-.5);
-        var gift = Of<FreeGiftEventController>();
+        var gift = Event<FreeGiftEventController>();
         var (today, gifts) = (Now, 0);
         for (int turn = 0; turn < 9; turn++)
         {

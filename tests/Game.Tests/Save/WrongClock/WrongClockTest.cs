@@ -2,32 +2,32 @@
 public abstract class WrongClockTest : WorldTest
 {
     protected static ZimoClubPlayerData Ticket => SaveSystem.GetData<ZimoClubVIPBundlePlayerData>();
-    protected static SeasonPassPlayerData Season => Of<SeasonPassController>().PlayerData;
-    protected static T Of<T>() where T : LiveEvent => EventsManager.Get<T>();
+    protected static SeasonPassPlayerData Season => Event<SeasonPassController>().PlayerData;
+    protected static T Event<T>() where T : LiveEvent => EventsManager.Get<T>();
 
-    private static StormEventPlayerData Storm => Of<StormEventController>().PlayerData;
-    private static TreasureChestPlayerData Chest => Of<TreasureChestController>().PlayerData;
-    private static AdventCalendarController Calendar => Of<AdventCalendarController>();
+    private static StormEventPlayerData Storm => Event<StormEventController>().PlayerData;
+    private static TreasureChestPlayerData Chest => Event<TreasureChestController>().PlayerData;
+    private static AdventCalendarController Calendar => Event<AdventCalendarController>();
 
     /// <summary>
     /// Starts the game in December, when the advent calendar and the season run, first with a storm and later with the
     /// chests.
     /// </summary>
-    protected void StartInDecember(int day, int away = 0, DateTime? first = null)
+    protected void StartInDecember(int day, int daysAway = 0, DateTime? firstClock = null)
     {
-        var begin = new DateTime(2026, 12, day, 12, 0, 0, DateTimeKind.Utc).AddDays(-6 - away);
-        Now = first ?? begin;
-        Begin(Files.NewTempFolder());
+        var start = new DateTime(2026, 12, day, 12, 0, 0, DateTimeKind.Utc).AddDays(-6 - daysAway);
+        Now = firstClock ?? start;
+        StartFromFolder(Files.NewTempFolder());
         StartOnMap(120);
-        Now = begin.AddDays(away);
-        if (first != null) Restart();
+        Now = start.AddDays(daysAway);
+        if (firstClock != null) Restart();
         Player.LastPassedLevel = 120;
         Wait(6);
-        Ask(Web.GetLiveEvents());
+        SendRequest(Web.GetLiveEvents());
         GiveTimedThings();
-        Assert.True(Calendar.isEventActive && Of<SeasonPassController>().isEventActive);
+        Assert.True(Calendar.isEventActive && Event<SeasonPassController>().isEventActive);
         Assert.Equal((day > 15, day < 15),
-            (Of<TreasureChestController>().isEventActive, Of<StormEventController>().isEventActive));
+            (Event<TreasureChestController>().isEventActive, Event<StormEventController>().isEventActive));
         Assert.Equal(4, EventsManager.ZimoClubController.GetEnabledZimoClubControllers().Count);
     }
 
@@ -40,7 +40,7 @@ public abstract class WrongClockTest : WorldTest
         Season.SeasonPassPurchased = true;
         Season.SeasonPassPoints = 57;
         Storm.energyCollected = 5;
-        Of<TreasureChestController>().ChooseMode(isSolo: true);
+        Event<TreasureChestController>().ChooseMode(isSolo: true);
         if (Chest.chestScores.Count > 0) Chest.chestScores[^1] = 1;
         Calendar.OpenDoor(Calendar.CurrentDay);
         var prize = Player.DailyPrize;
@@ -53,17 +53,17 @@ public abstract class WrongClockTest : WorldTest
         Host.Run(1);
     }
 
-    protected static string[] Owned()
+    protected static string[] DescribeOwnedThings()
     {
         bool hasFreeShovels = BoosterEffect.AnyBoosterEffects()
             && BoosterEffect.HasBoosterEffectLocalUses(Consumable.BoosterShovel);
         var (quests, pack) = (Player.DailyQuests, Player.WelcomePackSave);
         var tickets = EventsManager.ZimoClubController.GetEnabledZimoClubControllers().Select(one =>
             $"{one.Design} until {one.PlayerData.BundleResetDate:s}, open {one.PlayerData.IsBundleActive}");
-        var runs = EventsManager.Instance.All.Where(one => one.isEventActive && one.Name != EventName.DailyOffer);
+        var activeEvents = EventsManager.Instance.All.Where(one => one.isEventActive && one.Name != EventName.DailyOffer);
         return
         [
-            .. tickets, .. runs.Select(one => $"{one.Name} {one.Record?.version} {one.State}"),
+            .. tickets, .. activeEvents.Select(one => $"{one.Name} {one.Record?.version} {one.State}"),
             $"pass {Season.SeasonPassPurchased}, points {Season.SeasonPassPoints}, energy {Storm.energyCollected}",
             $"chest {Chest.currentChestDay}: {string.Join(' ', Chest.chestScores)}",
             $"door {Calendar.CurrentDay}: {Calendar.GetDoorState(Calendar.CurrentDay)}",
@@ -76,7 +76,7 @@ public abstract class WrongClockTest : WorldTest
     /// <summary>Lets days pass, on which the player comes twice.</summary>
     protected void Wait(int days)
     {
-        for (int half = 0; half < 2 * days; half++)
+        for (int halfDay = 0; halfDay < 2 * days; halfDay++)
         {
             Now = Now.AddDays(.5);
             Wallet.Increase(Consumable.Coin, 1, "test", "test");

@@ -9,7 +9,7 @@ public sealed class WrongClockTests : WrongClockTest
         foreach (int day in new[] { 10, 20 })
         {
             StartInDecember(day);
-            string[] before = Owned();
+            string[] before = DescribeOwnedThings();
             var today = Now;
             foreach (var (startsWrong, startsRight) in
                 new[] { (false, false), (true, true), (true, false), (false, true) })
@@ -21,7 +21,7 @@ public sealed class WrongClockTests : WrongClockTest
                 if (startsRight) Restart();
                 VisitMap();
                 Assert.Equal((startsWrong, startsRight, ""),
-                    (startsWrong, startsRight, string.Join(" + ", before.Except(Owned()))));
+                    (startsWrong, startsRight, string.Join(" + ", before.Except(DescribeOwnedThings()))));
             }
         }
     }
@@ -33,7 +33,7 @@ public sealed class WrongClockTests : WrongClockTest
     public void Things_earned_after_a_long_absence_survive_a_wrong_clock(int away, int behind)
     {
         StartInDecember(10, away);
-        string[] before = Owned();
+        string[] before = DescribeOwnedThings();
         var today = Now;
         Assert.Equal(today, Util.DateUtcNow);
         Now = today.AddDays(-behind);
@@ -44,7 +44,7 @@ public sealed class WrongClockTests : WrongClockTest
         Now = today;
         Restart();
         VisitMap();
-        Assert.Equal((today, ""), (Util.DateUtcNow, string.Join(" + ", before.Except(Owned()))));
+        Assert.Equal((today, ""), (Util.DateUtcNow, string.Join(" + ", before.Except(DescribeOwnedThings()))));
     }
 
     /// <summary>

@@ -9,35 +9,35 @@ public sealed class DuelBotTests : WorldTest
 {
     private const string Queue = "zimo_clash_matches_queue";
     private const int PlayerAvatar = 4;
-    private readonly LiveClient live;
+    private readonly LiveClient liveClient;
     private readonly DuelBoard board;
-    private string match = "";
-    private int seat;
+    private string matchPath = "";
+    private int playerIndex;
 
     public DuelBotTests()
     {
-        live = new();
+        liveClient = new();
         var level = new LevelModel();
         level.Setup(TextAsset.Load("ZimoClash/ClashLevel3")!, GameMode.ZimoClash);
         board = new(level.levelPattern);
     }
 
-    private JToken? Match => World.Live[match];
+    private JToken? Match => World.Live[matchPath];
     private int Turn => (int?)Match?["playerTurnIndex"] ?? -1;
-    private JToken Bot => Match!["players"]![1 - seat]!;
+    private JToken Bot => Match!["players"]![1 - playerIndex]!;
     private int Strength => int.Parse($"{Bot["info"]!["uniqueId"]}"["house_".Length..]);
     private int BotScore => (int)Bot["score"]!;
-    private JObject BotCells => Match!["players"]![1 - seat]!["solvedTiles"] as JObject ?? [];
+    private JObject BotCells => Match!["players"]![1 - playerIndex]!["solvedTiles"] as JObject ?? [];
 
     private void StartDuel()
     {
-        string key = $"{Queue}/{live.NewKey()}";
-        live.Set(key, new JObject { ["uniqueId"] = "me", ["matchId"] = "", ["categoryOrder"] = "1,2,3" });
+        string key = $"{Queue}/{liveClient.NewKey()}";
+        liveClient.Set(key, new JObject { ["uniqueId"] = "me", ["matchId"] = "", ["categoryOrder"] = "1,2,3" });
         Assert.True(Host.RunUntil(() => (string?)World.Live[key]?["matchId"] is { Length: > 0 }, 8));
         var entry = World.Live[key]!;
-        match = $"zimo_clash_matches/{entry["matchId"]}";
-        seat = entry["otherPlayers"]!.Select(id => (string?)id).ToList().IndexOf("me");
-        live.Set(match, new JObject
+        matchPath = $"zimo_clash_matches/{entry["matchId"]}";
+        playerIndex = entry["otherPlayers"]!.Select(id => (string?)id).ToList().IndexOf("me");
+        liveClient.Set(matchPath, new JObject
         {
             ["levelName"] = "3", ["playerTurnIndex"] = -1, ["turnConfirmed"] = false,
             ["players"] = new JArray(entry["otherPlayers"]!.Select(id => new JObject
@@ -46,8 +46,8 @@ public sealed class DuelBotTests : WorldTest
                 ["isInMatch"] = (string?)id == "me", ["score"] = 0,
             })),
         });
-        Assert.True(Host.RunUntil(() => (bool?)Match?["players"]?[1 - seat]?["isInMatch"] == true));
-        live.Set($"{match}/playerTurnIndex", 0);
+        Assert.True(Host.RunUntil(() => (bool?)Match?["players"]?[1 - playerIndex]?["isInMatch"] == true));
+        liveClient.Set($"{matchPath}/playerTurnIndex", 0);
         Host.Step(2);
     }
 
@@ -55,24 +55,24 @@ public sealed class DuelBotTests : WorldTest
     public void The_bot_and_the_player_fill_the_board_in_turns()
     {
         StartDuel();
-        var chance = new Random(1);
-        var mind = new DuelMind(board, DuelHabits.Of(50), chance);
+        var random = new Random(1);
+        var mind = new DuelMind(board, DuelHabits.Of(50), random);
         for (int turns = 0; !board.IsDone; turns++)
         {
             Assert.InRange(turns, 0, 60);
             int score = BotScore, cells = BotCells.Count;
-            if (Turn == seat)
+            if (Turn == playerIndex)
             {
                 Host.Run(3);
                 Assert.Equal((score, cells), (BotScore, BotCells.Count));       // the bot waits for its turn
                 var stroke = mind.Next(15, mustPlay: true)!;
                 foreach (var cell in stroke.Cells)
-                    live.Set($"{match}/players/{seat}/solvedTiles/{cell.x}_{cell.y}", board.Play(cell, stroke.Fills));
-                live.Set($"{match}/playerTurnIndex", 1 - seat);
+                    liveClient.Set($"{matchPath}/players/{playerIndex}/solvedTiles/{cell.x}_{cell.y}", board.Play(cell, stroke.Fills));
+                liveClient.Set($"{matchPath}/playerTurnIndex", 1 - playerIndex);
                 Host.Step(2);
                 continue;
             }
-            Assert.True(Host.RunUntil(() => Turn == seat, 15.5f));
+            Assert.True(Host.RunUntil(() => Turn == playerIndex, 15.5f));
             foreach (var cell in BotCells.Properties().Select(cell => cell.Name.Split('_')))
                 board.Settle(new(int.Parse(cell[0]), int.Parse(cell[1])));
         }
@@ -87,56 +87,56 @@ public sealed class DuelBotTests : WorldTest
     [InlineData(500, true, 1)]
     [InlineData(-500, true, -1)]
     [InlineData(-500, false, 0)]
-    public void The_bot_adapts_its_strength_to_the_last_duels(int lead, bool isPlayed, int grows)
+    public void The_bot_adapts_its_strength_to_the_last_duels(int lead, bool isFinished, int expectedChange)
     {
         StartDuel();
-        int first = Strength;
+        int firstStrength = Strength;
         for (int duels = 0; duels < 6; duels++)
         {
             Assert.NotEqual(PlayerAvatar, (int)Bot["info"]!["avatar"]!);
-            live.Set($"{match}/players/{seat}/score", lead);
+            liveClient.Set($"{matchPath}/players/{playerIndex}/score", lead);
             Host.Run(.3f);
-            if (isPlayed) live.Set(match, null);
-            else live.Set($"{match}/players/{seat}/isInMatch", false);
+            if (isFinished) liveClient.Set(matchPath, null);
+            else liveClient.Set($"{matchPath}/players/{playerIndex}/isInMatch", false);
             Host.Run(.3f);
             StartDuel();
         }
-        Assert.Equal(grows, Math.Sign((Strength - first) / 17));        // a difference of up to 16 is chance
+        Assert.Equal(expectedChange, Math.Sign((Strength - firstStrength) / 17));        // a difference of up to 16 is chance
     }
 
     [Fact]
     public void The_bot_stops_playing_when_its_turn_has_passed()
     {
         StartDuel();
-        live.Set($"{match}/playerTurnIndex", 1 - seat);
+        liveClient.Set($"{matchPath}/playerTurnIndex", 1 - playerIndex);
         Assert.True(Host.RunUntil(() => BotCells.Count > 0, 16));
-        live.Set($"{match}/playerTurnIndex", seat);
+        liveClient.Set($"{matchPath}/playerTurnIndex", playerIndex);
         Host.Step(2);
         int cells = BotCells.Count;
         Host.Run(20);
-        Assert.Equal((seat, cells), (Turn, BotCells.Count));
+        Assert.Equal((playerIndex, cells), (Turn, BotCells.Count));
     }
 
     /// <summary>Anybody may write into the live data, and it is stored.</summary>
     [Fact]
     public void Invalid_live_data_stops_neither_a_duel_nor_the_start_of_the_game()
     {
-        live.Set(Queue, JObject.Parse("""{ "0": 5, "0/0": { "uniqueId": "a" }, "00": { "uniqueId": [1] } }"""));
-        live.Set("zimo_clash_matches", JObject.Parse("""{ "a": 5, "b": { "players": 5 }, "c": { "players": [5, {}] } }"""));
-        live.Set("zimo_clash_matches" + string.Concat(Enumerable.Repeat("/deep", 99)), 5);
+        liveClient.Set(Queue, JObject.Parse("""{ "0": 5, "0/0": { "uniqueId": "a" }, "00": { "uniqueId": [1] } }"""));
+        liveClient.Set("zimo_clash_matches", JObject.Parse("""{ "a": 5, "b": { "players": 5 }, "c": { "players": [5, {}] } }"""));
+        liveClient.Set("zimo_clash_matches" + string.Concat(Enumerable.Repeat("/deep", 99)), 5);
         StartDuel();
         Assert.Null(World.Live["zimo_clash_matches/deep"]);
-        live.Set($"{match}/startTime", Now.Ticks);
+        liveClient.Set($"{matchPath}/startTime", Now.Ticks);
         Host.Step(3);
 
-        string kept = "";
-        StartWith(store => kept = store.GetString("duels"));
+        string storedDuels = "";
+        StartWith(store => storedDuels = store.GetString("duels"));
         Assert.NotNull(Match);
-        var odd = JObject.Parse(kept);
-        odd["a"] = 5;
-        odd["b"] = odd.First!.First!.DeepClone();
-        odd["b"]!["players"]![0]!["info"] = 5;
-        StartWith(store => store.Set("duels", $"{odd}"));
+        var invalidDuels = JObject.Parse(storedDuels);
+        invalidDuels["a"] = 5;
+        invalidDuels["b"] = invalidDuels.First!.First!.DeepClone();
+        invalidDuels["b"]!["players"]![0]!["info"] = 5;
+        StartWith(store => store.Set("duels", $"{invalidDuels}"));
         Assert.NotNull(Match);
         Assert.Single((JObject)World.Live["zimo_clash_matches"]!);
         StartWith(store => store.Set("duels", "{["));
@@ -144,7 +144,7 @@ public sealed class DuelBotTests : WorldTest
 
         void StartWith(Action<Preferences> change)
         {
-            StartAgain();
+            QuitAndRestart();
             var store = new Preferences(Path.Combine(App.DataFolder, "world"));
             change(store);
             store.End();

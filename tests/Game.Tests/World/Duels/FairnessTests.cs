@@ -20,15 +20,15 @@ public sealed class FairnessTests(ITestOutputHelper output) : GameTest
     public void The_duel_bot_is_easy_at_first_and_later_as_strong_as_the_player()
     {
         var boards = Boards();
-        foreach (var (person, first, last) in DuelSimulation.People.Zip([.65, .85, .95], [.45, .57, .86]))
+        foreach (var (person, minFirstWinRate, lastWinRate) in DuelSimulation.People.Zip([.65, .85, .95], [.45, .57, .86]))
         {
             var climbs = Enumerable.Range(0, Duels).AsParallel().Select(i => Climb(boards, person, i)).ToArray();
             double[] won = [.. Enumerable.Range(0, 6).Select(tower => climbs.SelectMany(climb => climb)
                 .Where(duel => duel.Tower == tower).Average(duel => duel.IsWon ? 1 : 0))];
             output.WriteLine($"{person.Name} wins {string.Join(" ", won.Select(share => $"{share:P0}"))}, and stands "
                 + $"at the top after {climbs.Average(climb => climb.Count):F1} duels");
-            Assert.InRange(won[..3].Average(), first, 1);
-            Assert.InRange(won[5], last - .12, last + .12);
+            Assert.InRange(won[..3].Average(), minFirstWinRate, 1);
+            Assert.InRange(won[5], lastWinRate - .12, lastWinRate + .12);
         }
     }
 
@@ -36,18 +36,18 @@ public sealed class FairnessTests(ITestOutputHelper output) : GameTest
     private static List<(int Tower, bool IsWon)> Climb((int, int[,] Picture, int Rating)[] boards,
         DuelSimulation.Person person, int seed)
     {
-        var chance = new Random(seed);
+        var random = new Random(seed);
         List<(int Tower, bool IsWon)> duels = [];
-        for (int tower = 0, shown = 0; tower < 6 && duels.Count < 40;)
+        for (int tower = 0, botStrength = 0; tower < 6 && duels.Count < 40;)
         {
-            var board = boards[chance.Next(boards.Length)];
+            var board = boards[random.Next(boards.Length)];
             int strength = DuelMatchmaker.DrawStrength(tower < 3 ? "1,2,3" : tower < 5 ? "2,1,3" : "3,2,1",
-                shown, chance);
-            var duel = DuelSimulation.Play(board.Picture, person.On(board.Rating), DuelHabits.Of(strength),
-                chance.Next(2) == 0, chance);
-            bool isWon = duel.Person > duel.House;
+                botStrength, random);
+            var duel = DuelSimulation.Play(board.Picture, person.HabitsOn(board.Rating), DuelHabits.Of(strength),
+                random.Next(2) == 0, random);
+            bool isWon = duel.PersonScore > duel.BotScore;
             duels.Add((tower, isWon));
-            shown = DuelMatchmaker.AdjustStrength(shown, isWon);
+            botStrength = DuelMatchmaker.AdjustStrength(botStrength, isWon);
             if (isWon) tower++;
         }
         return duels;
@@ -58,13 +58,13 @@ public sealed class FairnessTests(ITestOutputHelper output) : GameTest
     {
         foreach (var (number, picture, rating) in Boards())
         {
-            var usual = DuelSimulation.People[1].On(rating);
+            var usual = DuelSimulation.People[1].HabitsOn(rating);
             var duels = Enumerable.Range(0, 300).AsParallel().Select(i =>
-                DuelSimulation.Play(picture, usual, usual, houseBegins: false, new(i))).ToArray();
-            double begins = duels.Average(duel => duel.Person > duel.House ? 1 : duel.Person == duel.House ? .5 : 0);
+                DuelSimulation.Play(picture, usual, usual, botBegins: false, new(i))).ToArray();
+            double firstPlayerWinRate = duels.Average(duel => duel.PersonScore > duel.BotScore ? 1 : duel.PersonScore == duel.BotScore ? .5 : 0);
             double seconds = duels.Average(duel => duel.Seconds);
-            output.WriteLine($"board {number}: {seconds:F0} s, who begins wins {begins:P0}");
-            Assert.InRange(begins, .38, .62);
+            output.WriteLine($"board {number}: {seconds:F0} s, who begins wins {firstPlayerWinRate:P0}");
+            Assert.InRange(firstPlayerWinRate, .38, .62);
             Assert.InRange(seconds, 115, 245);
         }
     }

@@ -8,27 +8,27 @@ public sealed class BoughtOnceTests : MachinesTest
     [Theory, InlineData(true), InlineData(false)]
     public void A_season_pass_bought_on_another_device_is_not_sold_again(bool isBoughtElsewhere)
     {
-        var one = StartWithEvents(new(2026, 5, 31, 12, 0, 0, DateTimeKind.Utc));
-        var other = machines.Add(Player.UniqueID!).Start();
-        one.SwitchTo();
+        var first = StartWithEvents(new(2026, 5, 31, 12, 0, 0, DateTimeKind.Utc));
+        var second = machines.Add(Player.UniqueID!).Start();
+        first.SwitchTo();
         ExternalServices.Instance.Store = App.Get<LocalServer>().Shop;
         PurchaseController.Instance.StartInit();
         Pass.Check();
         PopupManager.Instance.ShowPopupNow(PopupType.SeasonPassPurchase);
         machines.Run(2);
-        one.AsCurrent.Host.App.SetFocus(false);
+        first.AsCurrent.Host.App.SetFocus(false);
         if (isBoughtElsewhere)
         {
-            other.SwitchTo();
+            second.SwitchTo();
             Pass.Deliver(new("test", SeasonPassController.ProductId, [], 0, ""));
         }
         machines.Run(2);
-        one.AsCurrent.Host.App.SetFocus(true);
-        one.Host.Tap(one.Host.App.Root.Find<BuyButton>()!);
+        first.AsCurrent.Host.App.SetFocus(true);
+        first.Host.Tap(first.Host.App.Root.Find<BuyButton>()!);
         machines.Run(5);
-        _ = one.AsCurrent;
+        _ = first.AsCurrent;
         Assert.Equal(isBoughtElsewhere, Pass.PlayerData.SeasonPassPurchased);
-        Assert.Equal(!isBoughtElsewhere, one.Host.App.Root.Find<PlayMoneyCard>() != null);
+        Assert.Equal(!isBoughtElsewhere, first.Host.App.Root.Find<PlayMoneyCard>() != null);
         Assert.Equal(isBoughtElsewhere, PopupManager.Instance.IsPopupOpened(PopupType.SeasonPass));
     }
 
@@ -40,19 +40,19 @@ public sealed class BoughtOnceTests : MachinesTest
     [InlineData(PopupType.SeasonalCollectionEventDoubleOffer, PopupType.SeasonalCollectionEvent)]
     public void An_open_offer_opens_again_after_a_sync(PopupType offer, PopupType again)
     {
-        var one = StartWithEvents(new(2026, 5, 31, 12, 0, 0, DateTimeKind.Utc));
-        var other = machines.Add(Player.UniqueID!).Start();
-        one.SwitchTo();
+        var first = StartWithEvents(new(2026, 5, 31, 12, 0, 0, DateTimeKind.Utc));
+        var second = machines.Add(Player.UniqueID!).Start();
+        first.SwitchTo();
         MapChecks.CheckForEvents();
         PopupManager.Instance.ShowPopupNow(offer);
         machines.Run(2);
-        one.AsCurrent.Host.App.SetFocus(false);
-        other.SwitchTo().Earn(5);
+        first.AsCurrent.Host.App.SetFocus(false);
+        second.SwitchTo().Earn(5);
         int coins = Coins;
-        one.AsCurrent.Host.App.SetFocus(true);
-        one.Host.Tap(PopupManager.Instance.popupStack.Front!.Find<BuyButton>()!);
+        first.AsCurrent.Host.App.SetFocus(true);
+        first.Host.Tap(PopupManager.Instance.popupStack.Front!.Find<BuyButton>()!);
         machines.Run(8);
-        _ = one.AsCurrent;
+        _ = first.AsCurrent;
         Assert.Equal((coins, true), (Coins, PopupManager.Instance.IsPopupOpened(again)));
     }
 }

@@ -8,57 +8,57 @@ public sealed class LeftOpenWindowTests : MachinesTest
     [Theory, InlineData(true), InlineData(false)]
     public void A_popup_due_in_an_unattended_window_waits_for_the_player(bool isOnline)
     {
-        var one = StartAccount(level: 61, coins: 300).SwitchTo();
+        var first = StartAccount(level: 61, coins: 300).SwitchTo();
         Device.Instance.IsOnline = () => isOnline;
         machines.Run(70);
-        _ = one.AsCurrent;
+        _ = first.AsCurrent;
         Game.AddMapInteraction(new InteractionShowDailyQuestsLater());
         Game.ShowDueInteractions();
         machines.Run(2);
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());
-        one.AsCurrent.Host.App.Input.Wheel(default, 0);
+        first.AsCurrent.Host.App.Input.Wheel(default, 0);
         machines.Run(2);
-        _ = one.AsCurrent;
+        _ = first.AsCurrent;
         Assert.True(PopupManager.Instance.IsPopupOpened(PopupType.ShowQuests));
     }
 
     /// <summary>
     /// A level was left open. Winning it reaches a safe of the rocket, and a milestone of the flower fest.
     /// </summary>
-    /// <param name="lag">The delay of each answer to the machine on which the level was left open.</param>
-    /// <param name="after">The time between the player's return to that machine and the win there.</param>
+    /// <param name="replyDelay">The delay of each answer to the machine on which the level was left open.</param>
+    /// <param name="secondsBeforeWin">The time between the player's return to that machine and the win there.</param>
     [Theory, InlineData(true, 0, 0), InlineData(true, 0, 3), InlineData(true, 1.5f, 1), InlineData(false, 1.5f, 0)]
     [InlineData(true, 2.7f, .7f)]
-    public void Event_milestones_of_a_level_open_on_two_devices_pay_once(bool isWonElsewhere, float lag, float after)
+    public void Event_milestones_of_a_level_open_on_two_devices_pay_once(bool isWonElsewhere, float replyDelay, float secondsBeforeWin)
     {
-        var one = StartWithEvents(new(2026, 5, 29, 12, 0, 0, DateTimeKind.Utc));
+        var first = StartWithEvents(new(2026, 5, 29, 12, 0, 0, DateTimeKind.Utc));
         MapChecks.CheckForEvents();
         Fest.PlayerData.Score = Fest.Milestones[0].ScoreRequired - 1;
         Fest.PlayerData.Save();
         Flight.PlayerData.Progress = Flight.EventData!.rewardsMilestones[0] - 1;
         Flight.PlayerData.Save();
         machines.Run(1);
-        List<string> paid = [];
-        var other = machines.Add(Player.UniqueID!).Start();
-        Begin(other);
-        other.Host.App.SetFocus(false);
-        Begin(one.SwitchTo());
-        if (isWonElsewhere) Win(one);
-        one.Host.App.SetFocus(false);
-        _ = other.AsCurrent;
-        other.Lag = lag;
-        other.Host.App.SetFocus(true);
-        machines.Run(after);
-        Win(other);
-        Assert.Equal(["get_reward_flower_fest_milestone_1", "get_reward_rocket_rise_bronze_0"], paid.Order());
+        List<string> paidReasons = [];
+        var second = machines.Add(Player.UniqueID!).Start();
+        Begin(second);
+        second.Host.App.SetFocus(false);
+        Begin(first.SwitchTo());
+        if (isWonElsewhere) Win(first);
+        first.Host.App.SetFocus(false);
+        _ = second.AsCurrent;
+        second.ReplyDelay = replyDelay;
+        second.Host.App.SetFocus(true);
+        machines.Run(secondsBeforeWin);
+        Win(second);
+        Assert.Equal(["get_reward_flower_fest_milestone_1", "get_reward_rocket_rise_bronze_0"], paidReasons.Order());
         Assert.Equal((1, 1), (Fest.PlayerData.ClaimedMilestones, Flight.PlayerData.ClaimedMilestones));
 
         void Begin(Machine machine)
         {
             _ = machine.AsCurrent;
             SaveSystem.GetData<ZimoClubSave>().SetTutorialSeen();
-            ListenForPayments("reward_flower", paid.Add);
-            ListenForPayments("reward_rocket", paid.Add);
+            ListenForPayments("reward_flower", paidReasons.Add);
+            ListenForPayments("reward_rocket", paidReasons.Add);
             Game.StartLevel(60);
             ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
             machines.Run(5);
@@ -83,29 +83,29 @@ public sealed class LeftOpenWindowTests : MachinesTest
     [Theory, InlineData(true), InlineData(false)]
     public void Storm_gifts_left_open_in_a_window_pay_once(bool isPickedElsewhere)
     {
-        var one = StartAccount(level: 61, coins: 300);
-        var other = machines.Add(Player.UniqueID!).Start();
-        one.SwitchTo();
+        var first = StartAccount(level: 61, coins: 300);
+        var second = machines.Add(Player.UniqueID!).Start();
+        first.SwitchTo();
         Storm.Check();
         Storm.PlayerData.energyCollected = Storm.EventData!.Clouds[0].Amount;
         Storm.PlayerData.Save();
         PopupManager.Instance.ShowPopupNow(PopupType.StormEvent);
         machines.Run(5);
-        one.AsCurrent.Host.App.SetFocus(false);
-        int begin = Coins;
-        other.SwitchTo();
+        first.AsCurrent.Host.App.SetFocus(false);
+        int startCoins = Coins;
+        second.SwitchTo();
         if (isPickedElsewhere) Assert.NotEmpty(Storm.Claim());
         machines.Run(2);
-        one.AsCurrent.Host.App.SetFocus(true);
-        one.Host.Tap(one.Host.App.Root.Find<RewardPackage>()!);  // the click that brings the window to the front
+        first.AsCurrent.Host.App.SetFocus(true);
+        first.Host.Tap(first.Host.App.Root.Find<RewardPackage>()!);  // the click that brings the window to the front
         machines.Run(12);
-        _ = one.AsCurrent;
+        _ = first.AsCurrent;
         // after news the gifts have opened again
-        if (one.Host.App.Root.Find<RewardPackage>() is { } again) one.Host.Tap(again);
+        if (first.Host.App.Root.Find<RewardPackage>() is { } again) first.Host.Tap(again);
         machines.Run(5);
-        one.SwitchTo();
+        first.SwitchTo();
         Assert.Equal(1, Storm.PlayerData.cloudsCollected);
-        Assert.InRange(Coins - begin, 100, 140);
+        Assert.InRange(Coins - startCoins, 100, 140);
     }
 
     private static StormEventController Storm => EventsManager.Get<StormEventController>();
@@ -114,30 +114,30 @@ public sealed class LeftOpenWindowTests : MachinesTest
     [Theory, InlineData(true), InlineData(false)]
     public void A_submarine_wheel_left_open_in_a_window_pays_once(bool isTurnedElsewhere)
     {
-        var one = StartWithEvents(new(2026, 5, 25, 12, 0, 0, DateTimeKind.Utc));
-        var other = machines.Add(Player.UniqueID!).Start();
-        one.SwitchTo();
+        var first = StartWithEvents(new(2026, 5, 25, 12, 0, 0, DateTimeKind.Utc));
+        var second = machines.Add(Player.UniqueID!).Start();
+        first.SwitchTo();
         Climb.Check();
         Climb.ShowInfoPopupOnFirstOpen = false;
         Climb.PlayerData.progress = Climb.EventData!.rewardsMilestones[0];
         Climb.PlayerData.Save();
         PopupManager.Instance.ShowPopupNow(PopupType.DavurezizEzirProgress);
         machines.Run(8);
-        one.AsCurrent.Host.App.SetFocus(false);
+        first.AsCurrent.Host.App.SetFocus(false);
         HashSet<Machine> paid = [];
-        foreach (var machine in new[] { other, one })
+        foreach (var machine in new[] { second, first })
         {
             _ = machine.AsCurrent;
             ListenForPayments("reward_submarine", _ => paid.Add(machine));
         }
-        other.SwitchTo();
+        second.SwitchTo();
         if (isTurnedElsewhere) Assert.NotNull(Climb.CollectReward(0));
         machines.Run(2);
-        one.AsCurrent.Host.App.SetFocus(true);
+        first.AsCurrent.Host.App.SetFocus(true);
         Spin();
         // after news the wheel has opened again
-        if (one.AsCurrent.Host.App.Root.Find<DavurezizEzirProgressPopup>() != null && Climb.HasUnpaidPrize) Spin();
-        one.SwitchTo();
+        if (first.AsCurrent.Host.App.Root.Find<DavurezizEzirProgressPopup>() != null && Climb.HasUnpaidPrize) Spin();
+        first.SwitchTo();
         Assert.Single(Climb.PlayerData.collectedRewards);
         Assert.Single(paid);
 
@@ -145,7 +145,7 @@ public sealed class LeftOpenWindowTests : MachinesTest
         {
             foreach (string button in (string[])["wheel0", "spin"])
             {
-                one.Host.Tap(one.AsCurrent.Host.App.Root.Find<Button>(button)!);
+                first.Host.Tap(first.AsCurrent.Host.App.Root.Find<Button>(button)!);
                 machines.Run(button == "wheel0" ? 2 : 12);
             }
         }
@@ -159,55 +159,55 @@ public sealed class LeftOpenWindowTests : MachinesTest
     [Theory]
     [InlineData(Claim.Quest), InlineData(Claim.AllQuests), InlineData(Claim.Letter), InlineData(Claim.Achievement)]
     [InlineData(Claim.Quest, false)]
-    public void Quests_letters_and_achievements_left_open_in_a_window_pay_once(Claim what, bool isHadElsewhere = true)
+    public void Quests_letters_and_achievements_left_open_in_a_window_pay_once(Claim claim, bool isClaimedElsewhere = true)
     {
-        var one = StartAccount(level: 61, coins: 300);
+        var first = StartAccount(level: 61, coins: 300);
         var quests = Player.DailyQuests;
         quests.ShowDailyQuestTutorial = false;
         quests.Quests!.ForEach(quest => quest.RaiseScoreTo(quest.requiredScore));
-        if (what == Claim.AllQuests) quests.Quests.ForEach(quest => quest.rewardsCollected = true);
+        if (claim == Claim.AllQuests) quests.Quests.ForEach(quest => quest.rewardsCollected = true);
         WebServiceController.Instance.Upload(quests);
         machines.Run(1);
-        var other = machines.Add(Player.UniqueID!).Start();
-        one.SwitchTo();
+        var second = machines.Add(Player.UniqueID!).Start();
+        first.SwitchTo();
         Player.Achievements.AddStat(CustomStat.RegularTiles, 9999);
         WebServiceController.Instance.Upload(Player.Achievements);
-        PopupManager.Instance.ShowPopupNow(what == Claim.Letter ? PopupType.InGameMessages : PopupType.ShowQuests);
+        PopupManager.Instance.ShowPopupNow(claim == Claim.Letter ? PopupType.InGameMessages : PopupType.ShowQuests);
         machines.Run(5);
-        one.AsCurrent.Host.App.SetFocus(false);
+        first.AsCurrent.Host.App.SetFocus(false);
         HashSet<Machine> paid = [];
-        foreach (var machine in new[] { other, one })
+        foreach (var machine in new[] { second, first })
         {
             _ = machine.AsCurrent;
-            ListenForPayments(what switch { Claim.Letter => "msg", Claim.Achievement => "achievement", _ => "quest" },
+            ListenForPayments(claim switch { Claim.Letter => "msg", Claim.Achievement => "achievement", _ => "quest" },
                 _ => paid.Add(machine));
         }
-        other.SwitchTo();
-        if (isHadElsewhere) Have();
+        second.SwitchTo();
+        if (isClaimedElsewhere) ClaimReward();
         machines.Run(2);
-        one.AsCurrent.Host.App.SetFocus(true);
-        one.Host.Tap(Button());
+        first.AsCurrent.Host.App.SetFocus(true);
+        first.Host.Tap(FindClaimButton());
         machines.Run(12);
-        if (!isHadElsewhere) one.Host.Tap(Button());                    // after other news the popup has opened again
-        one.SwitchTo();
+        if (!isClaimedElsewhere) first.Host.Tap(FindClaimButton());                    // after other news the popup has opened again
+        first.SwitchTo();
         Assert.Single(paid);
 
-        void Have()
+        void ClaimReward()
         {
-            if (what == Claim.Quest) Player.DailyQuests.ClaimReward(Player.DailyQuests.Quests![0]);
-            if (what == Claim.AllQuests) Player.DailyQuests.ClaimMasterRewards();
-            if (what == Claim.Letter)
+            if (claim == Claim.Quest) Player.DailyQuests.ClaimReward(Player.DailyQuests.Quests![0]);
+            if (claim == Claim.AllQuests) Player.DailyQuests.ClaimMasterRewards();
+            if (claim == Claim.Letter)
                 Player.MessagePlayerSave.ClaimMessageReward(Player.MessagePlayerSave.GetActiveMessages.First());
-            if (what != Claim.Achievement) return;
+            if (claim != Claim.Achievement) return;
             Player.Achievements.CheckAchievements();
             Player.Achievements.ClaimAchievement(Player.Achievements.GetActiveAchievements()[0]);
         }
 
-        Node Button() => what switch
+        Node FindClaimButton() => claim switch
         {
-            Claim.Letter => one.Host.App.Root.Find<InGameMessagesPopup>()!.Find<Scroll>()!.Find<ZimoButton>()!,
-            Claim.Achievement => one.Host.App.Root.All<Tab>().Last(),
-            _ => one.Host.App.Root.Find<Button>(what == Claim.Quest ? "claim" : "master")!,
+            Claim.Letter => first.Host.App.Root.Find<InGameMessagesPopup>()!.Find<Scroll>()!.Find<ZimoButton>()!,
+            Claim.Achievement => first.Host.App.Root.All<Tab>().Last(),
+            _ => first.Host.App.Root.Find<Button>(claim == Claim.Quest ? "claim" : "master")!,
         };
     }
 
@@ -221,32 +221,32 @@ public sealed class LeftOpenWindowTests : MachinesTest
     public void An_event_item_bought_on_another_device_is_not_bought_again(
         int month, int day, PopupType screen, string button, string reason)
     {
-        var one = StartWithEvents(new(2026, month, day, 12, 0, 0, DateTimeKind.Utc));
-        var other = machines.Add(Player.UniqueID!).Start();
-        one.SwitchTo();
+        var first = StartWithEvents(new(2026, month, day, 12, 0, 0, DateTimeKind.Utc));
+        var second = machines.Add(Player.UniqueID!).Start();
+        first.SwitchTo();
         bool isCalendar = screen == PopupType.AdventCalendar;
         PopupManager.Instance.ShowPopupNow(screen);
         if (isCalendar)
             PopupManager.Instance.ShowPopupNow(PopupType.AdventCalendarBuyout, new MissedDoor(2, (_, _) => { }));
         else PopupManager.Instance.ShowPopupNow(PopupType.JigsawBarterCorner);
         machines.Run(5);
-        one.AsCurrent.Host.App.SetFocus(false);
+        first.AsCurrent.Host.App.SetFocus(false);
         HashSet<Machine> paid = [];
-        foreach (var machine in new[] { other, one })
+        foreach (var machine in new[] { second, first })
         {
             _ = machine.AsCurrent;
             ListenForPayments(reason, _ => paid.Add(machine));
         }
-        other.SwitchTo();
+        second.SwitchTo();
         if (isCalendar) Assert.NotNull(EventsManager.Get<AdventCalendarController>().BuyMissedDoor(2));
         else Assert.True(Jigsaw.BuyPack(Jigsaw.BarterItems.First(item => !item.watchAdd)));
         machines.Run(2);
-        one.AsCurrent.Host.App.SetFocus(true);
-        one.Host.Tap(one.Host.App.Root.Find<BigButton>(button)!);
+        first.AsCurrent.Host.App.SetFocus(true);
+        first.Host.Tap(first.Host.App.Root.Find<BigButton>(button)!);
         machines.Run(12);
-        _ = one.AsCurrent;
+        _ = first.AsCurrent;
         Assert.True(PopupManager.Instance.IsPopupOpened(screen));
-        Assert.Equal([other], paid);
+        Assert.Equal([second], paid);
     }
 
     private static JigsawEventController Jigsaw => EventsManager.Get<JigsawEventController>();
@@ -255,43 +255,43 @@ public sealed class LeftOpenWindowTests : MachinesTest
     /// The rewards of achievements open by themselves, but not if the player has left that page again.
     /// </summary>
     [Theory, InlineData(true), InlineData(false)]
-    public void Achievement_rewards_open_after_a_sync_only_if_their_page_is_still_open(bool stays)
+    public void Achievement_rewards_open_after_a_sync_only_if_their_page_is_still_open(bool staysOnPage)
     {
-        var one = StartAccount(level: 61, coins: 300).SwitchTo();
+        var first = StartAccount(level: 61, coins: 300).SwitchTo();
         var quests = Player.DailyQuests;
         quests.ShowDailyQuestTutorial = false;
         quests.Quests![0].RaiseScoreTo(quests.Quests[0].requiredScore);
         Player.Achievements.AddStat(CustomStat.RegularTiles, 9999);
         PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests);
         machines.Run(2);
-        one.Lag = 1;
-        one.AsCurrent.Host.App.SetFocus(false);
-        one.Host.App.SetFocus(true);
-        one.Host.Tap(one.Host.App.Root.Find<Button>("claim")!);
-        one.Host.Tap(one.Host.App.Root.All<Tab>().Last());
+        first.ReplyDelay = 1;
+        first.AsCurrent.Host.App.SetFocus(false);
+        first.Host.App.SetFocus(true);
+        first.Host.Tap(first.Host.App.Root.Find<Button>("claim")!);
+        first.Host.Tap(first.Host.App.Root.All<Tab>().Last());
         machines.Run(1);
-        if (!stays) one.Host.Tap(one.AsCurrent.Host.App.Root.All<Tab>().First());
+        if (!staysOnPage) first.Host.Tap(first.AsCurrent.Host.App.Root.All<Tab>().First());
         machines.Run(5);
-        _ = one.AsCurrent;
-        Assert.Equal(stays, PopupManager.Instance.IsPopupOpened(PopupType.Reward));
+        _ = first.AsCurrent;
+        Assert.Equal(staysOnPage, PopupManager.Instance.IsPopupOpened(PopupType.Reward));
     }
 
     /// <summary>Anything that the player did there before the news would be lost.</summary>
     [Fact]
     public void The_pet_popup_closes_for_a_sync_and_opens_again()
     {
-        var one = StartWithEvents(new(2026, 3, 7, 12, 0, 0, DateTimeKind.Utc));
-        var other = machines.Add(Player.UniqueID!).Start();
-        one.SwitchTo();
+        var first = StartWithEvents(new(2026, 3, 7, 12, 0, 0, DateTimeKind.Utc));
+        var second = machines.Add(Player.UniqueID!).Start();
+        first.SwitchTo();
         EventsManager.Get<RavudadeController>().Check();
         PopupManager.Instance.ShowPopupNow(PopupType.Ravudade);
         machines.Run(15);                                                    // the pet hatches
-        one.AsCurrent.Host.App.SetFocus(false);
+        first.AsCurrent.Host.App.SetFocus(false);
         int coins = Coins;
-        other.SwitchTo().Earn(77);
-        one.AsCurrent.Host.App.SetFocus(true);
-        Assert.True(machines.RunUntil(() => one.AsCurrent.Host.App.Root.Find<RavudadePopup>() == null, 5));
-        Assert.True(machines.RunUntil(() => one.AsCurrent.Host.App.Root.Find<RavudadePopup>() != null, 5));
+        second.SwitchTo().Earn(77);
+        first.AsCurrent.Host.App.SetFocus(true);
+        Assert.True(machines.RunUntil(() => first.AsCurrent.Host.App.Root.Find<RavudadePopup>() == null, 5));
+        Assert.True(machines.RunUntil(() => first.AsCurrent.Host.App.Root.Find<RavudadePopup>() != null, 5));
         Assert.Equal(coins + 77, Coins);
     }
 
@@ -299,23 +299,23 @@ public sealed class LeftOpenWindowTests : MachinesTest
     [Fact]
     public void A_click_works_in_a_window_without_focus()
     {
-        var one = StartAccount(level: 61, coins: 300).SwitchTo();
+        var first = StartAccount(level: 61, coins: 300).SwitchTo();
         var quest = Player.DailyQuests.Quests![0];
         quest.RaiseScoreTo(quest.requiredScore);
         Player.DailyQuests.ShowDailyQuestTutorial = false;
         PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests);
         machines.Run(2);
-        one.AsCurrent.Host.App.SetFocus(false);
-        one.Host.Tap(one.Host.App.Root.Find<Button>("claim")!);
+        first.AsCurrent.Host.App.SetFocus(false);
+        first.Host.Tap(first.Host.App.Root.Find<Button>("claim")!);
         machines.Run(1);
         Assert.True(quest.rewardsCollected);
     }
 
     /// <summary>Calls `paid` for each payment of the current game whose reason contains this text.</summary>
-    private static void ListenForPayments(string part, Action<string> paid) =>
-        Game.Listen(AnalyticsController.Instance.OnSendEvent, (sent, _) =>
+    private static void ListenForPayments(string reasonPart, Action<string> onPayment) =>
+        Game.Listen(AnalyticsController.Instance.OnSendEvent, (analyticsEvent, _) =>
         {
-            string? reason = sent.Parameters.FirstOrDefault(one => one.Name == "reason").Value as string;
-            if (sent is CurrencyChangeEvent && reason!.Contains(part)) paid(reason);
+            string? reason = analyticsEvent.Parameters.FirstOrDefault(parameter => parameter.Name == "reason").Value as string;
+            if (analyticsEvent is CurrencyChangeEvent && reason!.Contains(reasonPart)) onPayment(reason);
         });
 }

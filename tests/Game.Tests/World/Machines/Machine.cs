@@ -32,7 +32,7 @@ public sealed class Machine : IDisposable
             return machine;
         }
 
-        public string Answer(string path, string body)
+        public string HandleRequest(string path, string body)
         {
             serverHost.Step();
             return World.HandleRequest(path, body)!;
@@ -41,10 +41,10 @@ public sealed class Machine : IDisposable
         /// <summary>Lets all machines run side by side.</summary>
         public void Run(float seconds) => RunUntil(() => false, seconds);
 
-        public bool RunUntil(Func<bool> test, float atMost = 60)
+        public bool RunUntil(Func<bool> isDone, float maxSeconds = 60)
         {
-            for (int i = 0; i < atMost * 60 && !test(); i++) Step();
-            return test();
+            for (int i = 0; i < maxSeconds * 60 && !isDone(); i++) Step();
+            return isDone();
         }
 
         public void Step()
@@ -63,39 +63,39 @@ public sealed class Machine : IDisposable
         }
     }
 
-    private sealed class Line(Machine machine) : HttpMessageHandler
+    private sealed class ServerConnection(Machine machine) : HttpMessageHandler
     {
-        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cut)
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellation)
         {
             string path = request.RequestUri!.AbsolutePath.TrimStart('/');
-            string body = request.Content!.ReadAsStringAsync(cut).Result;
+            string body = request.Content!.ReadAsStringAsync(cancellation).Result;
             machine.OnRequest(path);
-            var (trouble, way) = (machine.FaultFor(path), machine.Lag / 2);
-            if (trouble == Fault.NoConnection) throw new HttpRequestException(HttpRequestError.ConnectionError);
-            var (world, reply) = (machine.shared.World, new TaskCompletionSource<HttpResponseMessage>());
-            cut.Register(() => reply.TrySetCanceled(cut));
-            if (machine.IsDeliveredTwice) machine.shared.Post(() => world.HandleRequest(path, body));
-            if (trouble != Fault.Silence) machine.shared.Post(() => world.Start(Answer()));
+            var (fault, halfDelay) = (machine.FaultFor(path), machine.ReplyDelay / 2);
+            if (fault == Fault.NoConnection) throw new HttpRequestException(HttpRequestError.ConnectionError);
+            var (world, reply) = (machine.group.World, new TaskCompletionSource<HttpResponseMessage>());
+            cancellation.Register(() => reply.TrySetCanceled(cancellation));
+            if (machine.IsDeliveredTwice) machine.group.Post(() => world.HandleRequest(path, body));
+            if (fault != Fault.Silence) machine.group.Post(() => world.Start(Answer()));
             return reply.Task;
 
             IEnumerator<Wait?> Answer()
             {
-                if (way > 0) yield return Wait.RealSeconds(way);
+                if (halfDelay > 0) yield return Wait.RealSeconds(halfDelay);
                 string? answer = world.HandleRequest(path, body);
-                if (way > 0) yield return Wait.RealSeconds(way);
-                if (trouble != Fault.Unheard) reply.TrySetResult(answer is { } text
+                if (halfDelay > 0) yield return Wait.RealSeconds(halfDelay);
+                if (fault != Fault.Unheard) reply.TrySetResult(answer is { } text
                     ? new(HttpStatusCode.OK) { Content = new StringContent(text, Encoding.UTF8) }
                     : new(HttpStatusCode.NotFound));
             }
         }
     }
 
-    private readonly MachineGroup shared;
+    private readonly MachineGroup group;
     private bool isOpen = true;
 
     public HeadlessHost Host { get; private set; }
     /// <summary>The time until a reply arrives, in seconds. The call reaches the server after half of it.</summary>
-    public float Lag { get; set; }
+    public float ReplyDelay { get; set; }
     /// <summary>Something on the way delivers each call twice, and brings the reply to the second one.</summary>
     public bool IsDeliveredTwice { get; set; }
     /// <summary>Is called before each call to the server, with this game as the current one.</summary>
@@ -105,15 +105,15 @@ public sealed class Machine : IDisposable
 
     private Machine(MachineGroup shared)
     {
-        this.shared = shared;
+        this.group = shared;
         Host = Open(null);
     }
 
     private HeadlessHost Open(string? folder)
     {
         var host = new HeadlessHost(new App(Files.FindAssets(), seed: 1, dataFolder: folder)
-            { Clock = () => shared.Now });
-        (ExternalServices.Instance.Server, ExternalServices.Instance.Line) = ("http://world/", new Line(this));
+            { Clock = () => group.Now });
+        (ExternalServices.Instance.Server, ExternalServices.Instance.Line) = ("http://world/", new ServerConnection(this));
         Device.Instance.IsOnline = static () => true;
         return host;
     }
@@ -138,7 +138,7 @@ public sealed class Machine : IDisposable
         Player.AcceptTC();
         Player.Settings.claimedInstagramFollowReward = true;
         ZimoweaveGame.Start(Host.App);
-        Assert.True(shared.RunUntil(() =>
+        Assert.True(group.RunUntil(() =>
         {
             _ = AsCurrent;
             PopupManager.Instance.CloseAllPopups();
@@ -151,9 +151,9 @@ public sealed class Machine : IDisposable
     /// <summary>Closes everything that the map shows, until it is the player's turn.</summary>
     public Machine ClearMap()
     {
-        bool rests = false;  // stays true, because news may load the map again a moment later
-        Assert.True(shared.RunUntil(() => rests |= IsPlayersTurn()));
-        shared.Run(2);
+        bool isDone = false;  // stays true, because news may load the map again a moment later
+        Assert.True(group.RunUntil(() => isDone |= IsPlayersTurn()));
+        group.Run(2);
         return AsCurrent;
 
         bool IsPlayersTurn()
@@ -161,7 +161,7 @@ public sealed class Machine : IDisposable
             _ = AsCurrent;
             if (!ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)) return true;
             PopupManager.Instance.CloseAllPopups();
-            if (Host.App.Root.Find<ScreenTutorial>() is { } lesson) Host.Tap(lesson);
+            if (Host.App.Root.Find<ScreenTutorial>() is { } tutorial) Host.Tap(tutorial);
             return Game.mapState == SelectLevelState.Player && !ZimoSceneManager.Instance.SceneChangeInProgress;
         }
     }
@@ -199,7 +199,7 @@ public sealed class Machine : IDisposable
         _ = AsCurrent;
         Host.App.SetFocus(false);
         Host.App.SetFocus(true);
-        shared.Run(1);
+        group.Run(1);
         ClearMap();
         return ClearMap();                                          // the news may just have loaded the map again
     }
@@ -208,7 +208,7 @@ public sealed class Machine : IDisposable
     {
         _ = AsCurrent;
         Player.Currencies.Increase(Consumable.Coin, coins, "test", "test");
-        shared.Run(.5f);
+        group.Run(.5f);
         return AsCurrent;
     }
 

@@ -11,40 +11,40 @@ public sealed class OfflineMergeTests : MachinesTest
     [Theory, InlineData(false), InlineData(true)]
     public void Switching_between_two_devices_within_a_minute_loses_no_coins(bool isLeftOpen)
     {
-        var one = StartAccount(level: 61, coins: 300);
-        var other = machines.Add(Player.UniqueID!).Start();
-        one.SwitchTo();
-        other.SwitchTo();
-        int begin = Coins;
+        var first = StartAccount(level: 61, coins: 300);
+        var second = machines.Add(Player.UniqueID!).Start();
+        first.SwitchTo();
+        second.SwitchTo();
+        int startCoins = Coins;
         Player.Stats.AddStat(Consumable.Energy, 1);
         WebServiceController.Instance.Upload(Player.Stats);
-        _ = one.AsCurrent;
+        _ = first.AsCurrent;
         if (isLeftOpen) PopupManager.Instance.ShowPopupNow(PopupType.Settings);
-        foreach (var (machine, coins) in new[] { (one, 1), (other, 10), (one, 200), (other, 5), (one, 7) })
+        foreach (var (machine, coins) in new[] { (first, 1), (second, 10), (first, 200), (second, 5), (first, 7) })
         {
             _ = machine.AsCurrent;
             machine.Host.App.Input.Wheel(default, 0);
             machine.Earn(coins);
             machines.Run(20);
         }
-        other.SwitchTo();                                           // a popup may have kept the news waiting here, too
-        Assert.Equal((begin + 223, begin + 223), (CoinsOf(one), CoinsOf(other)));
+        second.SwitchTo();                                           // a popup may have kept the news waiting here, too
+        Assert.Equal((startCoins + 223, startCoins + 223), (CoinsOf(first), CoinsOf(second)));
     }
 
     /// <summary>Each machine has sent its coins before those of the other have arrived.</summary>
     [Fact]
     public void Coins_earned_on_two_devices_at_once_are_added_up()
     {
-        var one = StartAccount(level: 61, coins: 300);
-        var other = machines.Add(Player.UniqueID!).Start();
-        one.SwitchTo();
-        other.SwitchTo();
-        int begin = Coins;
-        one.Lag = other.Lag = 2;
-        one.Earn(10);
-        other.Earn(5);
+        var first = StartAccount(level: 61, coins: 300);
+        var second = machines.Add(Player.UniqueID!).Start();
+        first.SwitchTo();
+        second.SwitchTo();
+        int startCoins = Coins;
+        first.ReplyDelay = second.ReplyDelay = 2;
+        first.Earn(10);
+        second.Earn(5);
         machines.Run(20);
-        Assert.Equal((begin + 15, begin + 15), (CoinsOf(one), CoinsOf(other)));
+        Assert.Equal((startCoins + 15, startCoins + 15), (CoinsOf(first), CoinsOf(second)));
     }
 
     private static int CoinsOf(Machine machine)
@@ -59,26 +59,26 @@ public sealed class OfflineMergeTests : MachinesTest
     [Fact]
     public void A_wallet_save_that_arrives_late_takes_no_coins_back()
     {
-        var one = StartAccount(level: 61, coins: 300);
-        var other = machines.Add(Player.UniqueID!).Start();
-        one.SwitchTo();
-        int begin = Coins;
+        var first = StartAccount(level: 61, coins: 300);
+        var second = machines.Add(Player.UniqueID!).Start();
+        first.SwitchTo();
+        int startCoins = Coins;
         bool isFirst = true;
-        one.OnRequest = path =>
+        first.OnRequest = path =>
         {
             bool isPurse = path == "core/savePlayerStash";
-            one.Lag = isPurse && isFirst ? 40 : 0;
+            first.ReplyDelay = isPurse && isFirst ? 40 : 0;
             isFirst &= !isPurse;
         };
-        one.Earn(10);
+        first.Earn(10);
         machines.Run(11);
-        one.SwitchTo().Earn(500);
+        first.SwitchTo().Earn(500);
         machines.Run(20);
-        other.SwitchTo().Earn(7);
-        foreach (var machine in new[] { one, other })
+        second.SwitchTo().Earn(7);
+        foreach (var machine in new[] { first, second })
         {
             machine.SwitchTo();
-            Assert.Equal(begin + 517, Coins);
+            Assert.Equal(startCoins + 517, Coins);
         }
     }
 
@@ -86,54 +86,54 @@ public sealed class OfflineMergeTests : MachinesTest
     [Fact]
     public void Coins_are_kept_if_the_player_returns_while_they_are_being_sent()
     {
-        var one = StartAccount(level: 61, coins: 300);
-        var other = machines.Add(Player.UniqueID!).Start();
-        other.Earn(10);
-        int begin = Coins;
-        one.SwitchTo();
-        one.OnRequest = path =>
-            one.Lag = path switch { "core/savePlayerStash" => 2, "core/checkDataDeletion" => 3, _ => 0 };
+        var first = StartAccount(level: 61, coins: 300);
+        var second = machines.Add(Player.UniqueID!).Start();
+        second.Earn(10);
+        int startCoins = Coins;
+        first.SwitchTo();
+        first.OnRequest = path =>
+            first.ReplyDelay = path switch { "core/savePlayerStash" => 2, "core/checkDataDeletion" => 3, _ => 0 };
         Player.Currencies.Increase(Consumable.Coin, 500, "test", "test");
         machines.Run(.1f);
-        one.AsCurrent.Host.App.SetFocus(false);
-        one.Host.App.SetFocus(true);
+        first.AsCurrent.Host.App.SetFocus(false);
+        first.Host.App.SetFocus(true);
         machines.Run(8);
-        _ = one.AsCurrent;
-        Assert.Equal(begin + 500, Coins);
+        _ = first.AsCurrent;
+        Assert.Equal(startCoins + 500, Coins);
     }
 
     /// <summary>
     /// Both machines begin in the same state. One goes on without a connection, and the other one with it.
     /// </summary>
-    /// <param name="then">Checks what must hold on both machines in the end.</param>
-    /// <param name="unheard">Something that still reached the server before that, but got no answer.</param>
-    private void PlayApart(Action before, Action offline, Action elsewhere, Action then, Action? unheard = null)
+    /// <param name="check">Checks what must hold on both machines in the end.</param>
+    /// <param name="unanswered">Something that still reached the server before that, but got no answer.</param>
+    private void PlayApart(Action before, Action offline, Action elsewhere, Action check, Action? unanswered = null)
     {
-        var one = StartAccount(level: 61, coins: 300);
-        var other = machines.Add(Player.UniqueID!).Start();
-        one.SwitchTo();
+        var first = StartAccount(level: 61, coins: 300);
+        var second = machines.Add(Player.UniqueID!).Start();
+        first.SwitchTo();
         before();
         machines.Run(2);
-        other.SwitchTo();
-        _ = one.AsCurrent;
-        if (unheard != null)
+        second.SwitchTo();
+        _ = first.AsCurrent;
+        if (unanswered != null)
         {
-            one.FaultFor = path => path.Contains("save") ? Fault.Unheard : Fault.None;
-            unheard();
+            first.FaultFor = path => path.Contains("save") ? Fault.Unheard : Fault.None;
+            unanswered();
             machines.Run(11);
-            one.AsCurrent.FaultFor = _ => Fault.None;
+            first.AsCurrent.FaultFor = _ => Fault.None;
         }
         Device.Instance.IsOnline = () => false;
         offline();
-        other.SwitchTo();
+        second.SwitchTo();
         elsewhere();
-        _ = one.AsCurrent;
+        _ = first.AsCurrent;
         Device.Instance.IsOnline = () => true;
-        foreach (var machine in new[] { one, other, one, other }) machine.SwitchTo();
-        foreach (var machine in new[] { one, other })
+        foreach (var machine in new[] { first, second, first, second }) machine.SwitchTo();
+        foreach (var machine in new[] { first, second })
         {
             _ = machine.AsCurrent;
-            then();
+            check();
         }
     }
 
@@ -141,7 +141,7 @@ public sealed class OfflineMergeTests : MachinesTest
     [Fact]
     public void Progress_made_offline_counts_even_if_another_device_was_played()
     {
-        PlayApart(before: () => PlayFor(10), offline: () => PlayFor(130), elsewhere: () => PlayFor(40), then: () =>
+        PlayApart(before: () => PlayFor(10), offline: () => PlayFor(130), elsewhere: () => PlayFor(40), check: () =>
         {
             Assert.All(Records(), record => Assert.Equal(($"{record}", 130), ($"{record}", record.RunProgress)));
             Assert.Equal(130, Player.Achievements.Stats[(int)CustomStat.RegularTiles]);
@@ -183,19 +183,19 @@ public sealed class OfflineMergeTests : MachinesTest
     }
 
     /// <summary>For example a refill that was paid for, while a level was begun on the other machine.</summary>
-    /// <param name="byTime">The energy that comes back on both machines meanwhile. It counts only once.</param>
+    /// <param name="regained">The energy that comes back on both machines meanwhile. It counts only once.</param>
     [Theory, InlineData(25, 0), InlineData(25, 10), InlineData(120, 0)]
-    public void Energy_won_offline_is_kept_if_another_device_has_spent_some(int before, int byTime)
+    public void Energy_won_offline_is_kept_if_another_device_has_spent_some(int before, int regained)
     {
         PlayApart(before: () => Player.Currencies.Set(Consumable.Energy, before),
             offline: () =>
             {
-                machines.Now = machines.Now.AddSeconds(byTime * ConfigVariables.EnergyPeriod + 1);
-                Assert.Equal(before + byTime, Player.Currencies.EnergyLevel);
+                machines.Now = machines.Now.AddSeconds(regained * ConfigVariables.EnergyPeriod + 1);
+                Assert.Equal(before + regained, Player.Currencies.EnergyLevel);
                 Player.Currencies.Increase(Consumable.Energy, 100, "test", "test");
             },
             elsewhere: () => Player.Currencies.Decrease(Consumable.Energy, 15, "test", "test"),
-            then: () => Assert.Equal(before + byTime + 100 - 15, Player.Currencies.EnergyLevel));
+            check: () => Assert.Equal(before + regained + 100 - 15, Player.Currencies.EnergyLevel));
     }
 
     /// <summary>
@@ -203,11 +203,11 @@ public sealed class OfflineMergeTests : MachinesTest
     /// the loss.
     /// </summary>
     [Theory, InlineData(true), InlineData(false)]
-    public void A_lost_level_stays_lost_whichever_device_was_offline(bool isLostWithoutLine)
+    public void A_lost_level_stays_lost_whichever_device_was_offline(bool isLostOffline)
     {
-        var (offline, elsewhere) = isLostWithoutLine ? (3, 7) : (7, 3);
-        PlayApart(before: () => Wins(7), offline: () => Wins(offline), elsewhere: () => Wins(elsewhere),
-            then: () => Assert.Equal((3, 3), (Rocket.Progress, StreakQuest.score)));
+        var (offline, elsewhere) = isLostOffline ? (3, 7) : (7, 3);
+        PlayApart(before: () => SetWins(7), offline: () => SetWins(offline), elsewhere: () => SetWins(elsewhere),
+            check: () => Assert.Equal((3, 3), (Rocket.Progress, StreakQuest.score)));
     }
 
     /// <summary>On the other machine a level was begun and left. That counts as a try, but isn't a win.</summary>
@@ -216,7 +216,7 @@ public sealed class OfflineMergeTests : MachinesTest
     {
         PlayApart(before: () => Set(streak: 7, tries: 1), offline: () => Set(streak: 0, tries: 1),
             elsewhere: () => Set(streak: 7, tries: 2),
-            then: () => Assert.Equal(0, Player.Levels.hotStreakLevelsPassedCount));
+            check: () => Assert.Equal(0, Player.Levels.hotStreakLevelsPassedCount));
 
         static void Set(int streak, int tries)
         {
@@ -233,11 +233,11 @@ public sealed class OfflineMergeTests : MachinesTest
     [Fact]
     public void A_lost_level_stays_lost_after_an_earlier_save_got_no_reply()
     {
-        PlayApart(before: () => Wins(7), unheard: () => Wins(5), offline: () => Wins(3), elsewhere: () => Wins(5),
-            then: () => Assert.Equal((3, 3), (Rocket.Progress, StreakQuest.score)));
+        PlayApart(before: () => SetWins(7), unanswered: () => SetWins(5), offline: () => SetWins(3), elsewhere: () => SetWins(5),
+            check: () => Assert.Equal((3, 3), (Rocket.Progress, StreakQuest.score)));
     }
 
-    private static void Wins(int wins)
+    private static void SetWins(int wins)
     {
         Rocket.version = 7;
         Rocket.ended = false;
@@ -261,21 +261,21 @@ public sealed class OfflineMergeTests : MachinesTest
     [Fact]
     public void Offline_changes_are_kept_if_events_were_only_viewed_on_another_device()
     {
-        PlayApart(before: () => Do(1), offline: () => Do(2), elsewhere: Look, then: () => Assert.Equal((2, 2, 2, 2, 2),
+        PlayApart(before: () => SetValues(1), offline: () => SetValues(2), elsewhere: ViewEvents, check: () => Assert.Equal((2, 2, 2, 2, 2),
             (Data<RaceEventPlayerData>().currentScore, Data<RushHourPlayerData>().Score,
                 Data<JigsawPlayerData>().duplicates, Data<RavudadePlayerData>().petLives,
                 Data<EloSystemPlayerData>().Wins)));
 
-        static void Do(int times)
+        static void SetValues(int value)
         {
-            Save(Data<RaceEventPlayerData>(), race => race.currentScore = times);
-            Save(Data<RushHourPlayerData>(), rush => rush.Score = times);
-            Save(Data<JigsawPlayerData>(), jigsaw => jigsaw.duplicates = times);
-            Save(Data<RavudadePlayerData>(), pet => pet.secondChances = pet.petLives = times);
-            Save(Data<EloSystemPlayerData>(), rating => rating.Wins = times);
+            Save(Data<RaceEventPlayerData>(), race => race.currentScore = value);
+            Save(Data<RushHourPlayerData>(), rush => rush.Score = value);
+            Save(Data<JigsawPlayerData>(), jigsaw => jigsaw.duplicates = value);
+            Save(Data<RavudadePlayerData>(), pet => pet.secondChances = pet.petLives = value);
+            Save(Data<EloSystemPlayerData>(), rating => rating.Wins = value);
         }
 
-        static void Look()
+        static void ViewEvents()
         {
             foreach (string kind in (string[])["RaceEvent", "RushHour", "Jigsaw", "Ravudade", "EloSystem"])
                 Save(EventRecords.Of(kind), run => run.justActivated = true);
@@ -302,7 +302,7 @@ public sealed class OfflineMergeTests : MachinesTest
                 Save(Data<SeasonalCollectionEventPlayerData>(),
                     sweets => sweets.RecordGrant("other", CollectionSourceId.lava_event, 6));
             },
-            then: () => Assert.Equal((0, 1, 1, 8), (Data<EndlessEventPlayerData>().startingTickets,
+            check: () => Assert.Equal((0, 1, 1, 8), (Data<EndlessEventPlayerData>().startingTickets,
                 Data<DavurezizEzirPlayerData>().collectedRewards.Count,
                 Data<SeasonPassPlayerData>().StoryProgressPoints,
                 Data<SeasonalCollectionEventPlayerData>().TotalTokens)));
@@ -312,7 +312,7 @@ public sealed class OfflineMergeTests : MachinesTest
     public void Two_devices_with_different_prize_streaks_give_one_prize_per_day()
     {
         PlayApart(before: () => Begin(4), offline: () => Player.DailyPrize.Claim(), elsewhere: () => Begin(5),
-            then: () => Assert.Equal((5, false), (Player.DailyPrize.streak, Player.DailyPrize.currentPrizeAvailable)));
+            check: () => Assert.Equal((5, false), (Player.DailyPrize.streak, Player.DailyPrize.currentPrizeAvailable)));
 
         void Begin(int day)
         {
@@ -328,7 +328,7 @@ public sealed class OfflineMergeTests : MachinesTest
     [Theory, InlineData(1), InlineData(5)]
     public void Two_devices_with_restarted_prize_streaks_give_one_prize_per_day(int daysApart)
     {
-        PlayApart(before: () => Claim(20), offline: () => Claim(0), elsewhere: () => Claim(daysApart), then: () =>
+        PlayApart(before: () => Claim(20), offline: () => Claim(0), elsewhere: () => Claim(daysApart), check: () =>
         {
             Player.DailyPrize.Init();
             Assert.False(Player.DailyPrize.currentPrizeAvailable);
@@ -357,7 +357,7 @@ public sealed class OfflineMergeTests : MachinesTest
                 Save(Data<ZimodokuEventPlayerData>(), run => run.version++);
                 Earn(10);
             },
-            then: () => Assert.Equal(10, ZimodokuEventController.Jello));
+            check: () => Assert.Equal(10, ZimodokuEventController.Jello));
 
         static void Earn(int jello) => Player.Currencies.Increase(Consumable.ZimodokuJello, jello, "test", "test");
     }
@@ -370,12 +370,12 @@ public sealed class OfflineMergeTests : MachinesTest
     [Fact]
     public void Reward_links_opened_on_two_devices_pay_once_each()
     {
-        int begin = 0;
-        PlayApart(before: () => begin = Coins, offline: () => Open("one"), elsewhere: () => Open("other"), then: () =>
+        int startCoins = 0;
+        PlayApart(before: () => startCoins = Coins, offline: () => Open("one"), elsewhere: () => Open("other"), check: () =>
         {
             Open("one");
             Open("other");
-            Assert.Equal(begin + 20, Coins);
+            Assert.Equal(startCoins + 20, Coins);
         });
 
         static void Open(string path) =>
@@ -385,13 +385,13 @@ public sealed class OfflineMergeTests : MachinesTest
     [Fact]
     public void Free_uses_of_a_club_ticket_spent_offline_stay_spent()
     {
-        PlayApart(before: () => Use(3, 3), offline: () => Use(2, 3), elsewhere: () => Use(3, 1), then: () =>
+        PlayApart(before: () => SetFreeUses(3, 3), offline: () => SetFreeUses(2, 3), elsewhere: () => SetFreeUses(3, 1), check: () =>
             Assert.Equal((2, 1), (Ticket.PerkSet.FreeRocketBoosterPerkAmount, Ticket.PerkSet.FreeAdSkipPerkAmount)));
 
-        void Use(int rockets, int films)
+        void SetFreeUses(int rockets, int adSkips)
         {
             (Ticket.IsActive, Ticket.BundleResetDate) = (true, machines.Now.Date.AddDays(9));
-            Ticket.PerkSet = new() { FreeRocketBoosterPerkAmount = rockets, FreeAdSkipPerkAmount = films };
+            Ticket.PerkSet = new() { FreeRocketBoosterPerkAmount = rockets, FreeAdSkipPerkAmount = adSkips };
             Ticket.Save();
         }
     }

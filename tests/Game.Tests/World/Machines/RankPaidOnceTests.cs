@@ -8,42 +8,42 @@ public sealed class RankPaidOnceTests : MachinesTest
     [Fact]
     public void A_won_rush_hour_pays_even_after_a_visit_on_another_device()
     {
-        var one = StartWithEvents(new(2026, 4, 24, 12, 0, 0, DateTimeKind.Utc));     // a Friday
+        var first = StartWithEvents(new(2026, 4, 24, 12, 0, 0, DateTimeKind.Utc));     // a Friday
         var rush = EventsManager.RushHourController;
         rush.Check();
         Assert.True(rush.StartTournament());
         rush.PlayerData.Score = 999;
         rush.PlayerData.Save();
-        (string id, int begin) = (Player.UniqueID!, Coins);
+        (string id, int startCoins) = (Player.UniqueID!, Coins);
         machines.Run(2);
-        one.Close();
+        first.Close();
         machines.Add(id).Start().Close();
         machines.Now = machines.Now.AddMinutes(40);
-        one.Lag = .1f;
-        one.Open();
+        first.ReplyDelay = .1f;
+        first.Open();
         EventsManager.RushHourController.PayFinishedRound();  // unless its popup has already done that
-        Assert.Equal(begin + 140, Coins);
+        Assert.Equal(startCoins + 140, Coins);
     }
 
     /// <summary>The round ends in a window that was left open, and also before the player's eyes.</summary>
     [Theory, InlineData(true), InlineData(false)]
     public void A_rush_hour_left_open_in_a_window_pays_once(bool isSeenElsewhere)
     {
-        var one = StartWithEvents(new(2026, 4, 24, 12, 0, 0, DateTimeKind.Utc));
+        var first = StartWithEvents(new(2026, 4, 24, 12, 0, 0, DateTimeKind.Utc));
         Rush.Check();
         Assert.True(Rush.StartTournament());
         Rush.PlayerData.Score = 999;
         Rush.PlayerData.Save();
         machines.Run(2);
-        var other = machines.Add(Player.UniqueID!).Start();
-        one.SwitchTo();
+        var second = machines.Add(Player.UniqueID!).Start();
+        first.SwitchTo();
         Rush.HasNeverSeenRushHour = false;
         PopupManager.Instance.ShowPopupNow(PopupType.RushHour);
         machines.Run(3);
-        one.AsCurrent.Host.App.SetFocus(false);
-        int begin = Coins;
-        other.SwitchTo();
-        foreach (var machine in new[] { one, other })
+        first.AsCurrent.Host.App.SetFocus(false);
+        int startCoins = Coins;
+        second.SwitchTo();
+        foreach (var machine in new[] { first, second })
         {
             _ = machine.AsCurrent;
             Player.LastServerTimeUpdate = default;  // otherwise this machine's clock would seem to be wrong
@@ -55,12 +55,12 @@ public sealed class RankPaidOnceTests : MachinesTest
             Assert.NotEmpty(Rush.PayFinishedRound()!);
         }
         machines.Run(3);
-        _ = one.AsCurrent;
-        Assert.Equal(begin, Coins);
-        one.Host.App.SetFocus(true);
+        _ = first.AsCurrent;
+        Assert.Equal(startCoins, Coins);
+        first.Host.App.SetFocus(true);
         machines.Run(8);
-        _ = one.AsCurrent;
-        Assert.Equal(begin + 140, Coins);
+        _ = first.AsCurrent;
+        Assert.Equal(startCoins + 140, Coins);
     }
 
     private static RushHourController Rush => EventsManager.RushHourController;
@@ -71,50 +71,50 @@ public sealed class RankPaidOnceTests : MachinesTest
     [Theory, InlineData(true), InlineData(false)]
     public void The_harvest_rank_is_paid_once_even_if_its_end_is_seen_before_the_sync(bool isPaidElsewhere)
     {
-        var one = StartHarvest();
-        var other = machines.Add(Player.UniqueID!).Start();
-        one.SwitchTo().Host.App.SetFocus(false);
-        other.SwitchTo();
+        var first = StartHarvest();
+        var second = machines.Add(Player.UniqueID!).Start();
+        first.SwitchTo().Host.App.SetFocus(false);
+        second.SwitchTo();
         WebServiceController.Instance.Upload(Player.Stats);                    // so that there is news in any case
         machines.Run(2);
-        int begin = Coins;
+        int startCoins = Coins;
         machines.Now = machines.Now.AddHours(24);
         if (isPaidElsewhere)
         {
-            other.SwitchTo();
+            second.SwitchTo();
             Harvest.Check();
             Harvest.Finish();
             machines.Run(2);
         }
-        _ = one.AsCurrent;
+        _ = first.AsCurrent;
         bool isOnline = false;
         Device.Instance.IsOnline = () => isOnline;
-        one.Host.App.SetFocus(true);
+        first.Host.App.SetFocus(true);
         machines.Run(4);
-        _ = one.AsCurrent;
+        _ = first.AsCurrent;
         Harvest.Check();
         PopupManager.Instance.ShowPopupNow(PopupType.RadizIvadure);
         machines.Run(2);
         isOnline = true;
         machines.Run(5);
-        one.Host.Tap(one.AsCurrent.Host.App.Root.Find<RadizIvadurePopup>()!.Find<Button>("way on")!);  // try again
+        first.Host.Tap(first.AsCurrent.Host.App.Root.Find<RadizIvadurePopup>()!.Find<Button>("way on")!);  // try again
         machines.Run(12);
-        _ = one.AsCurrent;
+        _ = first.AsCurrent;
         Assert.False(PopupManager.Instance.IsPopupOpened(PopupType.RadizIvadure));
-        one.SwitchTo();
+        first.SwitchTo();
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
-        one.ClearMap();
-        one.SwitchTo();
-        Assert.Equal((begin + 1350, true), (Coins, Harvest.PlayerData.ended));
+        first.ClearMap();
+        first.SwitchTo();
+        Assert.Equal((startCoins + 1350, true), (Coins, Harvest.PlayerData.ended));
     }
 
     /// <summary>Leaves the board of the harvest open, in a window without the focus, until its time is up.</summary>
     /// <returns>The coins that the player had.</returns>
-    private int LeaveOpenUntilTheEnd(Machine one)
+    private int LeaveOpenUntilTheEnd(Machine machine)
     {
         PopupManager.Instance.ShowPopupNow(PopupType.RadizIvadure);
         machines.Run(5);
-        one.AsCurrent.Host.App.SetFocus(false);
+        machine.AsCurrent.Host.App.SetFocus(false);
         int coins = Coins;
         machines.Now = machines.Now.AddHours(24);
         machines.Run(15);
@@ -124,46 +124,46 @@ public sealed class RankPaidOnceTests : MachinesTest
     [Fact]
     public void An_unattended_leaderboard_does_not_pay_when_its_time_is_up()
     {
-        var one = StartHarvest();
-        var other = machines.Add(Player.UniqueID!).Start();
-        one.SwitchTo();
-        int begin = LeaveOpenUntilTheEnd(one);
-        _ = one.AsCurrent;
+        var first = StartHarvest();
+        var second = machines.Add(Player.UniqueID!).Start();
+        first.SwitchTo();
+        int begin = LeaveOpenUntilTheEnd(first);
+        _ = first.AsCurrent;
         Assert.Equal(begin, Coins);
-        other.SwitchTo();
+        second.SwitchTo();
         Harvest.Check();
         Harvest.Finish();
         machines.Run(2);
-        one.AsCurrent.Host.App.SetFocus(true);
+        first.AsCurrent.Host.App.SetFocus(true);
         machines.Run(8);
-        one.SwitchTo();
+        first.SwitchTo();
         Assert.Equal((begin + 1350, true), (Coins, Harvest.PlayerData.ended));
     }
 
     /// <summary>The server's answer about the board comes before the news.</summary>
     [Theory, InlineData(0), InlineData(1)]
-    public void The_click_that_brings_a_finished_leaderboard_to_the_front_pays_the_prize(float lag)
+    public void The_click_that_brings_a_finished_leaderboard_to_the_front_pays_the_prize(float replyDelay)
     {
-        var one = StartHarvest();
-        one.SwitchTo();
-        int begin = LeaveOpenUntilTheEnd(one);
-        one.Lag = lag;
-        one.AsCurrent.Host.App.SetFocus(true);
-        one.Host.Tap(one.Host.App.Root.Find<RadizIvadurePopup>()!.Find<Button>("way on")!);
+        var first = StartHarvest();
+        first.SwitchTo();
+        int begin = LeaveOpenUntilTheEnd(first);
+        first.ReplyDelay = replyDelay;
+        first.AsCurrent.Host.App.SetFocus(true);
+        first.Host.Tap(first.Host.App.Root.Find<RadizIvadurePopup>()!.Find<Button>("way on")!);
         machines.Run(5);
-        _ = one.AsCurrent;
+        _ = first.AsCurrent;
         Assert.Equal((begin + 1350, true), (Coins, Harvest.PlayerData.ended));
     }
 
     /// <summary>Begins the honey harvest, in which the player has the first place.</summary>
     private Machine StartHarvest()
     {
-        var one = StartWithEvents(new(2026, 5, 19, 19, 0, 0, DateTimeKind.Utc));
+        var first = StartWithEvents(new(2026, 5, 19, 19, 0, 0, DateTimeKind.Utc));
         Harvest.Check();
         Harvest.PlayerData.score = 5000;
         Harvest.PlayerData.Save();
         machines.Run(1);
-        return one;
+        return first;
     }
 
     private static RadizIvadureController Harvest => EventsManager.Get<RadizIvadureController>();
@@ -172,38 +172,38 @@ public sealed class RankPaidOnceTests : MachinesTest
     public void The_weekly_leaderboard_prize_is_paid_once_on_two_devices()
     {
         machines.Now = new(2026, 5, 22, 19, 0, 0, DateTimeKind.Utc);
-        var one = StartAccount(level: 61, coins: 300);
+        var first = StartAccount(level: 61, coins: 300);
         Weekly.Check();
         for (int i = 0; i < 90; i++)
             GameManager.OnBeforeEndGameCore.Raise(new LevelStats { passed = true, gridSize = 10 });
         machines.Run(2);
-        var other = machines.Add(Player.UniqueID!).Start();
-        one.SwitchTo().Host.App.SetFocus(false);
+        var second = machines.Add(Player.UniqueID!).Start();
+        first.SwitchTo().Host.App.SetFocus(false);
         machines.Now = machines.Now.AddDays(4);
-        other.SwitchTo();
+        second.SwitchTo();
         Weekly.Finish();
         machines.Run(2);
-        _ = other.AsCurrent;
+        _ = second.AsCurrent;
         int coins = Coins;
-        _ = one.AsCurrent;
+        _ = first.AsCurrent;
         bool isOnline = false;
         Device.Instance.IsOnline = () => isOnline;
-        one.Host.App.SetFocus(true);
+        first.Host.App.SetFocus(true);
         machines.Run(4);
-        _ = one.AsCurrent;
+        _ = first.AsCurrent;
         Weekly.Check();
         PopupManager.Instance.ShowPopupNow(PopupType.ShowLeaderboards);
         machines.Run(2);
         isOnline = true;
         machines.Run(5);
-        one.Host.Tap(one.AsCurrent.Host.App.Root.Find<ShowLeaderboardsPopup>()!.Find<Button>("way on")!);  // try again
+        first.Host.Tap(first.AsCurrent.Host.App.Root.Find<ShowLeaderboardsPopup>()!.Find<Button>("way on")!);  // try again
         machines.Run(12);
-        _ = one.AsCurrent;
+        _ = first.AsCurrent;
         PopupManager.Instance.CloseAllPopups();
-        one.SwitchTo();
+        first.SwitchTo();
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
-        one.ClearMap();
-        one.SwitchTo();
+        first.ClearMap();
+        first.SwitchTo();
         Assert.Equal((coins, EventState.InProgress), (Coins, Weekly.State));
     }
 
@@ -212,28 +212,28 @@ public sealed class RankPaidOnceTests : MachinesTest
     public void Points_won_offline_in_the_new_week_stay_when_the_last_week_is_paid()
     {
         machines.Now = new(2026, 5, 22, 19, 0, 0, DateTimeKind.Utc);
-        var one = StartAccount(level: 61, coins: 300);
-        var other = machines.Add(Player.UniqueID!).Start();
-        one.SwitchTo();
+        var first = StartAccount(level: 61, coins: 300);
+        var second = machines.Add(Player.UniqueID!).Start();
+        first.SwitchTo();
         Device.Instance.IsOnline = () => false;
-        other.SwitchTo();
-        int begin = Coins;
+        second.SwitchTo();
+        int startCoins = Coins;
         Win(90);
         machines.Run(2);
-        other.AsCurrent.Host.App.SetFocus(false);
+        second.AsCurrent.Host.App.SetFocus(false);
         machines.Now = machines.Now.AddDays(4);
-        one.SwitchTo();
+        first.SwitchTo();
         Win(20);
         int points = Player.WeeklyLeaderboard.GetPlayerScore;
         Device.Instance.IsOnline = () => true;
-        one.SwitchTo();
+        first.SwitchTo();
         Weekly.Finish();  // unless its popup has already done that
         machines.Run(2);
         Assert.True(points > 0);
-        foreach (var machine in new[] { one, other })
+        foreach (var machine in new[] { first, second })
         {
             machine.SwitchTo();
-            Assert.Equal((points, begin + 520), (Player.WeeklyLeaderboard.GetPlayerScore, Coins));
+            Assert.Equal((points, startCoins + 520), (Player.WeeklyLeaderboard.GetPlayerScore, Coins));
             machine.Host.App.SetFocus(false);
         }
 

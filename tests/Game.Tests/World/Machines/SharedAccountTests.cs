@@ -15,17 +15,17 @@ public sealed class SharedAccountTests : MachinesTest
         machines.Run(1);
         string id = Player.UniqueID!;
         int coins = Coins;
-        var other = machines.Add(id);
-        other.Lag = 6;
-        other.Start();
+        var second = machines.Add(id);
+        second.ReplyDelay = 6;
+        second.Start();
         machines.Run(30);
-        other.ClearMap();
+        second.ClearMap();
         Assert.Equal((60, coins), (Player.GetCurrentLevel(), Coins));
         Assert.True(ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect));
         int energy = Player.Currencies.EnergyLevel;
         machines.Now = machines.Now.AddHours(1);
         machines.Run(1);
-        _ = other.AsCurrent;
+        _ = second.AsCurrent;
         Assert.True(Player.Currencies.EnergyLevel > energy);
         Assert.Contains(Player.DailyQuests.Quests!, quest => quest.score > 0);
     }
@@ -39,23 +39,23 @@ public sealed class SharedAccountTests : MachinesTest
         WebServiceController.Instance.Request(WebServiceController.Instance.SavePlayerSettings("userAbTestGroup"));
         machines.Run(1);
         string id = Player.UniqueID!;
-        var other = machines.Add(id);
+        var second = machines.Add(id);
         WebServiceController.Instance.Request(WebServiceController.Instance.SavePlayerSettings("installTimestamp"));
-        Dictionary<string, int>? known = null;
-        other.OnRequest = path => known ??= path == "core/saveABTestsData" || path == "core/checkDataDeletion"
+        Dictionary<string, int>? groupsAtFirstSave = null;
+        second.OnRequest = path => groupsAtFirstSave ??= path == "core/saveABTestsData" || path == "core/checkDataDeletion"
             ? new(Player.UserAbTestGroup ?? []) : null;
-        other.Start();
-        Assert.Equal(3, known!["mine"]);
+        second.Start();
+        Assert.Equal(3, groupsAtFirstSave!["mine"]);
     }
 
     [Fact]
     public void A_leaderboard_has_the_same_rivals_on_each_device()
     {
-        var one = StartWithEvents(new(2026, 6, 12, 12, 0, 0, DateTimeKind.Utc));
-        var other = machines.Add(Player.UniqueID!).Start();
-        Assert.Equal(Rivals(one.SwitchTo()), Rivals(other.SwitchTo()));
+        var first = StartWithEvents(new(2026, 6, 12, 12, 0, 0, DateTimeKind.Utc));
+        var second = machines.Add(Player.UniqueID!).Start();
+        Assert.Equal(ReadRivals(first.SwitchTo()), ReadRivals(second.SwitchTo()));
 
-        static string[] Rivals(Machine machine)
+        static string[] ReadRivals(Machine machine)
         {
             _ = machine.AsCurrent;
             var endless = EventsManager.Get<EndlessEventController>();
@@ -72,7 +72,7 @@ public sealed class SharedAccountTests : MachinesTest
     [Theory, InlineData(false), InlineData(true)]
     public void All_devices_switch_to_the_chosen_account_and_add_nothing_to_it(bool isKilled)
     {
-        var one = StartAccount(level: 61, coins: 300);
+        var first = StartAccount(level: 61, coins: 300);
         Player.Currencies.Increase(Consumable.BoosterRocket, 7, "test", "test");
         Player.Settings.CollectDeepLinkReward("its gift");
         string refused = Player.UniqueID!;
@@ -80,84 +80,84 @@ public sealed class SharedAccountTests : MachinesTest
         _ = StartAccount(level: 21, coins: 50);
         string chosen = Player.UniqueID!;
         machines.World.OtherAccounts = id => machines.World.Accounts.Where(other => other != id);
-        int kept = Coins;
+        int chosenCoins = Coins;
 
-        _ = one.AsCurrent;
+        _ = first.AsCurrent;
         PopupManager.Instance.ShowPopupNow(PopupType.AccountSync);
         foreach (string button in (string[])["sign_in", "right", "confirm", .. isKilled ? [] : new[] { "ok" }])
         {
             machines.Run(2);
-            one.Host.Tap(one.AsCurrent.Host.App.Root.Find<Button>(button)!);
+            first.Host.Tap(first.AsCurrent.Host.App.Root.Find<Button>(button)!);
         }
         machines.Run(2);
-        if (isKilled) one.Open();
+        if (isKilled) first.Open();
         else machines.Run(20);
-        foreach (var machine in (Machine[])[one.ClearMap(), second.Open()])
+        foreach (var machine in (Machine[])[first.ClearMap(), second.Open()])
         {
             _ = machine.AsCurrent;
-            Assert.Equal((chosen, 20, kept, 0), (Player.UniqueID, Player.GetCurrentLevel(), Coins, Rockets));
+            Assert.Equal((chosen, 20, chosenCoins, 0), (Player.UniqueID, Player.GetCurrentLevel(), Coins, Rockets));
             Assert.DoesNotContain("its gift", Player.Settings.collectedDeepLinks ?? []);
         }
-        Assert.Equal(kept, (int)ReadServerData(chosen, "loadPlayerStash")["Coin"]!);
+        Assert.Equal(chosenCoins, (int)ReadServerData(chosen, "loadPlayerStash")["Coin"]!);
         Assert.Contains("\"60\"", (string)ReadServerData(refused, "loadPlayerProgress")["levels"]!);
     }
 
     [Fact]
     public void Playing_on_after_a_deletion_restores_everything_on_every_device()
     {
-        var one = StartAccount(level: 61, coins: 300);
+        var first = StartAccount(level: 61, coins: 300);
         Player.Currencies.Increase(Consumable.BoosterRocket, 7, "test", "test");
         machines.Run(1);
-        var (id, before) = (Player.UniqueID!, Coins);
+        var (id, coinsBefore) = (Player.UniqueID!, Coins);
         var second = machines.Add(id).Start();
-        _ = one.AsCurrent;
+        _ = first.AsCurrent;
         WebServiceController.Instance.Request(WebServiceController.Instance.RequestDataDeletion(1));
         machines.Run(1);
         second.Close();
-        one.Close();
+        first.Close();
         machines.Now = machines.Now.AddDays(2);
-        int own = 0;
-        foreach (var machine in (Machine[])[second, one])
+        int prizeCoins = 0;
+        foreach (var machine in (Machine[])[second, first])
         {
             machine.Open();
-            own = Coins - before;                                           // each machine gives a daily prize
+            prizeCoins = Coins - coinsBefore;                                           // each machine gives a daily prize
             Assert.Equal((2, 60, 7), (Player.DeleteFlag, Player.GetCurrentLevel(), Rockets));
         }
         Assert.Single(ReadServerData(id, "getLoadLastUpdates"));                     // what was deleted stays deleted
-        _ = one.AsCurrent;
+        _ = first.AsCurrent;
         int coins = Coins;
         // otherwise a tutorial would come first, which doesn't count as a level
         Player.Tutorials.Complete(TutorialType.TrialCosmetics);
         Game.StartLevel(60);
         machines.Run(8);  // no board opens here, so the paid energy is saved only after a while
         second.Open();
-        Assert.Equal((0, 60, 7, coins + own), (Player.DeleteFlag, Player.GetCurrentLevel(), Rockets, Coins));
+        Assert.Equal((0, 60, 7, coins + prizeCoins), (Player.DeleteFlag, Player.GetCurrentLevel(), Rockets, Coins));
         coins = Coins;
         machines.Add(id).Start();
         Assert.Equal((0, 60, 7, coins), (Player.DeleteFlag, Player.GetCurrentLevel(), Rockets, Coins));
     }
 
     /// <summary>The first machine has sent everything to the server again, or has tried to.</summary>
-    /// <param name="isAtOnce">Both machines had already heard that the server has nothing.</param>
+    /// <param name="isDeletionKnown">Both machines had already heard that the server has nothing.</param>
     [Theory, InlineData(Fault.None, true)]
     [InlineData(Fault.None), InlineData(Fault.NoConnection), InlineData(Fault.Silence), InlineData(Fault.Unheard)]
     public void Coins_earned_on_two_devices_after_a_deletion_are_added_up(
-        Fault fault, bool isAtOnce = false)
+        Fault fault, bool isDeletionKnown = false)
     {
-        var one = StartAccount(level: 61, coins: 300);
+        var first = StartAccount(level: 61, coins: 300);
         var second = machines.Add(Player.UniqueID!).Start();
-        _ = one.AsCurrent;
+        _ = first.AsCurrent;
         WebServiceController.Instance.Request(WebServiceController.Instance.RequestDataDeletion(1));
         machines.Run(1);
         int coins = Coins;
         second.Close();
-        one.Close();
+        first.Close();
         machines.Now = machines.Now.AddDays(2);
-        if (isAtOnce) second.Open();
-        foreach (var machine in (Machine[])[one, second])
+        if (isDeletionKnown) second.Open();
+        foreach (var machine in (Machine[])[first, second])
         {
-            _ = isAtOnce && machine == second ? machine.AsCurrent : machine.Open();
-            machine.FaultFor = path => machine == one && path.Contains("forceSave") ? fault : Fault.None;
+            _ = isDeletionKnown && machine == second ? machine.AsCurrent : machine.Open();
+            machine.FaultFor = path => machine == first && path.Contains("forceSave") ? fault : Fault.None;
             Player.Tutorials.Complete(TutorialType.TrialCosmetics);
             Game.StartLevel(60);
             machines.Run(8);
@@ -165,8 +165,8 @@ public sealed class SharedAccountTests : MachinesTest
             machines.Run(10);
             machine.FaultFor = _ => Fault.None;
         }
-        foreach (var machine in new[] { one, second, one, second }) machine.SwitchTo();
-        foreach (var machine in new[] { one, second })
+        foreach (var machine in new[] { first, second, first, second }) machine.SwitchTo();
+        foreach (var machine in new[] { first, second })
         {
             _ = machine.AsCurrent;
             Assert.InRange(Coins, coins + 1000, coins + 1040);  // and a daily prize, or one from each machine
@@ -179,10 +179,10 @@ public sealed class SharedAccountTests : MachinesTest
     [Fact]
     public void An_outdated_device_used_after_a_deletion_overwrites_no_newer_progress()
     {
-        var one = StartAccount(level: 41, coins: 300);
+        var first = StartAccount(level: 41, coins: 300);
         Score(2);
-        var old = machines.Add(Player.UniqueID!).Start().Close();
-        one.Earn(5000);
+        var oldMachine = machines.Add(Player.UniqueID!).Start().Close();
+        first.Earn(5000);
         Score(9);
         OpenLinks("one");
         Player.SetLevelAndChapter(61, false);
@@ -190,20 +190,20 @@ public sealed class SharedAccountTests : MachinesTest
         WebServiceController.Instance.Upload(Player.Levels, Player.Chapters);
         int coins = Coins;
         machines.Run(1);
-        _ = one.AsCurrent;
+        _ = first.AsCurrent;
         WebServiceController.Instance.Request(WebServiceController.Instance.DeleteAllProgress());
         machines.Run(1);
-        one.Open();
-        old.Open();
+        first.Open();
+        oldMachine.Open();
         OpenLinks("other");
         Game.StartLevel(40);
         machines.Run(8);
-        foreach (var machine in new[] { one, old, one, old })
+        foreach (var machine in new[] { first, oldMachine, first, oldMachine })
         {
             machine.SwitchTo();
             OpenLinks("one", "other");
         }
-        foreach (var machine in new[] { one, old })
+        foreach (var machine in new[] { first, oldMachine })
         {
             _ = machine.AsCurrent;
             Assert.Equal((coins, 60, 9), (Coins, Player.GetCurrentLevel(), Pass.SeasonPassPoints));
@@ -216,7 +216,7 @@ public sealed class SharedAccountTests : MachinesTest
             Pass.SeasonPassPoints = points;
             Pass.Save();
             machines.Run(1);
-            _ = one.AsCurrent;
+            _ = first.AsCurrent;
         }
 
         static void OpenLinks(params string[] paths)
@@ -235,15 +235,15 @@ public sealed class SharedAccountTests : MachinesTest
     [Fact]
     public void Playing_on_after_a_deletion_sends_all_records_to_the_server()
     {
-        var one = StartAccount(level: 61, coins: 300);
+        var first = StartAccount(level: 61, coins: 300);
         string id = Player.UniqueID!;
         WebServiceController.Instance.Request(WebServiceController.Instance.RequestDataDeletion(1));
         machines.Run(1);
-        one.Close();
+        first.Close();
         machines.Now = machines.Now.AddDays(2);
-        one.Open();
-        machines.Answer("core/savePlayerStash", $$$"""{"id":"{{{id}}}","stash":"{'Coin':'3'}"}""");
-        _ = one.AsCurrent;
+        first.Open();
+        machines.HandleRequest("core/savePlayerStash", $$$"""{"id":"{{{id}}}","stash":"{'Coin':'3'}"}""");
+        _ = first.AsCurrent;
         Player.Tutorials.Complete(TutorialType.TrialCosmetics);
         Game.StartLevel(60);
         machines.Run(8);
@@ -257,17 +257,17 @@ public sealed class SharedAccountTests : MachinesTest
     [Fact]
     public void An_open_window_does_not_bring_deleted_data_back()
     {
-        var one = StartAccount(level: 61, coins: 300);
+        var first = StartAccount(level: 61, coins: 300);
         string id = Player.UniqueID!;
         WebServiceController.Instance.Request(WebServiceController.Instance.RequestDataDeletion(1));
         machines.Run(1);
         machines.Now = machines.Now.AddDays(2);
-        one.FaultFor = path => path.Contains("Deletion") ? Fault.NoConnection : Fault.None;
-        one.SwitchTo();
-        one.FaultFor = _ => Fault.None;
-        for (int turn = 0; turn < 2; turn++)
+        first.FaultFor = path => path.Contains("Deletion") ? Fault.NoConnection : Fault.None;
+        first.SwitchTo();
+        first.FaultFor = _ => Fault.None;
+        for (int visit = 0; visit < 2; visit++)
         {
-            one.SwitchTo().Earn(5);
+            first.SwitchTo().Earn(5);
             Assert.Equal((2, 60), (Player.DeleteFlag, Player.GetCurrentLevel()));
             Assert.Single(ReadServerData(id, "getLoadLastUpdates"));
             WebServiceController.Instance.Request(WebServiceController.Instance.RequestDataDeletion(0));
@@ -278,19 +278,19 @@ public sealed class SharedAccountTests : MachinesTest
     [Fact]
     public void A_level_lowered_by_support_stays_lowered_on_every_device()
     {
-        var one = StartAccount(level: 81, coins: 0);
+        var first = StartAccount(level: 81, coins: 0);
         string id = Player.UniqueID!;
-        var other = machines.Add(id).Start();
+        var second = machines.Add(id).Start();
         machines.World.StoreSupportChange(id, "forceSetProgress", "40");
-        one.Open();
+        first.Open();
         machines.Run(10);
-        one.ClearMap();
+        first.ClearMap();
         Assert.Equal(40, Player.GetCurrentLevel());
-        other.Open();
+        second.Open();
         Assert.Equal((40, 40), (Player.GetCurrentLevel(), Game.LastLevelCompleted));
-        one.Open();
+        first.Open();
         Assert.Equal(40, Player.GetCurrentLevel());
     }
 
-    private JObject ReadServerData(string id, string call) => JObject.Parse(machines.Answer("core/" + call, $$"""{"id":"{{id}}"}"""));
+    private JObject ReadServerData(string id, string call) => JObject.Parse(machines.HandleRequest("core/" + call, $$"""{"id":"{{id}}"}"""));
 }

@@ -8,25 +8,25 @@ public sealed class SharedProgressTests : MachinesTest
     [Fact]
     public void A_mission_solved_on_another_device_no_longer_waits_on_the_map()
     {
-        var one = StartAccount(level: 61, coins: 300);
-        var other = machines.Add(Player.UniqueID!).Start();
-        _ = one.AsCurrent;
+        var first = StartAccount(level: 61, coins: 300);
+        var second = machines.Add(Player.UniqueID!).Start();
+        _ = first.AsCurrent;
         var place = Player.Chapters.GetCurrentMission()!;
         place.unlocked = true;
         place.score = place.maxScore;
         Player.Chapters.SaveOnline();
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
         machines.Run(5);
-        _ = one.AsCurrent;
+        _ = first.AsCurrent;
         Assert.Equal(SelectLevelState.ChapterAnimations, Game.mapState);
-        Look(other);
+        RefocusWindow(second);
         Player.Chapters.GetCurrentChapter()!.missions[place.number].solved = true;
         Player.Chapters.SaveOnline();
         machines.Run(1);
-        Look(one);
+        RefocusWindow(first);
         Assert.True(Player.Chapters.GetCurrentChapter()!.missions[place.number].solved);
 
-        void Look(Machine machine)
+        void RefocusWindow(Machine machine)
         {
             _ = machine.AsCurrent;
             PopupManager.Instance.CloseAllPopups();
@@ -41,27 +41,27 @@ public sealed class SharedProgressTests : MachinesTest
     [Theory, InlineData(false), InlineData(true)]
     public void A_mission_filled_offline_is_neither_lost_nor_paid_twice(bool isClaimed)
     {
-        var one = StartAccount(level: 63, coins: 300);
-        var other = machines.Add(Player.UniqueID!).Start();
-        one.SwitchTo();
+        var first = StartAccount(level: 63, coins: 300);
+        var second = machines.Add(Player.UniqueID!).Start();
+        first.SwitchTo();
         Device.Instance.IsOnline = () => false;
-        Pass(4);
+        PassLevels(4);
         if (isClaimed) Player.Chapters.GetCurrentMission()!.solved = true;
         Player.Chapters.SaveOnline();
-        other.SwitchTo();
-        Pass(isClaimed ? 4 : 1);
+        second.SwitchTo();
+        PassLevels(isClaimed ? 4 : 1);
         machines.Run(1);
-        _ = one.AsCurrent;
+        _ = first.AsCurrent;
         Device.Instance.IsOnline = () => true;
-        one.Host.App.SetFocus(false);
-        one.Host.App.SetFocus(true);
+        first.Host.App.SetFocus(false);
+        first.Host.App.SetFocus(true);
         machines.Run(5);
-        _ = one.AsCurrent;
+        _ = first.AsCurrent;
         var place = Player.Chapters.currentChapter!.missions[1];
         Assert.Equal((66, 5, isClaimed), (Player.GetCurrentLevel(), place.score, place.solved));
     }
 
-    private static void Pass(int levels)
+    private static void PassLevels(int levels)
     {
         for (int i = 0; i < levels; i++)
         {
@@ -74,16 +74,16 @@ public sealed class SharedProgressTests : MachinesTest
     [Fact]
     public void An_event_unlocks_if_its_level_was_reached_on_another_device()
     {
-        var one = StartAccount(level: 61, coins: 300);
-        var other = machines.Add(Player.UniqueID!).Start();
-        var asked = new ZimoEventConditions { RequiredLevel = 63 };
-        _ = one.AsCurrent;
-        Assert.False(asked.LevelAvailable);
-        other.SwitchTo();
-        Pass(2);
+        var first = StartAccount(level: 61, coins: 300);
+        var second = machines.Add(Player.UniqueID!).Start();
+        var conditions = new ZimoEventConditions { RequiredLevel = 63 };
+        _ = first.AsCurrent;
+        Assert.False(conditions.LevelAvailable);
+        second.SwitchTo();
+        PassLevels(2);
         machines.Run(1);
-        one.SwitchTo();
-        Assert.True(asked.LevelAvailable);
+        first.SwitchTo();
+        Assert.True(conditions.LevelAvailable);
     }
 
     /// <summary>
@@ -109,20 +109,20 @@ public sealed class SharedProgressTests : MachinesTest
     [Fact]
     public void Onboarding_events_continue_after_switching_to_another_account()
     {
-        var old = StartAccount(level: 61, coins: 300);
+        var oldMachine = StartAccount(level: 61, coins: 300);
         OnboardingEvents.CheckOnboardingEventStart(60);
         machines.Run(1);
-        old.Close();
+        oldMachine.Close();
         machines.Now = machines.Now.AddDays(9);
         _ = StartAccount(level: 61, coins: 300);
         string chosen = Player.UniqueID!;
         OnboardingEvents.CheckOnboardingEventStart(60);
         var end = EventsManager.Get<RaceEventController>().EndTime;
         machines.Run(1);
-        _ = old.Open().AsCurrent;
+        _ = oldMachine.Open().AsCurrent;
         Player.SwitchAccount(chosen, "");
         machines.Run(10);
-        _ = old.ClearMap();
+        _ = oldMachine.ClearMap();
         Assert.Equal(chosen, Player.UniqueID);
         var race = EventsManager.Get<RaceEventController>();
         Assert.Equal((true, end), (race.IsInProgress, race.EndTime));
@@ -136,83 +136,83 @@ public sealed class SharedProgressTests : MachinesTest
     [Fact]
     public void Two_devices_exchange_everything_that_only_one_of_them_has()
     {
-        var one = StartAccount(level: 61, coins: 300);
-        var other = machines.Add(Player.UniqueID!).Start();
-        var (ticket, looks) = (machines.Now.AddDays(40), AvatarConfig.All.Where(look => !Has(look)).Take(2).ToArray());
-        foreach (var (machine, look) in new[] { one, other }.Zip(looks))
+        var first = StartAccount(level: 61, coins: 300);
+        var second = machines.Add(Player.UniqueID!).Start();
+        var (ticketEnd, newAvatars) = (machines.Now.AddDays(40), AvatarConfig.All.Where(look => !IsOwned(look)).Take(2).ToArray());
+        foreach (var (machine, look) in new[] { first, second }.Zip(newAvatars))
         {
             _ = machine.AsCurrent;
             Player.CosmeticsSave.AddAvatars([look], 0, "test", "test");
             var club = SaveSystem.GetData<ZimoClubVIPBundlePlayerData>();
-            if (machine == one) club.BundleResetDate = ticket;
+            if (machine == first) club.BundleResetDate = ticketEnd;
             club.Save();
             machines.Run(1);
         }
-        List<string> told = [];
+        List<string> savesInLastTurn = [];
         for (int turn = 0; turn < 3; turn++)
-            foreach (var machine in new[] { one, other })
+            foreach (var machine in new[] { first, second })
             {
-                machine.OnRequest = path => { if (turn == 2 && path.Contains("save")) told.Add(path); };
+                machine.OnRequest = path => { if (turn == 2 && path.Contains("save")) savesInLastTurn.Add(path); };
                 machine.SwitchTo();
             }
-        foreach (var machine in new[] { one, other })
+        foreach (var machine in new[] { first, second })
         {
             _ = machine.AsCurrent;
-            Assert.All(looks, look => Assert.True(Has(look)));
-            Assert.Equal(ticket, SaveSystem.GetData<ZimoClubVIPBundlePlayerData>().BundleResetDate);
+            Assert.All(newAvatars, look => Assert.True(IsOwned(look)));
+            Assert.Equal(ticketEnd, SaveSystem.GetData<ZimoClubVIPBundlePlayerData>().BundleResetDate);
         }
-        Assert.Empty(told);
+        Assert.Empty(savesInLastTurn);
 
-        static bool Has(Avatar look) => Player.CosmeticsSave.avatarSave.Contains(look.avatarType);
+        static bool IsOwned(Avatar avatar) => Player.CosmeticsSave.avatarSave.Contains(avatar.avatarType);
     }
 
     [Fact]
     public void An_idle_window_takes_no_coins_back_after_an_outage()
     {
-        var one = StartAccount(level: 61, coins: 300);
+        var first = StartAccount(level: 61, coins: 300);
         string id = Player.UniqueID!;
-        var other = machines.Add(id).Start();
-        int begin = Coins;
-        one.FaultFor = path => path.Contains("save") ? Fault.NoConnection : Fault.None;
-        one.Earn(0);
+        var second = machines.Add(id).Start();
+        int startCoins = Coins;
+        first.FaultFor = path => path.Contains("save") ? Fault.NoConnection : Fault.None;
+        first.Earn(0);
         Player.Currencies.Increase(Consumable.BoosterRocket, 1, "test", "test");
         machines.Run(1);
-        other.Earn(9000);
-        one.FaultFor = _ => Fault.None;
-        _ = one.AsCurrent;
+        second.Earn(9000);
+        first.FaultFor = _ => Fault.None;
+        _ = first.AsCurrent;
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
         machines.Run(5);
-        one.ClearMap();
-        Assert.Equal((begin + 9000, 1), (Coins, Rockets));
-        other.Open();
-        Assert.Equal((begin + 9000, 1), (Coins, Rockets));
+        first.ClearMap();
+        Assert.Equal((startCoins + 9000, 1), (Coins, Rockets));
+        second.Open();
+        Assert.Equal((startCoins + 9000, 1), (Coins, Rockets));
     }
 
     [Fact]
     public void Time_limited_boosters_of_two_devices_are_merged_after_an_outage()
     {
-        var one = StartAccount(level: 61, coins: 300);
-        var other = machines.Add(Player.UniqueID!).Start();
-        one.SwitchTo().FaultFor = path => path.Contains("save") ? Fault.NoConnection : Fault.None;
-        Free(Consumable.BoosterRocket);
-        other.SwitchTo();
-        Free(Consumable.BoosterPaint);
-        one.FaultFor = _ => Fault.None;
-        foreach (var machine in new[] { one, other, one, other })
+        var first = StartAccount(level: 61, coins: 300);
+        var second = machines.Add(Player.UniqueID!).Start();
+        first.SwitchTo().FaultFor = path => path.Contains("save") ? Fault.NoConnection : Fault.None;
+        GiveFreeBooster(Consumable.BoosterRocket);
+        second.SwitchTo();
+        GiveFreeBooster(Consumable.BoosterPaint);
+        first.FaultFor = _ => Fault.None;
+        foreach (var machine in new[] { first, second, first, second })
         {
             machine.SwitchTo();
-            if (machine == one) ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+            if (machine == first) ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
             machines.Run(5);
             machine.ClearMap();
         }
-        foreach (var machine in new[] { one, other })
+        foreach (var machine in new[] { first, second })
         {
             _ = machine.AsCurrent;
             Assert.Equal([Consumable.BoosterRocket, Consumable.BoosterPaint],
                 Player.Currencies.BoosterEffects.Select(effect => effect.BoosterId));
         }
 
-        void Free(Consumable booster)
+        void GiveFreeBooster(Consumable booster)
         {
             var effect = new TimeLimitedBoosterEffect { count = 1, duration = 60 };
             Player.Currencies.Increase([new(Consumable.TimeLimitedBooster, 1, JsonConvert.SerializeObject(

@@ -9,18 +9,18 @@ public sealed class SyncOnReturnTests : MachinesTest
     [Fact]
     public void Coins_of_two_devices_played_in_turn_add_up()
     {
-        var one = StartAccount(level: 61, coins: 300);
+        var first = StartAccount(level: 61, coins: 300);
         string id = Player.UniqueID!;
-        var other = machines.Add(id).Start();
-        int begin = Coins;
+        var second = machines.Add(id).Start();
+        int startCoins = Coins;
         Assert.Equal(60, Player.GetCurrentLevel());
-        other.Earn(9000);
-        one.SwitchTo().Earn(5);
-        Assert.Equal(begin + 9005, Coins);
-        other.SwitchTo().Earn(5);
-        Assert.Equal(begin + 9010, Coins);
-        one.Open();
-        Assert.Equal(begin + 9010, Coins);
+        second.Earn(9000);
+        first.SwitchTo().Earn(5);
+        Assert.Equal(startCoins + 9005, Coins);
+        second.SwitchTo().Earn(5);
+        Assert.Equal(startCoins + 9010, Coins);
+        first.Open();
+        Assert.Equal(startCoins + 9010, Coins);
     }
 
     /// <summary>
@@ -30,21 +30,21 @@ public sealed class SyncOnReturnTests : MachinesTest
     [Fact]
     public void The_shop_opens_during_a_sync_but_the_quests_wait_for_its_end()
     {
-        var one = StartAccount(level: 61, coins: 300);
-        var other = machines.Add(Player.UniqueID!).Start();
-        one.SwitchTo().Host.App.SetFocus(false);
-        other.SwitchTo().Earn(5);
-        one.Lag = 1;
-        one.AsCurrent.Host.App.SetFocus(true);
-        BottomButton[] bar = [.. one.Host.App.Root.All<BottomButton>()];
-        foreach (var door in new[] { bar[^2], bar[0] })                         // the quests, and then the shop
+        var first = StartAccount(level: 61, coins: 300);
+        var second = machines.Add(Player.UniqueID!).Start();
+        first.SwitchTo().Host.App.SetFocus(false);
+        second.SwitchTo().Earn(5);
+        first.ReplyDelay = 1;
+        first.AsCurrent.Host.App.SetFocus(true);
+        BottomButton[] bar = [.. first.Host.App.Root.All<BottomButton>()];
+        foreach (var button in new[] { bar[^2], bar[0] })                         // the quests, and then the shop
         {
-            one.Host.Tap(door);
+            first.Host.Tap(button);
             machines.Run(.2f);
-            bool isThere = one.AsCurrent.Host.App.Root.Find<PopupBase>() != null;
-            Assert.Equal((door == bar[0], door != bar[0]), (isThere, one.Host.App.ShowsBusyPointer));
+            bool isThere = first.AsCurrent.Host.App.Root.Find<PopupBase>() != null;
+            Assert.Equal((button == bar[0], button != bar[0]), (isThere, first.Host.App.ShowsBusyPointer));
         }
-        Assert.NotNull(one.Host.App.Root.Find<ShopPopup>());
+        Assert.NotNull(first.Host.App.Root.Find<ShopPopup>());
     }
 
     /// <summary>
@@ -52,22 +52,22 @@ public sealed class SyncOnReturnTests : MachinesTest
     /// looks busy.
     /// </summary>
     [Theory, InlineData(true), InlineData(false)]
-    public void Opening_the_settings_during_a_sync_cancels_the_earlier_click(bool isNews)
+    public void Opening_the_settings_during_a_sync_cancels_the_earlier_click(bool hasNewerData)
     {
-        var one = StartWithEvents(new(2026, 5, 29, 12, 0, 0, DateTimeKind.Utc));
-        var other = machines.Add(Player.UniqueID!).Start();
-        one.SwitchTo().Host.App.SetFocus(false);
-        if (isNews) other.SwitchTo().Earn(5);
-        one.Lag = .6f;
-        one.AsCurrent.Host.App.SetFocus(true);
-        one.Host.Tap(one.Host.App.Root.Find<EventButton>()!);
+        var first = StartWithEvents(new(2026, 5, 29, 12, 0, 0, DateTimeKind.Utc));
+        var second = machines.Add(Player.UniqueID!).Start();
+        first.SwitchTo().Host.App.SetFocus(false);
+        if (hasNewerData) second.SwitchTo().Earn(5);
+        first.ReplyDelay = .6f;
+        first.AsCurrent.Host.App.SetFocus(true);
+        first.Host.Tap(first.Host.App.Root.Find<EventButton>()!);
         machines.Run(.2f);
-        Assert.True(one.AsCurrent.Host.App.ShowsBusyPointer);
-        one.Host.Tap(one.Host.App.Root.Find<SettingsCorner>()!);
+        Assert.True(first.AsCurrent.Host.App.ShowsBusyPointer);
+        first.Host.Tap(first.Host.App.Root.Find<SettingsCorner>()!);
         machines.Run(5);
-        _ = one.AsCurrent;
+        _ = first.AsCurrent;
         Assert.IsType<SettingsPopup>(PopupManager.Instance.popupStack.Front);
-        Assert.False(one.Host.App.ShowsBusyPointer);
+        Assert.False(first.Host.App.ShowsBusyPointer);
     }
 
     /// <summary>
@@ -80,31 +80,31 @@ public sealed class SyncOnReturnTests : MachinesTest
     public void A_click_made_before_the_sync_opens_its_popup_afterwards(
         PopupType clicked, int pointsElsewhere = 0, bool isShown = false)
     {
-        var one = StartWithEvents(new(2026, 5, 29, 12, 0, 0, DateTimeKind.Utc));
-        var other = machines.Add(Player.UniqueID!).Start();
-        _ = one.SwitchTo();
+        var first = StartWithEvents(new(2026, 5, 29, 12, 0, 0, DateTimeKind.Utc));
+        var second = machines.Add(Player.UniqueID!).Start();
+        _ = first.SwitchTo();
         if (isShown)
         {
             Game.AddMapInteraction(new InteractionShowDailyQuestsLater());
             ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
-            Assert.True(machines.RunUntil(() => one.AsCurrent.Host.App.Root.Find<PopupBase>() != null));
+            Assert.True(machines.RunUntil(() => first.AsCurrent.Host.App.Root.Find<PopupBase>() != null));
         }
-        one.Host.App.SetFocus(false);
-        _ = other.SwitchTo();
+        first.Host.App.SetFocus(false);
+        _ = second.SwitchTo();
         Player.WeeklyLeaderboard.WeeklyPlayerStats.Score = pointsElsewhere;
         WebServiceController.Instance.Upload(Player.WeeklyLeaderboard);
-        other.Earn(5);
+        second.Earn(5);
         int coins = Coins;
-        one.Lag = .5f;
-        one.AsCurrent.Host.App.SetFocus(true);
+        first.ReplyDelay = .5f;
+        first.AsCurrent.Host.App.SetFocus(true);
         PopupManager.Instance.CloseAllPopups();
-        Assert.True(machines.RunUntil(() => one.AsCurrent.Host.App.Root.Find<PopupBase>() == null));
-        var root = one.Host.App.Root;
-        one.Host.Tap(clicked == PopupType.LevelPlay ? root.Find<PlayLevelButtonUi>()!
+        Assert.True(machines.RunUntil(() => first.AsCurrent.Host.App.Root.Find<PopupBase>() == null));
+        var root = first.Host.App.Root;
+        first.Host.Tap(clicked == PopupType.LevelPlay ? root.Find<PlayLevelButtonUi>()!
             : clicked == PopupType.WelcomePack ? root.Find<EventButton>()! : root.All<BottomButton>().Last());
         Assert.True(machines.RunUntil(() =>
         {
-            _ = one.AsCurrent;
+            _ = first.AsCurrent;
             if (PopupManager.Instance.TypeInFront != clicked) PopupManager.Instance.CloseAllPopups();
             return PopupManager.Instance.IsPopupOpened(clicked);
         }));
@@ -118,18 +118,18 @@ public sealed class SyncOnReturnTests : MachinesTest
     [Fact]
     public void A_click_made_before_the_sync_opens_no_popup_over_a_level()
     {
-        var one = StartAccount(level: 61, coins: 300);
-        var other = machines.Add(Player.UniqueID!).Start();
-        one.SwitchTo().Host.App.SetFocus(false);
-        other.SwitchTo().Earn(5);
-        one.AsCurrent.Host.App.SetFocus(true);
-        one.Host.Tap(one.Host.App.Root.Find<PlayLevelButtonUi>()!);
+        var first = StartAccount(level: 61, coins: 300);
+        var second = machines.Add(Player.UniqueID!).Start();
+        first.SwitchTo().Host.App.SetFocus(false);
+        second.SwitchTo().Earn(5);
+        first.AsCurrent.Host.App.SetFocus(true);
+        first.Host.Tap(first.Host.App.Root.Find<PlayLevelButtonUi>()!);
         Game.AddMapInteraction(new InteractionShowDailyQuestsLater());
-        Assert.True(machines.RunUntil(() => one.AsCurrent.Host.App.Root.Find<PopupBase>() != null));
+        Assert.True(machines.RunUntil(() => first.AsCurrent.Host.App.Root.Find<PopupBase>() != null));
         Game.StartLevel(60);
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
         machines.Run(8);
-        _ = one.AsCurrent;
+        _ = first.AsCurrent;
         Assert.Equal((Scenes.GameScene, PopupType.None),
             (ZimoSceneManager.Instance.GetActiveScene(), PopupManager.Instance.TypeInFront));
     }
@@ -140,38 +140,38 @@ public sealed class SyncOnReturnTests : MachinesTest
     [Theory]
     [InlineData(Return.FromSleep), InlineData(Return.BeforeTheNetwork)]
     [InlineData(Return.AfterAnOutage), InlineData(Return.AmidAnOutage)]
-    public void Coins_earned_before_the_sync_do_not_overwrite_those_of_another_device(Return how)
+    public void Coins_earned_before_the_sync_do_not_overwrite_those_of_another_device(Return situation)
     {
-        var one = StartAccount(level: 61, coins: 300);
-        var other = machines.Add(Player.UniqueID!).Start();
-        int begin = Coins;
-        one.SwitchTo();
-        bool isOnline = how != Return.AfterAnOutage;
+        var first = StartAccount(level: 61, coins: 300);
+        var second = machines.Add(Player.UniqueID!).Start();
+        int startCoins = Coins;
+        first.SwitchTo();
+        bool isOnline = situation != Return.AfterAnOutage;
         Device.Instance.IsOnline = () => isOnline;
-        one.Earn(1);
-        if (how != Return.FromSleep) one.Host.App.SetFocus(false);
-        other.SwitchTo().Earn(500);
-        _ = one.AsCurrent;
-        isOnline = how != Return.BeforeTheNetwork;
-        if (how == Return.AmidAnOutage) one.FaultFor = _ => Fault.NoConnection;
-        if (how == Return.FromSleep) one.Host.App.DeviceSleepTime += 3600;
-        else one.Host.App.SetFocus(true);
-        machines.Run(how == Return.AmidAnOutage ? 1 : 0);
-        one.AsCurrent.Host.App.Input.Wheel(default, 0);
+        first.Earn(1);
+        if (situation != Return.FromSleep) first.Host.App.SetFocus(false);
+        second.SwitchTo().Earn(500);
+        _ = first.AsCurrent;
+        isOnline = situation != Return.BeforeTheNetwork;
+        if (situation == Return.AmidAnOutage) first.FaultFor = _ => Fault.NoConnection;
+        if (situation == Return.FromSleep) first.Host.App.DeviceSleepTime += 3600;
+        else first.Host.App.SetFocus(true);
+        machines.Run(situation == Return.AmidAnOutage ? 1 : 0);
+        first.AsCurrent.Host.App.Input.Wheel(default, 0);
         isOnline = true;
-        one.FaultFor = _ => Fault.None;
-        if (how != Return.AmidAnOutage) Gain(10);
+        first.FaultFor = _ => Fault.None;
+        if (situation != Return.AmidAnOutage) Gain(10);
         else
         {
-            one.OnRequest = path => { if (path == "core/getLoadLastUpdates" && Coins == begin + 1) Gain(10); };
+            first.OnRequest = path => { if (path == "core/getLoadLastUpdates" && Coins == startCoins + 1) Gain(10); };
             ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
         }
         machines.Run(3);
-        foreach (var machine in new[] { one, other, one, other }) Assert.NotNull(machine.SwitchTo());
-        foreach (var machine in new[] { one, other })
+        foreach (var machine in new[] { first, second, first, second }) Assert.NotNull(machine.SwitchTo());
+        foreach (var machine in new[] { first, second })
         {
             _ = machine.AsCurrent;
-            Assert.Equal(begin + 511, Coins);
+            Assert.Equal(startCoins + 511, Coins);
         }
 
         static void Gain(int coins) => Player.Currencies.Increase(Consumable.Coin, coins, "test", "test");
@@ -184,26 +184,26 @@ public sealed class SyncOnReturnTests : MachinesTest
     [Fact]
     public void The_busy_pointer_ends_when_the_shop_covers_a_waiting_letter()
     {
-        var one = StartAccount(level: 61, coins: 300);
+        var first = StartAccount(level: 61, coins: 300);
         PopupManager.Instance.ShowPopupNow(PopupType.InGameMessages);
         machines.Run(2);
-        one.AsCurrent.Host.App.SetFocus(false);
-        one.Lag = 1;
-        one.AsCurrent.Host.App.SetFocus(true);
-        one.Host.Tap(one.Host.App.Root.Find<InGameMessagesPopup>()!.Find<Scroll>()!.Find<ZimoButton>()!);
-        Assert.True(one.AsCurrent.Host.App.ShowsBusyPointer);
+        first.AsCurrent.Host.App.SetFocus(false);
+        first.ReplyDelay = 1;
+        first.AsCurrent.Host.App.SetFocus(true);
+        first.Host.Tap(first.Host.App.Root.Find<InGameMessagesPopup>()!.Find<Scroll>()!.Find<ZimoButton>()!);
+        Assert.True(first.AsCurrent.Host.App.ShowsBusyPointer);
         PopupManager.Instance.ShowPopupNow(PopupType.Shop);
         machines.Run(1);
-        Assert.False(one.Host.App.ShowsBusyPointer);
+        Assert.False(first.Host.App.ShowsBusyPointer);
     }
 
     /// <summary>After an outage a machine sends everything at once. It must not take that for news.</summary>
     [Fact]
     public void Unsent_data_is_sent_with_the_next_screen_after_an_outage()
     {
-        var one = StartAccount(level: 61, coins: 300);
+        var first = StartAccount(level: 61, coins: 300);
         machines.Run(5);
-        _ = one.AsCurrent;
+        _ = first.AsCurrent;
         var web = WebServiceController.Instance;
         web.lockWebRequest = true;
         Player.Stats.AddStat(Consumable.Energy, 1);
@@ -219,18 +219,18 @@ public sealed class SyncOnReturnTests : MachinesTest
     [Fact]
     public void An_unattended_window_does_not_overwrite_progress_of_another_device()
     {
-        var one = StartAccount(level: 61, coins: 300);
-        var other = machines.Add(Player.UniqueID!).Start();
-        int begin = Coins;
-        one.SwitchTo().Earn(5);
+        var first = StartAccount(level: 61, coins: 300);
+        var second = machines.Add(Player.UniqueID!).Start();
+        int startCoins = Coins;
+        first.SwitchTo().Earn(5);
         machines.Run(70);
-        other.SwitchTo();
+        second.SwitchTo();
         Score(7);
-        _ = one.AsCurrent;
+        _ = first.AsCurrent;
         Score(0);
-        one.Kill();
-        other.Open();
-        Assert.Equal((7, begin + 5), (SaveSystem.GetData<RaceEventPlayerData>().highScore, Coins));
+        first.Kill();
+        second.Open();
+        Assert.Equal((7, startCoins + 5), (SaveSystem.GetData<RaceEventPlayerData>().highScore, Coins));
 
         void Score(int score)
         {
@@ -247,17 +247,17 @@ public sealed class SyncOnReturnTests : MachinesTest
     [Theory, InlineData(true), InlineData(false)]
     public void Quest_and_streak_progress_reaches_the_other_device(bool isCovered)
     {
-        var one = StartAccount(level: 61, coins: 300);
-        var other = machines.Add(Player.UniqueID!).Start();
-        one.SwitchTo();
+        var first = StartAccount(level: 61, coins: 300);
+        var second = machines.Add(Player.UniqueID!).Start();
+        first.SwitchTo();
         var quest = Player.DailyQuests.Quests!.First(quest => !quest.completed);
         Player.DailyQuests.AddScore(quest.name, 1);
         StreakController.Instance.ForceSetStreak(4, LevelOverContext.LevelPassed);
         machines.Run(4);
-        one.Lag = other.Lag = .3f;
-        if (isCovered) one.AsCurrent.Host.App.SetFocus(false);
+        first.ReplyDelay = second.ReplyDelay = .3f;
+        if (isCovered) first.AsCurrent.Host.App.SetFocus(false);
         else machines.Run(70);
-        other.SwitchTo();
+        second.SwitchTo();
         Assert.Equal((quest.score, 4), (Player.DailyQuests.FindQuests(quest.name)[0].score,
             StreakController.Instance.LevelsPassedCount));
     }
@@ -266,22 +266,22 @@ public sealed class SyncOnReturnTests : MachinesTest
     [Fact]
     public void The_map_after_a_level_shows_the_progress_of_another_device_at_once()
     {
-        var one = StartAccount(level: 61, coins: 300);
-        var other = machines.Add(Player.UniqueID!).Start();
-        int begin = Coins;
-        _ = one.AsCurrent;
+        var first = StartAccount(level: 61, coins: 300);
+        var second = machines.Add(Player.UniqueID!).Start();
+        int startCoins = Coins;
+        _ = first.AsCurrent;
         Game.StartLevel(60);
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
         machines.Run(5);
-        one.AsCurrent.Host.App.SetFocus(false);
-        PlayOn(other);
-        one.AsCurrent.Host.App.SetFocus(true);
+        first.AsCurrent.Host.App.SetFocus(false);
+        PlayOn(second);
+        first.AsCurrent.Host.App.SetFocus(true);
         machines.Run(3);
-        _ = one.AsCurrent;
-        Assert.Equal((60, begin), (Player.GetCurrentLevel(), Coins));
+        _ = first.AsCurrent;
+        Assert.Equal((60, startCoins), (Player.GetCurrentLevel(), Coins));
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
-        Assert.True(machines.RunUntil(() => one.AsCurrent.Host.App.Root.Find<SceneSelectLevel>() != null));
-        Assert.Equal((70, begin + 500), (Player.GetCurrentLevel(), Coins));
+        Assert.True(machines.RunUntil(() => first.AsCurrent.Host.App.Root.Find<SceneSelectLevel>() != null));
+        Assert.Equal((70, startCoins + 500), (Player.GetCurrentLevel(), Coins));
     }
 
     /// <param name="hasLeftovers">Something couldn't be sent before.</param>
@@ -290,18 +290,18 @@ public sealed class SyncOnReturnTests : MachinesTest
     public void A_level_won_on_another_device_is_not_offered_again_on_return(
         float lag, bool hasLeftovers = false, bool isLocked = false)
     {
-        var one = StartAccount(level: 61, coins: 300);
-        var other = machines.Add(Player.UniqueID!).Start();
-        one.SwitchTo().Host.App.SetFocus(false);
-        PlayOn(other);
-        one.Lag = lag;
-        _ = one.AsCurrent;
+        var first = StartAccount(level: 61, coins: 300);
+        var second = machines.Add(Player.UniqueID!).Start();
+        first.SwitchTo().Host.App.SetFocus(false);
+        PlayOn(second);
+        first.ReplyDelay = lag;
+        _ = first.AsCurrent;
         WebServiceController.Instance.offlineMode = hasLeftovers;
         WebServiceController.Instance.lockWebRequest = isLocked;
-        one.Host.App.SetFocus(true);
-        one.Host.Tap(one.Host.App.Root.Find<PlayLevelButtonUi>()!);
+        first.Host.App.SetFocus(true);
+        first.Host.Tap(first.Host.App.Root.Find<PlayLevelButtonUi>()!);
         machines.Run(8);
-        _ = one.AsCurrent;
+        _ = first.AsCurrent;
         Assert.Equal(70, Player.GetCurrentLevel());
     }
 
@@ -318,20 +318,20 @@ public sealed class SyncOnReturnTests : MachinesTest
     [Fact]
     public void The_sync_runs_as_soon_as_the_network_is_back()
     {
-        var one = StartAccount(level: 61, coins: 300);
-        var other = machines.Add(Player.UniqueID!).Start();
-        int begin = Coins;
-        one.SwitchTo().Host.App.SetFocus(false);
-        other.SwitchTo().Earn(500);
-        _ = one.AsCurrent;
+        var first = StartAccount(level: 61, coins: 300);
+        var second = machines.Add(Player.UniqueID!).Start();
+        int startCoins = Coins;
+        first.SwitchTo().Host.App.SetFocus(false);
+        second.SwitchTo().Earn(500);
+        _ = first.AsCurrent;
         bool isOnline = false;
         Device.Instance.IsOnline = () => isOnline;
-        one.Host.App.SetFocus(true);
+        first.Host.App.SetFocus(true);
         machines.Run(5);
         isOnline = true;
         machines.Run(8);
-        _ = one.AsCurrent;
-        Assert.Equal(begin + 500, Coins);
+        _ = first.AsCurrent;
+        Assert.Equal(startCoins + 500, Coins);
     }
 
     /// <summary>
@@ -341,43 +341,43 @@ public sealed class SyncOnReturnTests : MachinesTest
     [Fact]
     public void Downloaded_progress_is_applied_soon_after_a_blocking_popup_closes()
     {
-        var one = StartAccount(level: 61, coins: 300);
-        var other = machines.Add(Player.UniqueID!).Start();
-        int begin = Coins;
-        one.SwitchTo().Host.App.SetFocus(false);
-        other.SwitchTo().Earn(500);
-        _ = one.AsCurrent;
+        var first = StartAccount(level: 61, coins: 300);
+        var second = machines.Add(Player.UniqueID!).Start();
+        int startCoins = Coins;
+        first.SwitchTo().Host.App.SetFocus(false);
+        second.SwitchTo().Earn(500);
+        _ = first.AsCurrent;
         PopupManager.Instance.ShowPopupNow(PopupType.Settings);
-        one.Lag = 1.5f;
-        one.Host.App.SetFocus(true);
+        first.ReplyDelay = 1.5f;
+        first.Host.App.SetFocus(true);
         machines.Run(5);
-        _ = one.AsCurrent;
-        Assert.Equal(begin, Coins);
+        _ = first.AsCurrent;
+        Assert.Equal(startCoins, Coins);
         PopupManager.Instance.CloseAllPopups();
         machines.Run(2.8f);
-        _ = one.AsCurrent;
-        Assert.Equal(begin + 500, Coins);
+        _ = first.AsCurrent;
+        Assert.Equal(startCoins + 500, Coins);
     }
 
     /// <summary>The event may pay something as soon as it opens, so it has to wait for the news.</summary>
     [Theory, InlineData(PopupType.SeasonalCollectionEvent, "rocket_rise"), InlineData(PopupType.WhatsOn, "ZoruzaDodu")]
     public void An_event_opened_from_a_list_waits_for_the_sync(PopupType list, string row)
     {
-        var one = StartWithEvents(new(2026, 5, 31, 12, 0, 0, DateTimeKind.Utc));
-        var other = machines.Add(Player.UniqueID!).Start();
-        one.SwitchTo();
+        var first = StartWithEvents(new(2026, 5, 31, 12, 0, 0, DateTimeKind.Utc));
+        var second = machines.Add(Player.UniqueID!).Start();
+        first.SwitchTo();
         MapChecks.CheckForEvents();
         PopupManager.Instance.ShowPopupNow(list);
         machines.Run(2);
-        one.AsCurrent.Host.App.SetFocus(false);
-        other.SwitchTo().Earn(77);
+        first.AsCurrent.Host.App.SetFocus(false);
+        second.SwitchTo().Earn(77);
         int coins = Coins;
-        one.AsCurrent.Host.App.SetFocus(true);
+        first.AsCurrent.Host.App.SetFocus(true);
         machines.Run(3);
-        _ = one.AsCurrent;
-        one.Host.Tap(PopupManager.Instance.popupStack.Front!.Find<ZimoButton>(row)!);
+        _ = first.AsCurrent;
+        first.Host.Tap(PopupManager.Instance.popupStack.Front!.Find<ZimoButton>(row)!);
         machines.Run(5);
-        _ = one.AsCurrent;
+        _ = first.AsCurrent;
         Assert.Equal(coins, Coins);
         Assert.True(PopupManager.Instance.IsPopupOpened(PopupType.ZoruzaDoduProgress));
     }
@@ -387,24 +387,24 @@ public sealed class SyncOnReturnTests : MachinesTest
     [Theory, InlineData(true, false), InlineData(false, false), InlineData(false, true)]
     public void The_mailbox_opens_again_after_a_sync_if_a_letter_is_unread(bool isRead, bool isPlaceDone)
     {
-        var one = StartAccount(level: 61, coins: 300);
-        var other = machines.Add(Player.UniqueID!).Start();
-        _ = one.SwitchTo();
+        var first = StartAccount(level: 61, coins: 300);
+        var second = machines.Add(Player.UniqueID!).Start();
+        _ = first.SwitchTo();
         var place = Player.Chapters.GetCurrentMission()!;
         if (isPlaceDone) place.score = place.maxScore;
         WebServiceController.Instance.Upload(Player.Chapters);
         PopupManager.Instance.ShowPopupNow(PopupType.InGameMessages);
         machines.Run(2);
-        one.AsCurrent.Host.App.SetFocus(false);
-        other.SwitchTo().Earn(77);
+        first.AsCurrent.Host.App.SetFocus(false);
+        second.SwitchTo().Earn(77);
         while (isRead && Player.MessagePlayerSave.GetActiveMessages.FirstOrDefault() is { } letter)
             Player.MessagePlayerSave.ClaimMessageReward(letter);
         int coins = Coins;
         machines.Run(1);
-        one.AsCurrent.Host.App.SetFocus(true);
-        one.Host.Tap(one.Host.App.Root.Find<InGameMessagesPopup>()!.Find<Scroll>()!.Find<ZimoButton>()!);
+        first.AsCurrent.Host.App.SetFocus(true);
+        first.Host.Tap(first.Host.App.Root.Find<InGameMessagesPopup>()!.Find<Scroll>()!.Find<ZimoButton>()!);
         machines.Run(5);
-        _ = one.AsCurrent;
+        _ = first.AsCurrent;
         Assert.Equal(!isRead, PopupManager.Instance.IsPopupOpened(PopupType.InGameMessages));
         Assert.Equal(coins, Coins);
     }
@@ -415,24 +415,24 @@ public sealed class SyncOnReturnTests : MachinesTest
     [Fact]
     public void Switching_devices_while_a_popup_delays_the_sync_loses_nothing()
     {
-        var one = StartAccount(level: 61, coins: 300);
-        var other = machines.Add(Player.UniqueID!).Start();
-        int begin = Coins;
+        var first = StartAccount(level: 61, coins: 300);
+        var second = machines.Add(Player.UniqueID!).Start();
+        int startCoins = Coins;
         PopupManager.Instance.ShowPopupNow(PopupType.Settings);
-        one.SwitchTo();
+        first.SwitchTo();
         Player.Settings.playerName = "Ada";
         WebServiceController.Instance.Request(WebServiceController.Instance.SavePlayerSettings("playerName"));
         machines.Run(1);
-        Look(other);
-        one.SwitchTo().Earn(100);
-        Look(other).Earn(10);
-        foreach (var machine in (Machine[])[other, one])
+        RefocusWindow(second);
+        first.SwitchTo().Earn(100);
+        RefocusWindow(second).Earn(10);
+        foreach (var machine in (Machine[])[second, first])
         {
             machine.SwitchTo();
-            Assert.Equal((begin + 110, "Ada"), (Coins, Player.Settings.playerName));
+            Assert.Equal((startCoins + 110, "Ada"), (Coins, Player.Settings.playerName));
         }
 
-        Machine Look(Machine machine)
+        Machine RefocusWindow(Machine machine)
         {
             machine.AsCurrent.Host.App.SetFocus(false);
             machine.Host.App.SetFocus(true);
@@ -445,15 +445,15 @@ public sealed class SyncOnReturnTests : MachinesTest
     [Fact]
     public void A_silent_server_delays_the_player_only_once_per_return()
     {
-        var one = StartAccount(level: 61, coins: 300).SwitchTo();
-        one.FaultFor = path => path == "core/getLoadLastUpdates" ? Fault.Silence : Fault.None;
+        var first = StartAccount(level: 61, coins: 300).SwitchTo();
+        first.FaultFor = path => path == "core/getLoadLastUpdates" ? Fault.Silence : Fault.None;
         Assert.InRange(ComeBack(), 3.1f, 3.4f);
         Assert.InRange(ComeBack(), 3.1f, 3.4f);
 
         float ComeBack()
         {
-            one.Host.App.SetFocus(false);
-            one.Host.App.SetFocus(true);
+            first.Host.App.SetFocus(false);
+            first.Host.App.SetFocus(true);
             int frames = 0;
             machines.RunUntil(() =>
             {
@@ -470,23 +470,23 @@ public sealed class SyncOnReturnTests : MachinesTest
     [Fact]
     public void Failing_sync_requests_stop_after_a_minute()
     {
-        var one = StartAccount(level: 61, coins: 300).SwitchTo();
-        one.FaultFor = path => path == "core/getLoadLastUpdates" ? Fault.NoConnection : Fault.None;
-        int asked = 0;
-        one.OnRequest = _ => asked++;
-        one.Host.App.SetFocus(false);
-        one.Host.App.SetFocus(true);
-        Stay();
-        int before = asked;
-        Stay();
-        Assert.Equal(before, asked);
+        var first = StartAccount(level: 61, coins: 300).SwitchTo();
+        first.FaultFor = path => path == "core/getLoadLastUpdates" ? Fault.NoConnection : Fault.None;
+        int requests = 0;
+        first.OnRequest = _ => requests++;
+        first.Host.App.SetFocus(false);
+        first.Host.App.SetFocus(true);
+        StayOnMap();
+        int before = requests;
+        StayOnMap();
+        Assert.Equal(before, requests);
 
-        void Stay()
+        void StayOnMap()
         {
             for (int i = 0; i < 7; i++)
             {
                 machines.Run(10);
-                one.AsCurrent.Host.App.Input.Wheel(default, 0);
+                first.AsCurrent.Host.App.Input.Wheel(default, 0);
             }
         }
     }
