@@ -15,5 +15,6 @@ public sealed class LongestFirst : ITestCollectionOrderer
     ];
 
     public IEnumerable<ITestCollection> OrderTestCollections(IEnumerable<ITestCollection> collections) =>
-        collections.OrderByDescending(collection => longestClasses.Any(name => collection.DisplayName.EndsWith(" " + name)));
+        collections.OrderByDescending(collection =>
+            longestClasses.Any(name => collection.DisplayName.EndsWith(" " + name)));
 }

@@ -29,8 +29,8 @@ public class ShippedLevelsTests : GameTest
     public void Hard_levels_rarely_follow_each_other_and_the_first_one_life_level_is_easy()
     {
         var levels = Load("Levels/Islands/Level", 1).Select(item => item.Level).ToArray();
-        Assert.InRange(levels.Zip(levels.Skip(1)).Count(two => two is { First.IsHardLevel: true, Second.IsHardLevel: true }),
-            0, 2);
+        Assert.InRange(levels.Zip(levels.Skip(1))
+            .Count(two => two is { First.IsHardLevel: true, Second.IsHardLevel: true }), 0, 2);
         Assert.Equal("easy", levels.First(level => level.IsNoMistake).difficulty);
     }
 

@@ -38,7 +38,8 @@ public class EloSystemTests : WorldTest
         Assert.InRange(board, 10, 15);
         Assert.InRange(Record.ServedLevelElo, 450, 600);
         Assert.Equal((Record.ServedLevel, Record.ServedLevel), (Game.LoadedLevelNumber, Game.levelStats.levelId));
-        var timed = new LevelModel { gameMode = GameMode.Timed, difficulty = "super hard", levelPattern = new int[5, 5] };
+        var timed =
+            new LevelModel { gameMode = GameMode.Timed, difficulty = "super hard", levelPattern = new int[5, 5] };
         // a timed level is described by its own difficulty, whatever the player's rating
         Assert.Contains(Text.Misc("super_hard"), LevelPlayPopup.Describe(timed));
 

@@ -739,7 +739,8 @@ public sealed class JigsawTests : EventTest
         Wallet.Increase(Consumable.jigsaw_joker, 1, "", "");
         var table = Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle);
         var joker = table.Find<PuzzleBoardPieceJoker>()!.Draggable;
-        Vector2 from = joker.Center, to = table.Find<PuzzleBoard>()!.GetCorrectPosition(27) + new Vector2(0, joker.High);
+        Vector2 from = joker.Center, to = table.Find<PuzzleBoard>()!.GetCorrectPosition(27)
+            + new Vector2(0, joker.High);
         Log.RecentLines.Clear();
         Host.Drag(from, from - new Vector2(0, 60), to, to);
         Host.Step(frames);
@@ -802,7 +803,8 @@ public sealed class JigsawTests : EventTest
         WaitFor(PopupType.Reward);
         Press("continue");
         OpenPack();
-        Assert.Equal((0, 3), (Wallet.Get(Consumable.jigsaw_pack_rare), Data.piecesForPlacement.Count + Data.duplicates));
+        Assert.Equal((0, 3),
+            (Wallet.Get(Consumable.jigsaw_pack_rare), Data.piecesForPlacement.Count + Data.duplicates));
     }
 
     [Fact]
@@ -831,7 +833,7 @@ public sealed class JigsawTests : EventTest
     }
 
     /// <summary>
-    /// News from another machine closes all popups when the table is already in front, but not yet visible.
+    /// Newer data from another machine closes all popups when the table is already in front, but not yet visible.
     /// </summary>
     [Fact]
     public void The_table_stays_closed_if_all_popups_are_closed_just_as_it_returns()

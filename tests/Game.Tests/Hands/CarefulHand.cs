@@ -51,7 +51,8 @@ public sealed class CarefulHand
                 if (somethingWasOnItsWay) continue;
                 return DescribeStuck();
             }
-            if (move.Fills == (Game.inputMode == InputMode.Cross)) Game.ToggleInputMode();
+            bool isCrossing = Game.inputMode == InputMode.Cross;
+            if (move.Fills == isCrossing) Game.ToggleInputMode();
             board.playerInput.PressCell(move.From, crosses: !move.Fills);
             if (!TapsCells) board.playerInput.DragTo(move.To);
             board.playerInput.Release();
@@ -74,9 +75,12 @@ public sealed class CarefulHand
     private Move? NextMove()
     {
         if (IsForgetful) knownCells.Clear();
-        foreach (var cell in board.Cells.Where(cell => cell.IsSolved())) knownCells[cell.TileIndex] = cell.ShouldBeFilled;
+        foreach (var cell in board.Cells)
+            if (cell.IsSolved()) knownCells[cell.TileIndex] = cell.ShouldBeFilled;
         do
+        {
             if (FindBestStroke(cell => IsForgetful || !WashesBeeFree(cell)) is { } move) return move;
+        }
         while (DeduceCells(knownCells) == true || GuessCell());
         return FindBestStroke(_ => true);
     }
@@ -91,12 +95,15 @@ public sealed class CarefulHand
     /// </summary>
     private bool WashesBeeFree(Vector2Int cell)
     {
-        var soap = NeighboursOf(cell).Where(neighbour => board[neighbour].IsCurrentTileType(TileType.TileSoap)).ToArray();
-        return board.Bees.Exists(bee => IsCaught(bee) && soap.Any(neighbour => AreNeighbours(neighbour, bee.beePosition)));
+        var soap = NeighboursOf(cell).Where(neighbour => board[neighbour].IsCurrentTileType(TileType.TileSoap))
+            .ToArray();
+        return board.Bees.Exists(bee =>
+            IsCaught(bee) && soap.Any(neighbour => AreNeighbours(neighbour, bee.beePosition)));
     }
 
     private bool IsCaught(BeeBoardObject bee) => !bee.IsGone
-        && NeighboursOf(bee.beePosition).TrueForAll(neighbour => board[neighbour].IsSolved() || board[neighbour].IsBlockerTileType());
+        && NeighboursOf(bee.beePosition)
+        .TrueForAll(neighbour => board[neighbour].IsSolved() || board[neighbour].IsBlockerTileType());
 
     /// <summary>The worth of a cell: 1, and 20 more for each bee beside it.</summary>
     private int WorthOf(Vector2Int cell) =>
@@ -117,12 +124,13 @@ public sealed class CarefulHand
                 int worth = 0;
                 foreach (var cell in strip.GetMyTileVectors().Append(new(-1, -1)))
                 {
-                    bool isPlayable = IsOpen(cell) && knownCells.TryGetValue(cell, out bool isFilled) && isFilled == fills && isAllowed(cell);
+                    bool isPlayable = IsOpen(cell) && knownCells.TryGetValue(cell, out bool isFilled)
+                        && isFilled == fills && isAllowed(cell);
                     if (isPlayable)
                     {
-                        from = from ?? cell;
+                        from ??= cell;
                         to = cell;
-                        worth = worth + WorthOf(cell);
+                        worth += WorthOf(cell);
                     }
                     else if (from != null && !board.IsTileCompleted(cell) || !board.IsTileValid(cell))
                     {
@@ -157,12 +165,16 @@ public sealed class CarefulHand
             foreach (ulong arrangement in arrangements)
                 if ((arrangement & knownFilled) == knownFilled && (arrangement & knownEmpty) == 0)
                 {
-                    filledInAll = filledInAll & arrangement;
-                    filledInAny = filledInAny | arrangement;
+                    filledInAll &= arrangement;
+                    filledInAny |= arrangement;
                 }
             if (filledInAll == ulong.MaxValue) return null;
             for (int i = 0; i < lineCells.Length; i++)
-                if ((filledInAll >> i & 1) == 1 || (filledInAny >> i & 1) == 0) cells[lineCells[i]] = (filledInAll >> i & 1) == 1;
+            {
+                bool isAlwaysFilled = (filledInAll >> i & 1) == 1;
+                bool isNeverFilled = (filledInAny >> i & 1) == 0;
+                if (isAlwaysFilled || isNeverFilled) cells[lineCells[i]] = isAlwaysFilled;
+            }
         }
         return cells.Count > knownBefore;
     }
@@ -186,6 +198,9 @@ public sealed class CarefulHand
         return false;
     }
 
+    /// <summary>
+    /// Returns all ways to fill a line so that it fits its numbers. Bit 0 of each is set if the first cell is filled.
+    /// </summary>
     private static ulong[] ListArrangements(PairHolder strip)
     {
         int[] runs = [.. strip.TextPairs.Select(number => number.GetNumber()).Where(length => length > 0)];
@@ -195,8 +210,10 @@ public sealed class CarefulHand
         IEnumerable<ulong> Place(int run, int from)
         {
             if (run == runs.Length) return [0];
-            return Enumerable.Range(from, Math.Max(0, length - runs[run] - from + 1)).SelectMany(at =>
-                Place(run + 1, at + runs[run] + 1).Select(rest => rest | ((1UL << runs[run]) - 1) << at));
+            ulong filled = (1UL << runs[run]) - 1;
+            int starts = Math.Max(0, length - runs[run] - from + 1);
+            return Enumerable.Range(from, starts).SelectMany(start =>
+                Place(run + 1, start + runs[run] + 1).Select(otherRuns => otherRuns | filled << start));
         }
     }
 

@@ -47,13 +47,21 @@ public sealed class ClumsyHand(HeadlessHost host, TileManager board, int seed)
             return false;
         }
         var from = playable[random.Next(playable.Length)];
-        bool crosses = Game.isInputModeLocked || from.ShouldBeFilled == (random.Next(20) == 0);
-        if (Game.inputMode == InputMode.Cross != crosses) Game.ToggleInputMode();
-        var (to, way) = (from.TileIndex, random.Next(2) == 0 ? new Vector2Int(1, 0) : new Vector2Int(0, 1));
-        for (int left = random.Next(4); left > 0; left--)
+        bool crosses = true;
+        if (!Game.isInputModeLocked)
         {
-            if (!board.IsTileValid(to + way) || board[to + way].ShouldBeFilled == crosses) break;
-            to += way;
+            bool isMistake = random.Next(20) == 0;
+            crosses = from.ShouldBeFilled == isMistake;
+        }
+        bool isCrossing = Game.inputMode == InputMode.Cross;
+        if (isCrossing != crosses) Game.ToggleInputMode();
+        var to = from.TileIndex;
+        var direction = random.Next(2) == 0 ? new Vector2Int(1, 0) : new Vector2Int(0, 1);
+        for (int cellsLeft = random.Next(4); cellsLeft > 0; cellsLeft--)
+        {
+            var next = to + direction;
+            if (!board.IsTileValid(next) || board[next].ShouldBeFilled == crosses) break;
+            to = next;
         }
         board.playerInput.PressCell(from.TileIndex);
         board.playerInput.DragTo(to);

@@ -37,8 +37,9 @@ public sealed class KeyHand(HeadlessHost host)
 
     private void Solve()
     {
-        if (Board.Cells.FirstOrDefault(cell => !cell.IsSolved() && cell.IsInteractableType() && !cell.lockFaded) is { } next)
-            Draw(next.TileIndex, next.TileIndex, next.ShouldBeFilled ? Key.Space : Key.X);
+        var next = Board.Cells.FirstOrDefault(cell =>
+            !cell.IsSolved() && cell.IsInteractableType() && !cell.lockFaded);
+        if (next != null) Draw(next.TileIndex, next.TileIndex, next.ShouldBeFilled ? Key.Space : Key.X);
     }
 
     private void Press(Key key)

@@ -48,8 +48,11 @@ public sealed class RobotHand(HeadlessHost host)
     {
         foreach (var strip in Board.PairHolders.Where(strip => strip.IsRow).ToArray())
             foreach (var run in strip.TextPairs.Where(run => run.GetNumber() > 0).ToArray())
-                if (run.TileIndexes.Find(cell => !Board[cell].IsSolved()) is var unsolved && !Board[unsolved].IsSolved())
-                    Drag(unsolved, run.TileIndexes[^1]);
+            {
+                // the first cell of the board, if all cells of the run are solved
+                var unsolved = run.TileIndexes.Find(cell => !Board[cell].IsSolved());
+                if (!Board[unsolved].IsSolved()) Drag(unsolved, run.TileIndexes[^1]);
+            }
     }
 
     /// <summary>Makes a level from rows such as "##.", top row first. "x" is a cell outside the puzzle.</summary>

@@ -266,7 +266,8 @@ public class BossTests : GameTest
     public void A_boss_that_was_too_busy_to_attack_does_so_at_the_next_opportunity()
     {
         int attacks = 0;
-        var hand = Play(BossType.IceBoss, boss => (boss.castAbilityOnMove, boss.castAbilityOnTime) = ([-1, -1], [1, 1]));
+        var hand = Play(BossType.IceBoss, boss =>
+            (boss.castAbilityOnMove, boss.castAbilityOnTime) = ([-1, -1], [1, 1]));
         Game.Listen(hand.Board.theBoss!.Attacking, () => attacks++);
         Host.Run(3);
         Assert.InRange(attacks, 1, 3);

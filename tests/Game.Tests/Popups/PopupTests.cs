@@ -596,7 +596,8 @@ public class PopupTests : GameTest
         App.Root.Add(new Box { Width = Length.Fill, Height = Length.Fill, Fill = Palette.Ink }, 0);
         var beyond = new Box
         {
-            Width = Length.Fill, Height = 600, Anchor = Engine.Place.TopLeft, Offset = new(0, -500), Fill = Palette.Paper,
+            Width = Length.Fill, Height = 600, Anchor = Engine.Place.TopLeft, Offset = new(0, -500),
+                Fill = Palette.Paper,
         };
         NodeFactory.Instance.Add("ComicPopup", () => new FullScreenPopup { Children = [beyond] });
         Open(PopupType.Comic);

@@ -8,8 +8,8 @@ using Zimoweave.LocalServices;
 public sealed class DuelClient : IDisposable
 {
     /// <summary>The connection to the game that keeps the live data. It can be cut.</summary>
-    private sealed class CuttableConnection(HeadlessHost serverHost, LiveDatabase live, bool isCut, Action<LiveMessage> onMessage)
-        : LiveConnection
+    private sealed class CuttableConnection(HeadlessHost serverHost, LiveDatabase live, bool isCut,
+        Action<LiveMessage> onMessage) : LiveConnection
     {
         private LiveConnection? connection;
 
@@ -29,12 +29,13 @@ public sealed class DuelClient : IDisposable
         }
     }
 
+    /// <summary>The time for which a game doesn't notice that its network is gone, in seconds.</summary>
+    private const double SecondsUntilOutageIsNoticed = 8;
+
     private readonly DateTime now;
     private readonly HeadlessHost serverHost;
     private CuttableConnection? connection;
     private bool hasNetwork = true;
-    /// <summary>The time for which a game doesn't notice that its network is gone, in seconds.</summary>
-    private const double SecondsUntilOutageIsNoticed = 8;
     private double networkCutTime;
 
     public HeadlessHost Host { get; private set; }
@@ -62,7 +63,8 @@ public sealed class DuelClient : IDisposable
         var live = App.Get<LocalServer>().Live;
         var host = new HeadlessHost(new App(Files.FindAssets(), dataFolder: folder) { Clock = () => now });
         LocalServer.Open();
-        ExternalServices.Instance.OpenLiveConnection = onMessage => connection = new CuttableConnection(serverHost, live, !hasNetwork, onMessage);
+        ExternalServices.Instance.OpenLiveConnection = onMessage =>
+            connection = new CuttableConnection(serverHost, live, !hasNetwork, onMessage);
         Device.Instance.IsOnline = () => hasNetwork || host.App.RealTime < networkCutTime + SecondsUntilOutageIsNoticed;
         return host;
     }
@@ -94,7 +96,14 @@ public sealed class DuelClient : IDisposable
         PopupManager.Instance.ShowPopupNow(PopupType.ZimoClashMatchLobby);
     }
 
-    public ZimoClashMatch Match { get { Host.Step(); return ZimoClashMatch.Instance!; } }
+    public ZimoClashMatch Match
+    {
+        get
+        {
+            Host.Step();
+            return ZimoClashMatch.Instance!;
+        }
+    }
 
     /// <summary>The other player's data, as this game knows it.</summary>
     public PlayerMatchData Rival
@@ -109,7 +118,8 @@ public sealed class DuelClient : IDisposable
     /// <summary>Cuts the network, and with it the connection.</summary>
     public void CutNetwork()
     {
-        (hasNetwork, networkCutTime) = (false, Host.App.RealTime);
+        hasNetwork = false;
+        networkCutTime = Host.App.RealTime;
         connection!.Dispose();
     }
 

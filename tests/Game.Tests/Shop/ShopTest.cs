@@ -6,7 +6,8 @@ public abstract class ShopTest : WorldTest
 
     protected void Tap<T>(string? name = null) where T : Button
     {
-        var button = App.Root.All<T>().First(candidate => candidate.IsVisible && (name == null || candidate.Name == name));
+        var button = App.Root.All<T>()
+            .First(candidate => candidate.IsVisible && (name == null || candidate.Name == name));
         Host.Tap(button);
         Host.Run(2.5f);
     }

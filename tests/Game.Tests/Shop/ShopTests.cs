@@ -97,7 +97,8 @@ public sealed class ShopTests : ShopTest
     {
         StartOnQuietMap();
         App.Resize(1366, 768);
-        ShopOffers.Instance.Add(ShopPlace.SuperSale, () => new("supersale_default", [new Reward(Consumable.Energy, 5)]));
+        ShopOffers.Instance.Add(ShopPlace.SuperSale, () =>
+            new("supersale_default", [new Reward(Consumable.Energy, 5)]));
         App.Input.RunAsUserAction(() => OpenShop());
         foreach (var key in (Key[])[Key.Down, Key.Right, Key.Up, Key.Left, Key.Left, Key.Left])
         {
@@ -111,7 +112,8 @@ public sealed class ShopTests : ShopTest
     public void Resizing_the_window_rebuilds_the_shop_only_when_its_layout_changes()
     {
         StartOnQuietMap();
-        ShopOffers.Instance.Add(ShopPlace.SuperSale, () => new("supersale_default", [new Reward(Consumable.Energy, 5)]));
+        ShopOffers.Instance.Add(ShopPlace.SuperSale, () =>
+            new("supersale_default", [new Reward(Consumable.Energy, 5)]));
         OpenShop();
         HashSet<Node> built = [];
         for (int width = 600; width < 1600; width += 4)

@@ -401,7 +401,8 @@ public class KeyFingerTests : GameTest
         PressKeys(.3f, [.. Enumerable.Repeat(Key.Down, 8)]);
         Assert.True(bar.Bounds.Contains(App.Root.Children[^1].Center));
         PressKeys(1, Key.Right, Key.Right, Key.Enter);
-        Assert.True(Host.RunUntil(() => App.Root.Find<ShopPopup>() == null && PopupManager.Instance.IsAnyPopupOpened()));
+        Assert.True(Host.RunUntil(() =>
+            App.Root.Find<ShopPopup>() == null && PopupManager.Instance.IsAnyPopupOpened()));
         PressKeys(1, Key.Down, Key.Escape);
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());
         Assert.Equal((1, place), (App.Root.Children[^1].Opacity, App.Root.Children[^1].Center));

@@ -35,7 +35,8 @@ public sealed class HostileServerTests : WorldTest
     [Fact]
     public void A_missing_event_list_does_not_stop_the_other_events()
     {
-        ForgeReply("liveEvents", new { status = "success", events = """{ "RushHour": null, "RaceEvent": [null, "{}"] }""" });
+        ForgeReply("liveEvents",
+            new { status = "success", events = """{ "RushHour": null, "RaceEvent": [null, "{}"] }""" });
         SendRequest(Web.GetLiveEvents());
         Assert.True(EventsManager.Instance.HasEventList);
     }
@@ -56,7 +57,8 @@ public sealed class HostileServerTests : WorldTest
         SendRequest(Web.GetSupportToolChanges());
         Assert.Equal(limit, Game.CustomStashChange.Count);
 
-        var rows = Enumerable.Range(0, sentCount).ToDictionary(i => $"{i}", i => $$"""{ "name": "a", "score": {{i}} }""");
+        var rows = Enumerable.Range(0, sentCount)
+            .ToDictionary(i => $"{i}", i => $$"""{ "name": "a", "score": {{i}} }""");
         Player.WeeklyLeaderboard.FromDatabaseFormat(new() { ["players"] = JsonConvert.SerializeObject(rows) });
         Assert.Equal(limit, Player.WeeklyLeaderboard.EntriesList.Count);
         Assert.Equal(4, Log.RecentLines.Count(line => line.Contains("too many")));
@@ -102,8 +104,12 @@ public sealed class HostileServerTests : WorldTest
         }
         Host.Run(5);
         string updateTimes = World.HandleRequest("core/getLoadLastUpdates", $$"""{{{id}}}""")!;
-        World.Line.ForgeReply = (path, usual) => path == "core/savePlayerStash" ? updateTimes.Replace("success", "outdated")
-            : path == "core/getLoadLastUpdates" ? updateTimes : usual;
+        World.Line.ForgeReply = (path, usual) => path switch
+        {
+            "core/savePlayerStash" => updateTimes.Replace("success", "outdated"),
+            "core/getLoadLastUpdates" => updateTimes,
+            _ => usual,
+        };
         int requests = 0;
         World.Line.Asked += _ => requests++;
         Wallet.Increase(Consumable.Coin, 10, "test", "test");

@@ -254,7 +254,8 @@ public sealed class LettersAndAccountsTests : WorldTest
             World.HandleRequest("core/syncSignInAccounts", $$"""{"platform":"{{platform}}","unique":"{{own}}"}""")!;
         void ChooseAccount(string keep, string remove) =>
             World.HandleRequest("core/updatePlayersMapUniqueIDs", $$"""{"unique":"{{keep}}","remove":"{{remove}}"}""");
-        string RequestAccountIds(string id) => World.HandleRequest("core/getUniqueID", $$"""{"AND":"{{id}}'s","GUID":"{{id}}"}""")!;
+        string RequestAccountIds(string id) =>
+            World.HandleRequest("core/getUniqueID", $$"""{"AND":"{{id}}'s","GUID":"{{id}}"}""")!;
 
         Assert.Contains("\"a\"", RequestAccounts("one", "a"));
         Assert.Contains("\"a\"", RequestAccounts("one", "a"));  // asked again, as if the first answer had been lost

@@ -45,7 +45,7 @@ public sealed class RandomSyncTests
             ChangeBalance(Consumable.Coin, coins - Wallet.Get(Consumable.Coin));
             ChangeBalance(Consumable.BoosterRocket, rockets);
             group.Run(1);
-            _ = machines[0].AsCurrent;
+            machines[0].MakeCurrent();
             machines.Add(group.Add(Player.UniqueID).Start());
             for (int visit = 0; visit < 12; visit++) Visit(machines[random.Next(2)]);
             foreach (var machine in machines.Concat(machines)) ReturnTo(machine);
@@ -62,7 +62,7 @@ public sealed class RandomSyncTests
         private void ReturnTo(Machine machine)
         {
             foreach (var other in machines.Except(closed))
-                if (!isHidden) other.Host.App.SetFocus(false);
+                if (!isHidden) other.App.SetFocus(false);
             machine.ReplyDelay = 0;
             machine.FaultFor = static _ => Fault.None;
             machine.IsDeliveredTwice = false;
@@ -73,7 +73,7 @@ public sealed class RandomSyncTests
         private void Visit(Machine machine)
         {
             if (!isHidden || closed.Contains(machine)) ReturnTo(machine);
-            else machine.AsCurrent.Host.App.Input.Wheel(default, 0);
+            else machine.MakeCurrent().App.Input.Wheel(default, 0);
             for (int actionsLeft = random.Next(1, 5); actionsLeft > 0; actionsLeft--)
             {
                 string failingPath = random.Next(8) switch { 0 => "save", 1 => "load", 2 => "", _ => "nothing" };
@@ -81,14 +81,15 @@ public sealed class RandomSyncTests
                 machine.ReplyDelay = random.Next(3) * .6f;
                 machine.FaultFor = path => path.Contains(failingPath) ? fault : Fault.None;
                 machine.IsDeliveredTwice = isHidden && random.Next(4) == 0;
-                _ = machine.AsCurrent;
+                machine.MakeCurrent();
                 DoAction(random.Next(7));
                 group.Run(random.Next(4) switch { 0 => .05f, 1 => .3f, 2 => 1, _ => 3 });
             }
             if (random.Next(3) == 0)
             {
                 closed.Add(machine);
-                _ = random.Next(2) == 0 ? machine.Close() : machine.Kill();
+                if (random.Next(2) == 0) machine.Close();
+                else machine.Kill();
             }
             group.Now = group.Now.AddMinutes(random.Next(30));              // energy comes back in both windows
             group.Run(3);

@@ -6,7 +6,8 @@ public sealed class SupportDeskTests : WorldTest
     private string CallSupport(string call, params (string, string)[] body) => World.HandleRequest("support/" + call,
         JsonConvert.SerializeObject(body.ToDictionary(b => b.Item1, b => b.Item2)))!;
 
-    private string GiveCoins(string key, int coins) => CallSupport("giveCustomRewards", ("token", key), ("id", Player.UniqueID!),
+    private string GiveCoins(string key, int coins) =>
+        CallSupport("giveCustomRewards", ("token", key), ("id", Player.UniqueID!),
         ("rewards", $$"""[{ "type": 10, "amount": {{coins}}, "descriptionData": null }]"""));
 
     private sealed class Desk : ISupportDesk
@@ -49,7 +50,8 @@ public sealed class SupportDeskTests : WorldTest
         for (int gift = 1; gift <= 2; gift++)
         {
             Assert.Equal("1", GiveCoins("secret", 50));
-            Assert.NotEqual("1", GiveCoins("secret", 50));                   // refused, because the first gift still waits
+            // refused, because the first gift still waits
+            Assert.NotEqual("1", GiveCoins("secret", 50));
             Assert.Contains("rewards", CallSupport("loadFullPlayer", ("id", Player.UniqueID!)));
             Restart();
             CloseMapPopups();

@@ -15,8 +15,10 @@ public sealed class WithinReachTests : WorldTest
         JArray allRuns = [.. runs.Values];
         object[] missing =
         [
-            .. AvatarConfig.All.Where(face => face.price > 0).Select(face => face.avatarType).Except(ListAvatars(allRuns)),
-            .. CosmeticIds.Except(["Lava", "Nonstop"]).Where(IsNotIn(allRuns)),           // only events use these two looks
+            .. AvatarConfig.All.Where(avatar => avatar.price > 0).Select(avatar => avatar.avatarType)
+                .Except(ListAvatars(allRuns)),
+            // only events use these two looks
+            .. CosmeticIds.Except(["Lava", "Nonstop"]).Where(IsNotIn(allRuns)),
             .. Enum.GetValues<RavudadePetType>().Select(pet => $"{pet}").Except(ListValues("$..petType")),
             .. new[]
             {
@@ -25,7 +27,8 @@ public sealed class WithinReachTests : WorldTest
                 Consumable.jigsaw_pack_common, Consumable.jigsaw_pack_rare, Consumable.jigsaw_pack_epic,
                 Consumable.jigsaw_joker,
             }.Where(kind => !ListValues("$..type").Concat(ListValues("$..rewardType")).Contains($"{(int)kind}")),
-            .. MissingVariants("BuyOneGetOneFree", 4), .. MissingVariants("BiggerBetter", 3), .. MissingVariants("ChainOffer", 2),
+            .. MissingVariants("BuyOneGetOneFree", 4), .. MissingVariants("BiggerBetter", 3),
+            .. MissingVariants("ChainOffer", 2),
             .. new[] { "Ravudade", "ZimoClash" }.Where(kind => !runs.Any(run => run.Key.Kind == kind
                 && (int?)run.Value["CustomConditions"]!["TeaserLevelsBefore"] > 0)).Select(kind => kind + " early"),
             .. ConfigVariables.TimedLevelKillswitch ? new[] { "timed levels" } : [],

@@ -50,7 +50,8 @@ public sealed class WorldSegmentsTests : WorldTest
         Action<string>? reportResult = null;
         ExternalServices.Instance.Attribution = callback => reportResult = callback;
         AttributionManager.Instance.StartSDK();
-        var otherThread = new Thread(() => reportResult!("""{"af_status":"Non-organic","campaign":"Spring","media":null}"""));
+        var otherThread =
+            new Thread(() => reportResult!("""{"af_status":"Non-organic","campaign":"Spring","media":null}"""));
         otherThread.Start();
         otherThread.Join();
         Host.Step();

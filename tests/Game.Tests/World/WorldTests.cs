@@ -10,8 +10,10 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
     {
         Wallet.Increase(Consumable.Coin, 70, "test", "test");
         SendRequest(Web.SavePlayerStash(Consumable.Coin));
-        SendRequest(Web.SavePlayerStash(Consumable.BoosterPaint));          // this second save doesn't take the coins away
-        var savedWallet = JObject.Parse(World.HandleRequest("core/loadPlayerStash", $$"""{"id":"{{Player.UniqueID}}"}""")!);
+        // this second save doesn't take the coins away
+        SendRequest(Web.SavePlayerStash(Consumable.BoosterPaint));
+        var savedWallet =
+            JObject.Parse(World.HandleRequest("core/loadPlayerStash", $$"""{"id":"{{Player.UniqueID}}"}""")!);
         Assert.Equal($"{Coins}", (string?)savedWallet["Coin"]);
         Assert.Equal(Now, Player.GetServerTime(), TimeSpan.FromSeconds(1));
     }
@@ -165,7 +167,8 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
     [Fact]
     public void The_server_announces_the_current_event_run_and_the_next_one()
     {
-        for (int hour = 0, lastVersion = 0; hour < 24 * 30; hour++, Now = Now.AddHours(1))
+        int lastVersion = 0;
+        for (int hour = 0; hour < 24 * 30; hour++, Now = Now.AddHours(1))
         {
             var reply = JObject.Parse(World.HandleRequest("core/liveEvents", "{}")!);
             var runs = JObject.Parse((string)reply["events"]!)["RushHour"]!
@@ -203,16 +206,17 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
         DayOfWeek nextStartDay, bool isOfEarlierVersion = false)
     {
         Now = new(2026, 3, day, 12, 0, 0, DateTimeKind.Utc);
-        string folder = Files.NewTempFolder(), calendar = File.ReadAllText(Path.Combine(Files.FindAssets(),
-            "world/calendar.json"));
-        var olderCalendar = JArray.Parse(calendar);
-        var line = olderCalendar.First(line => (string?)line["kind"] == kind);
-        line["week"] = week;
-        line["from"] = "1.07:00";
-        line["length"] = "6.00:00";
-        line["config"]!["Prize"] = "a hat";
-        string announcedRun = AnnounceRun(folder, kind, DamagedAssetsTests.CopyWith("world/calendar.json", $"{olderCalendar}"));
-        Assert.Equal(("a hat", DayOfWeek.Tuesday), ((string?)JObject.Parse(announcedRun)["Prize"], StartDayOf(announcedRun)));
+        string folder = Files.NewTempFolder();
+        var olderCalendar = JArray.Parse(File.ReadAllText(Path.Combine(Files.FindAssets(), "world/calendar.json")));
+        var entry = olderCalendar.First(line => (string?)line["kind"] == kind);
+        entry["week"] = week;
+        entry["from"] = "1.07:00";
+        entry["length"] = "6.00:00";
+        entry["config"]!["Prize"] = "a hat";
+        string announcedRun =
+            AnnounceRun(folder, kind, DamagedAssetsTests.CopyWith("world/calendar.json", $"{olderCalendar}"));
+        Assert.Equal(("a hat", DayOfWeek.Tuesday),
+            ((string?)JObject.Parse(announcedRun)["Prize"], StartDayOf(announcedRun)));
         if (isOfEarlierVersion) Directory.Delete(Path.Combine(folder, "world"), recursive: true);
         Assert.Equal(announcedRun, AnnounceRun(folder, kind, Files.FindAssets(), announcedRun));
         Now = Now.AddDays(28);
@@ -228,9 +232,10 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
     {
         var olderCalendar = JArray.Parse(App.Assets.ReadText("world/calendar.json")!);
         olderCalendar.First(line => (string?)line["kind"] == "LegacyShop")["config"]!["AvatarPool"] = new JArray("one");
-        string folder = Files.NewTempFolder(), shipped = Files.FindAssets(),
-            oldRun = AnnounceRun(folder, "LegacyShop", DamagedAssetsTests.CopyWith("world/calendar.json", $"{olderCalendar}")),
-            newRun = AnnounceRun(folder, "LegacyShop", shipped, oldRun);
+        string folder = Files.NewTempFolder();
+        string olderAssets = DamagedAssetsTests.CopyWith("world/calendar.json", $"{olderCalendar}");
+        string oldRun = AnnounceRun(folder, "LegacyShop", olderAssets);
+        string newRun = AnnounceRun(folder, "LegacyShop", Files.FindAssets(), oldRun);
         Assert.Contains("""["one"]""", oldRun);
         Assert.DoesNotContain("""["one"]""", newRun);
     }
@@ -265,7 +270,8 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
     [InlineData(57, 1.7, 1, 1)]
     [InlineData(10, 1.7, 1, 2)]
     [InlineData(95, .3, 7, 12)]
-    public void The_weekly_rank_depends_on_how_much_the_player_plays(int usualWins, double unusualFactor, int bestRank, int worstRank)
+    public void The_weekly_rank_depends_on_how_much_the_player_plays(int usualWins, double unusualFactor, int bestRank,
+        int worstRank)
     {
         var documents = JObject.Parse(App.Assets.ReadText("world/documents.json")!);
         var buckets = documents.SelectToken("MatchmakingConfig.Events[0].Buckets")!.ToObject<Dictionary<int, int>>()!;
@@ -298,7 +304,8 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
     {
         SaveSystem.GetData<EventProgressData>().AddScore(EventName.WeeklyLeaderboard, 1900);
         Host.Run(1);
-        int MedianRank(int score) => Enumerable.Range(0, 15).Select(run => PlayAndGetRank(kind, players, days, run, category, score))
+        int MedianRank(int score) =>
+            Enumerable.Range(0, 15).Select(run => PlayAndGetRank(kind, players, days, run, category, score))
             .Order().ElementAt(7);
         Assert.InRange(MedianRank(usualScore), players * .3, players * .7);
         Assert.InRange(MedianRank(goodScore), 1, 2);
@@ -315,14 +322,23 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
 
         int GainOfRivals(int version)
         {
-            var (end, id, rivalScores) = (Now.AddDays(2), (string?)null, new List<int>());
+            var end = Now.AddDays(2);
+            string? id = null;
+            var rivalScores = new List<int>();
             for (int wins = 0; wins <= 12; wins++, Now = Now.AddMinutes(5))
-                SendRequest(Web.GetLeaderboards(kind, version, 3, end, players, $$"""{ "ID": "me", "score": {{wins}} }""", id,
-                    null, reply => { id = reply["leaderboardId"]; rivalScores.Add(SumRivalScores(reply["players"])); }));
+            {
+                string player = $$"""{ "ID": "me", "score": {{wins}} }""";
+                SendRequest(Web.GetLeaderboards(kind, version, 3, end, players, player, id, null, reply =>
+                {
+                    id = reply["leaderboardId"];
+                    rivalScores.Add(SumRivalScores(reply["players"]));
+                }));
+            }
             return rivalScores[^1] - rivalScores[0];
         }
 
-        static int SumRivalScores(string rows) => JsonConvert.DeserializeObject<Dictionary<string, string>>(rows)!.Values
+        static int SumRivalScores(string rows) =>
+            JsonConvert.DeserializeObject<Dictionary<string, string>>(rows)!.Values
             .Select(row => JObject.Parse(row)).Where(row => $"{row["ID"]}" != "me").Sum(row => (int)row["score"]!);
     }
 
@@ -378,7 +394,8 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
             var request = new { leaderboardId = boardId, eventType = "RadiviRozo", eventVersion = "1", category,
                 categoryOrder = "1", uniqueId = player, maxPlayers = "8", endTime = Now.AddDays(1).ToString("o"),
                 player = JsonConvert.SerializeObject(new { ID = player, name = player[^1..] }) };
-            var reply = JObject.Parse(World.HandleRequest("core/getLeaderboards", JsonConvert.SerializeObject(request))!);
+            var reply =
+                JObject.Parse(World.HandleRequest("core/getLeaderboards", JsonConvert.SerializeObject(request))!);
             boardId = (string)reply["leaderboardId"]!;
             string rows = (string)reply["players"]!;
             Assert.DoesNotContain(players, other => other != player && rows.Contains(other));
@@ -386,7 +403,8 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
                 .Select(row => (string)JObject.Parse((string)row.Value!)["name"]!)];
         }
 
-        Assert.ThrowsAny<Exception>(() => RequestNames("odd", category: "first"));       // the others get a board all the same
+        // the others get a board all the same
+        Assert.ThrowsAny<Exception>(() => RequestNames("odd", category: "first"));
         foreach (string player in players) RequestNames(player);
         Assert.Single(players.Select(player => string.Concat(RequestNames(player))).Distinct());
     }
@@ -398,9 +416,12 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
     public void A_leaderboard_requested_after_its_end_has_rivals_with_full_scores()
     {
         int bestScore = 0;
-        SendRequest(Web.GetLeaderboards("ZodedeDariduri", 1, 1, Now.AddHours(-1), 5, """{ "iceCreamsCollected": 1 }""", null,
-            null, reply => bestScore = JsonConvert.DeserializeObject<Dictionary<string, string>>(reply["players"])!.Values
-                .Max(row => (int)JObject.Parse(row)["iceCreamsCollected"]!)));
+        const string player = """{ "iceCreamsCollected": 1 }""";
+        SendRequest(Web.GetLeaderboards("ZodedeDariduri", 1, 1, Now.AddHours(-1), 5, player, null, null, reply =>
+        {
+            var rows = JsonConvert.DeserializeObject<Dictionary<string, string>>(reply["players"])!.Values;
+            bestScore = rows.Max(row => (int)JObject.Parse(row)["iceCreamsCollected"]!);
+        }));
         Assert.True(bestScore > 10, $"{bestScore}");
     }
 
@@ -413,9 +434,12 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
         for (int part = 1; part <= 7; part++, Now = Now.AddDays(days / 7))
         {
             var row = new { ID = "me", name = "", score = score * part / 7, avatar = 1 };
-            SendRequest(Web.GetLeaderboards(kind, version, category, end, players, JsonConvert.SerializeObject(row), id,
-                null, reply => (id, rows) = (reply["leaderboardId"],
-                    JsonConvert.DeserializeObject<Dictionary<string, string>>(reply["players"])!)));
+            string player = JsonConvert.SerializeObject(row);
+            SendRequest(Web.GetLeaderboards(kind, version, category, end, players, player, id, null, reply =>
+            {
+                id = reply["leaderboardId"];
+                rows = JsonConvert.DeserializeObject<Dictionary<string, string>>(reply["players"])!;
+            }));
             Assert.Equal(players, rows.Values.Select(r => (string?)JObject.Parse(r)["name"]).Distinct().Count());
         }
         return rows.Values.Count(r => (int)JObject.Parse(r)["score"]! > score) + 1;

@@ -73,7 +73,8 @@ public sealed class EndlessTests : EventTest
         Game.endlessScore = 200;
         PopupManager.Instance.ShowPopupNow(PopupType.EndlessGameLevelEndScreen);
         Host.Run(5);
-        Assert.Equal("What a run!", App.Root.Find<EndlessGameLevelEndScreenPopup>()!.Find<Ribbon>()!.Find<Label>()!.Text);
+        Assert.Equal("What a run!",
+            App.Root.Find<EndlessGameLevelEndScreenPopup>()!.Find<Ribbon>()!.Find<Label>()!.Text);
         AdvanceTime(TimeSpan.FromHours(61));
         NonstopLevelSceneHandler.OnScored.Raise(300);                   // from a run that was begun in time
         Game.StartEndlessLevel(Endless.EventData!);

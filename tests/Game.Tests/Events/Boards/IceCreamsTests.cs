@@ -73,7 +73,8 @@ public sealed class IceCreamsTests : EventTest
         hand.Solve();
         Assert.True(Host.RunUntil(() => Game.currentLevel == TenByTenLevel));
         Assert.Equal((1, 1), (Event.Score, LevelBonuses.Instance.GetLines().Single().amount));
-        Assert.Empty(RobotHand.StartLevel(Host, TenByTenLevel).Board.EventObjects);            // a level has ice creams only once
+        // a level has ice creams only once
+        Assert.Empty(RobotHand.StartLevel(Host, TenByTenLevel).Board.EventObjects);
     }
 
     [Fact]

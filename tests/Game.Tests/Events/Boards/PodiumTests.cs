@@ -20,7 +20,8 @@ public sealed class PodiumTests : GameTest
 
         var climb = list.Start(list.JumpFrom(previous));
         Assert.True(Host.RunUntil(() => climb.Ended, 5));
-        Assert.Equal(["4", "5", "6", "7", "8"], list.All<RankBadge>().Select(badge => badge.All<Label>().Single().Text));
+        Assert.Equal(["4", "5", "6", "7", "8"],
+            list.All<RankBadge>().Select(badge => badge.All<Label>().Single().Text));
     }
 
     /// <summary>
@@ -53,7 +54,8 @@ public sealed class PodiumTests : GameTest
         Host.Run(.25f);
         float top = Flying()!.Center.Y;
         Assert.True(Host.RunUntil(() => Flying() == null, 3));
-        var mine = board.All<Portrait>().Single(face => face.Up<LeaderboardItem>()?.IsMe ?? face == board.Find<Podium>()!
+        var mine = board.All<Portrait>()
+            .Single(face => face.Up<LeaderboardItem>()?.IsMe ?? face == board.Find<Podium>()!
             .WinnerAt(rank)?.Find<Portrait>());
         Assert.Equal(rank < previous, mine.Center.Y < top);
         Assert.True(mine.IsVisible);

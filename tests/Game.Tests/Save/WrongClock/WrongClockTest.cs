@@ -60,7 +60,8 @@ public abstract class WrongClockTest : WorldTest
         var (quests, pack) = (Player.DailyQuests, Player.WelcomePackSave);
         var tickets = EventsManager.ZimoClubController.GetEnabledZimoClubControllers().Select(one =>
             $"{one.Design} until {one.PlayerData.BundleResetDate:s}, open {one.PlayerData.IsBundleActive}");
-        var activeEvents = EventsManager.Instance.All.Where(one => one.isEventActive && one.Name != EventName.DailyOffer);
+        var activeEvents =
+            EventsManager.Instance.All.Where(one => one.isEventActive && one.Name != EventName.DailyOffer);
         return
         [
             .. tickets, .. activeEvents.Select(one => $"{one.Name} {one.Record?.version} {one.State}"),

@@ -67,7 +67,8 @@ public sealed class DuelBotTests : WorldTest
                 Assert.Equal((score, cells), (BotScore, BotCells.Count));       // the bot waits for its turn
                 var stroke = mind.Next(15, mustPlay: true)!;
                 foreach (var cell in stroke.Cells)
-                    liveClient.Set($"{matchPath}/players/{playerIndex}/solvedTiles/{cell.x}_{cell.y}", board.Play(cell, stroke.Fills));
+                    liveClient.Set($"{matchPath}/players/{playerIndex}/solvedTiles/{cell.x}_{cell.y}",
+                        board.Play(cell, stroke.Fills));
                 liveClient.Set($"{matchPath}/playerTurnIndex", 1 - playerIndex);
                 Host.Step(2);
                 continue;
@@ -101,7 +102,8 @@ public sealed class DuelBotTests : WorldTest
             Host.Run(.3f);
             StartDuel();
         }
-        Assert.Equal(expectedChange, Math.Sign((Strength - firstStrength) / 17));        // a difference of up to 16 is chance
+        // a difference of up to 16 is chance
+        Assert.Equal(expectedChange, Math.Sign((Strength - firstStrength) / 17));
     }
 
     [Fact]
@@ -122,7 +124,8 @@ public sealed class DuelBotTests : WorldTest
     public void Invalid_live_data_stops_neither_a_duel_nor_the_start_of_the_game()
     {
         liveClient.Set(Queue, JObject.Parse("""{ "0": 5, "0/0": { "uniqueId": "a" }, "00": { "uniqueId": [1] } }"""));
-        liveClient.Set("zimo_clash_matches", JObject.Parse("""{ "a": 5, "b": { "players": 5 }, "c": { "players": [5, {}] } }"""));
+        liveClient.Set("zimo_clash_matches",
+            JObject.Parse("""{ "a": 5, "b": { "players": 5 }, "c": { "players": [5, {}] } }"""));
         liveClient.Set("zimo_clash_matches" + string.Concat(Enumerable.Repeat("/deep", 99)), 5);
         StartDuel();
         Assert.Null(World.Live["zimo_clash_matches/deep"]);

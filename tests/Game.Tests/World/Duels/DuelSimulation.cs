@@ -29,7 +29,8 @@ public static class DuelSimulation
             * Math.Pow(mistakeRate, mistakes) * Math.Pow(1 - mistakeRate, Strokes - mistakes));
 
         public DuelHabits HabitsOn(int level) =>
-            new(SecondsPerLine, ExtraLines: Rating / 400, MistakeRate(level), Attention: Rating / 2500.0, CrossChance: (Rating - 400) / 1000.0);
+            new(SecondsPerLine, ExtraLines: Rating / 400, MistakeRate(level), Attention: Rating / 2500.0,
+                CrossChance: (Rating - 400) / 1000.0);
     }
 
     public static readonly Person[] People =

@@ -20,7 +20,9 @@ public sealed class FairnessTests(ITestOutputHelper output) : GameTest
     public void The_duel_bot_is_easy_at_first_and_later_as_strong_as_the_player()
     {
         var boards = Boards();
-        foreach (var (person, minFirstWinRate, lastWinRate) in DuelSimulation.People.Zip([.65, .85, .95], [.45, .57, .86]))
+        double[] minFirstWinRates = [.65, .85, .95], lastWinRates = [.45, .57, .86];
+        foreach (var (person, minFirstWinRate, lastWinRate) in
+            DuelSimulation.People.Zip(minFirstWinRates, lastWinRates))
         {
             var climbs = Enumerable.Range(0, Duels).AsParallel().Select(i => Climb(boards, person, i)).ToArray();
             double[] won = [.. Enumerable.Range(0, 6).Select(tower => climbs.SelectMany(climb => climb)
@@ -61,7 +63,8 @@ public sealed class FairnessTests(ITestOutputHelper output) : GameTest
             var usual = DuelSimulation.People[1].HabitsOn(rating);
             var duels = Enumerable.Range(0, 300).AsParallel().Select(i =>
                 DuelSimulation.Play(picture, usual, usual, botBegins: false, new(i))).ToArray();
-            double firstPlayerWinRate = duels.Average(duel => duel.PersonScore > duel.BotScore ? 1 : duel.PersonScore == duel.BotScore ? .5 : 0);
+            // a draw counts as half a win
+            double firstPlayerWinRate = duels.Average(duel => (1 + Math.Sign(duel.PersonScore - duel.BotScore)) / 2.0);
             double seconds = duels.Average(duel => duel.Seconds);
             output.WriteLine($"board {number}: {seconds:F0} s, who begins wins {firstPlayerWinRate:P0}");
             Assert.InRange(firstPlayerWinRate, .38, .62);

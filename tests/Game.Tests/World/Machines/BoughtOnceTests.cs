@@ -16,19 +16,19 @@ public sealed class BoughtOnceTests : MachinesTest
         Pass.Check();
         PopupManager.Instance.ShowPopupNow(PopupType.SeasonPassPurchase);
         machines.Run(2);
-        first.AsCurrent.Host.App.SetFocus(false);
+        first.MakeCurrent().App.SetFocus(false);
         if (isBoughtElsewhere)
         {
             second.SwitchTo();
             Pass.Deliver(new("test", SeasonPassController.ProductId, [], 0, ""));
         }
         machines.Run(2);
-        first.AsCurrent.Host.App.SetFocus(true);
-        first.Host.Tap(first.Host.App.Root.Find<BuyButton>()!);
+        first.MakeCurrent().App.SetFocus(true);
+        first.Host.Tap(first.App.Root.Find<BuyButton>()!);
         machines.Run(5);
-        _ = first.AsCurrent;
+        first.MakeCurrent();
         Assert.Equal(isBoughtElsewhere, Pass.PlayerData.SeasonPassPurchased);
-        Assert.Equal(!isBoughtElsewhere, first.Host.App.Root.Find<PlayMoneyCard>() != null);
+        Assert.Equal(!isBoughtElsewhere, first.App.Root.Find<PlayMoneyCard>() != null);
         Assert.Equal(isBoughtElsewhere, PopupManager.Instance.IsPopupOpened(PopupType.SeasonPass));
     }
 
@@ -46,13 +46,13 @@ public sealed class BoughtOnceTests : MachinesTest
         MapChecks.CheckForEvents();
         PopupManager.Instance.ShowPopupNow(offer);
         machines.Run(2);
-        first.AsCurrent.Host.App.SetFocus(false);
+        first.MakeCurrent().App.SetFocus(false);
         second.SwitchTo().Earn(5);
         int coins = Coins;
-        first.AsCurrent.Host.App.SetFocus(true);
+        first.MakeCurrent().App.SetFocus(true);
         first.Host.Tap(PopupManager.Instance.popupStack.Front!.Find<BuyButton>()!);
         machines.Run(8);
-        _ = first.AsCurrent;
+        first.MakeCurrent();
         Assert.Equal((coins, true), (Coins, PopupManager.Instance.IsPopupOpened(again)));
     }
 }

@@ -11,14 +11,14 @@ public sealed class LeftOpenWindowTests : MachinesTest
         var first = StartAccount(level: 61, coins: 300).SwitchTo();
         Device.Instance.IsOnline = () => isOnline;
         machines.Run(70);
-        _ = first.AsCurrent;
+        first.MakeCurrent();
         Game.AddMapInteraction(new InteractionShowDailyQuestsLater());
         Game.ShowDueInteractions();
         machines.Run(2);
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());
-        first.AsCurrent.Host.App.Input.Wheel(default, 0);
+        first.MakeCurrent().App.Input.Wheel(default, 0);
         machines.Run(2);
-        _ = first.AsCurrent;
+        first.MakeCurrent();
         Assert.True(PopupManager.Instance.IsPopupOpened(PopupType.ShowQuests));
     }
 
@@ -29,7 +29,8 @@ public sealed class LeftOpenWindowTests : MachinesTest
     /// <param name="secondsBeforeWin">The time between the player's return to that machine and the win there.</param>
     [Theory, InlineData(true, 0, 0), InlineData(true, 0, 3), InlineData(true, 1.5f, 1), InlineData(false, 1.5f, 0)]
     [InlineData(true, 2.7f, .7f)]
-    public void Event_milestones_of_a_level_open_on_two_devices_pay_once(bool isWonElsewhere, float replyDelay, float secondsBeforeWin)
+    public void Event_milestones_of_a_level_open_on_two_devices_pay_once(bool isWonElsewhere, float replyDelay,
+        float secondsBeforeWin)
     {
         var first = StartWithEvents(new(2026, 5, 29, 12, 0, 0, DateTimeKind.Utc));
         MapChecks.CheckForEvents();
@@ -41,13 +42,13 @@ public sealed class LeftOpenWindowTests : MachinesTest
         List<string> paidReasons = [];
         var second = machines.Add(Player.UniqueID!).Start();
         Begin(second);
-        second.Host.App.SetFocus(false);
+        second.App.SetFocus(false);
         Begin(first.SwitchTo());
         if (isWonElsewhere) Win(first);
-        first.Host.App.SetFocus(false);
-        _ = second.AsCurrent;
+        first.App.SetFocus(false);
+        second.MakeCurrent();
         second.ReplyDelay = replyDelay;
-        second.Host.App.SetFocus(true);
+        second.App.SetFocus(true);
         machines.Run(secondsBeforeWin);
         Win(second);
         Assert.Equal(["get_reward_flower_fest_milestone_1", "get_reward_rocket_rise_bronze_0"], paidReasons.Order());
@@ -55,7 +56,7 @@ public sealed class LeftOpenWindowTests : MachinesTest
 
         void Begin(Machine machine)
         {
-            _ = machine.AsCurrent;
+            machine.MakeCurrent();
             SaveSystem.GetData<ZimoClubSave>().SetTutorialSeen();
             ListenForPayments("reward_flower", paidReasons.Add);
             ListenForPayments("reward_rocket", paidReasons.Add);
@@ -66,10 +67,10 @@ public sealed class LeftOpenWindowTests : MachinesTest
 
         void Win(Machine machine)
         {
-            _ = machine.AsCurrent;
+            machine.MakeCurrent();
             Game.EndGame(true);
             machines.Run(1);
-            _ = machine.AsCurrent;
+            machine.MakeCurrent();
             ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
             machines.Run(5);
             machine.ClearMap();
@@ -91,17 +92,17 @@ public sealed class LeftOpenWindowTests : MachinesTest
         Storm.PlayerData.Save();
         PopupManager.Instance.ShowPopupNow(PopupType.StormEvent);
         machines.Run(5);
-        first.AsCurrent.Host.App.SetFocus(false);
+        first.MakeCurrent().App.SetFocus(false);
         int startCoins = Coins;
         second.SwitchTo();
         if (isPickedElsewhere) Assert.NotEmpty(Storm.Claim());
         machines.Run(2);
-        first.AsCurrent.Host.App.SetFocus(true);
-        first.Host.Tap(first.Host.App.Root.Find<RewardPackage>()!);  // the click that brings the window to the front
+        first.MakeCurrent().App.SetFocus(true);
+        first.Host.Tap(first.App.Root.Find<RewardPackage>()!);  // the click that brings the window to the front
         machines.Run(12);
-        _ = first.AsCurrent;
-        // after news the gifts have opened again
-        if (first.Host.App.Root.Find<RewardPackage>() is { } again) first.Host.Tap(again);
+        first.MakeCurrent();
+        // if there was newer data, the gifts have opened again
+        if (first.App.Root.Find<RewardPackage>() is { } again) first.Host.Tap(again);
         machines.Run(5);
         first.SwitchTo();
         Assert.Equal(1, Storm.PlayerData.cloudsCollected);
@@ -123,20 +124,20 @@ public sealed class LeftOpenWindowTests : MachinesTest
         Climb.PlayerData.Save();
         PopupManager.Instance.ShowPopupNow(PopupType.DavurezizEzirProgress);
         machines.Run(8);
-        first.AsCurrent.Host.App.SetFocus(false);
+        first.MakeCurrent().App.SetFocus(false);
         HashSet<Machine> paid = [];
         foreach (var machine in new[] { second, first })
         {
-            _ = machine.AsCurrent;
+            machine.MakeCurrent();
             ListenForPayments("reward_submarine", _ => paid.Add(machine));
         }
         second.SwitchTo();
         if (isTurnedElsewhere) Assert.NotNull(Climb.CollectReward(0));
         machines.Run(2);
-        first.AsCurrent.Host.App.SetFocus(true);
+        first.MakeCurrent().App.SetFocus(true);
         Spin();
-        // after news the wheel has opened again
-        if (first.AsCurrent.Host.App.Root.Find<DavurezizEzirProgressPopup>() != null && Climb.HasUnpaidPrize) Spin();
+        // if there was newer data, the wheel has opened again
+        if (first.MakeCurrent().App.Root.Find<DavurezizEzirProgressPopup>() != null && Climb.HasUnpaidPrize) Spin();
         first.SwitchTo();
         Assert.Single(Climb.PlayerData.collectedRewards);
         Assert.Single(paid);
@@ -145,7 +146,7 @@ public sealed class LeftOpenWindowTests : MachinesTest
         {
             foreach (string button in (string[])["wheel0", "spin"])
             {
-                first.Host.Tap(first.AsCurrent.Host.App.Root.Find<Button>(button)!);
+                first.Host.Tap(first.MakeCurrent().App.Root.Find<Button>(button)!);
                 machines.Run(button == "wheel0" ? 2 : 12);
             }
         }
@@ -159,7 +160,8 @@ public sealed class LeftOpenWindowTests : MachinesTest
     [Theory]
     [InlineData(Claim.Quest), InlineData(Claim.AllQuests), InlineData(Claim.Letter), InlineData(Claim.Achievement)]
     [InlineData(Claim.Quest, false)]
-    public void Quests_letters_and_achievements_left_open_in_a_window_pay_once(Claim claim, bool isClaimedElsewhere = true)
+    public void Quests_letters_and_achievements_left_open_in_a_window_pay_once(Claim claim,
+        bool isClaimedElsewhere = true)
     {
         var first = StartAccount(level: 61, coins: 300);
         var quests = Player.DailyQuests;
@@ -174,21 +176,22 @@ public sealed class LeftOpenWindowTests : MachinesTest
         WebServiceController.Instance.Upload(Player.Achievements);
         PopupManager.Instance.ShowPopupNow(claim == Claim.Letter ? PopupType.InGameMessages : PopupType.ShowQuests);
         machines.Run(5);
-        first.AsCurrent.Host.App.SetFocus(false);
+        first.MakeCurrent().App.SetFocus(false);
         HashSet<Machine> paid = [];
         foreach (var machine in new[] { second, first })
         {
-            _ = machine.AsCurrent;
+            machine.MakeCurrent();
             ListenForPayments(claim switch { Claim.Letter => "msg", Claim.Achievement => "achievement", _ => "quest" },
                 _ => paid.Add(machine));
         }
         second.SwitchTo();
         if (isClaimedElsewhere) ClaimReward();
         machines.Run(2);
-        first.AsCurrent.Host.App.SetFocus(true);
+        first.MakeCurrent().App.SetFocus(true);
         first.Host.Tap(FindClaimButton());
         machines.Run(12);
-        if (!isClaimedElsewhere) first.Host.Tap(FindClaimButton());                    // after other news the popup has opened again
+        // other newer data has opened the popup again
+        if (!isClaimedElsewhere) first.Host.Tap(FindClaimButton());
         first.SwitchTo();
         Assert.Single(paid);
 
@@ -205,14 +208,14 @@ public sealed class LeftOpenWindowTests : MachinesTest
 
         Node FindClaimButton() => claim switch
         {
-            Claim.Letter => first.Host.App.Root.Find<InGameMessagesPopup>()!.Find<Scroll>()!.Find<ZimoButton>()!,
-            Claim.Achievement => first.Host.App.Root.All<Tab>().Last(),
-            _ => first.Host.App.Root.Find<Button>(claim == Claim.Quest ? "claim" : "master")!,
+            Claim.Letter => first.App.Root.Find<InGameMessagesPopup>()!.Find<Scroll>()!.Find<ZimoButton>()!,
+            Claim.Achievement => first.App.Root.All<Tab>().Last(),
+            _ => first.App.Root.Find<Button>(claim == Claim.Quest ? "claim" : "master")!,
         };
     }
 
     /// <summary>
-    /// A door of the advent calendar, or a pack of the jigsaw, was bought on the other machine. After the news the
+    /// A door of the advent calendar, or a pack of the jigsaw, was bought on the other machine. With the newer data the
     /// event opens again, and shows it as bought.
     /// </summary>
     [Theory]
@@ -230,21 +233,21 @@ public sealed class LeftOpenWindowTests : MachinesTest
             PopupManager.Instance.ShowPopupNow(PopupType.AdventCalendarBuyout, new MissedDoor(2, (_, _) => { }));
         else PopupManager.Instance.ShowPopupNow(PopupType.JigsawBarterCorner);
         machines.Run(5);
-        first.AsCurrent.Host.App.SetFocus(false);
+        first.MakeCurrent().App.SetFocus(false);
         HashSet<Machine> paid = [];
         foreach (var machine in new[] { second, first })
         {
-            _ = machine.AsCurrent;
+            machine.MakeCurrent();
             ListenForPayments(reason, _ => paid.Add(machine));
         }
         second.SwitchTo();
         if (isCalendar) Assert.NotNull(EventsManager.Get<AdventCalendarController>().BuyMissedDoor(2));
         else Assert.True(Jigsaw.BuyPack(Jigsaw.BarterItems.First(item => !item.watchAdd)));
         machines.Run(2);
-        first.AsCurrent.Host.App.SetFocus(true);
-        first.Host.Tap(first.Host.App.Root.Find<BigButton>(button)!);
+        first.MakeCurrent().App.SetFocus(true);
+        first.Host.Tap(first.App.Root.Find<BigButton>(button)!);
         machines.Run(12);
-        _ = first.AsCurrent;
+        first.MakeCurrent();
         Assert.True(PopupManager.Instance.IsPopupOpened(screen));
         Assert.Equal([second], paid);
     }
@@ -265,18 +268,18 @@ public sealed class LeftOpenWindowTests : MachinesTest
         PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests);
         machines.Run(2);
         first.ReplyDelay = 1;
-        first.AsCurrent.Host.App.SetFocus(false);
-        first.Host.App.SetFocus(true);
-        first.Host.Tap(first.Host.App.Root.Find<Button>("claim")!);
-        first.Host.Tap(first.Host.App.Root.All<Tab>().Last());
+        first.MakeCurrent().App.SetFocus(false);
+        first.App.SetFocus(true);
+        first.Host.Tap(first.App.Root.Find<Button>("claim")!);
+        first.Host.Tap(first.App.Root.All<Tab>().Last());
         machines.Run(1);
-        if (!staysOnPage) first.Host.Tap(first.AsCurrent.Host.App.Root.All<Tab>().First());
+        if (!staysOnPage) first.Host.Tap(first.MakeCurrent().App.Root.All<Tab>().First());
         machines.Run(5);
-        _ = first.AsCurrent;
+        first.MakeCurrent();
         Assert.Equal(staysOnPage, PopupManager.Instance.IsPopupOpened(PopupType.Reward));
     }
 
-    /// <summary>Anything that the player did there before the news would be lost.</summary>
+    /// <summary>Anything that the player did there before the newer data is loaded would be lost.</summary>
     [Fact]
     public void The_pet_popup_closes_for_a_sync_and_opens_again()
     {
@@ -286,12 +289,12 @@ public sealed class LeftOpenWindowTests : MachinesTest
         EventsManager.Get<RavudadeController>().Check();
         PopupManager.Instance.ShowPopupNow(PopupType.Ravudade);
         machines.Run(15);                                                    // the pet hatches
-        first.AsCurrent.Host.App.SetFocus(false);
+        first.MakeCurrent().App.SetFocus(false);
         int coins = Coins;
         second.SwitchTo().Earn(77);
-        first.AsCurrent.Host.App.SetFocus(true);
-        Assert.True(machines.RunUntil(() => first.AsCurrent.Host.App.Root.Find<RavudadePopup>() == null, 5));
-        Assert.True(machines.RunUntil(() => first.AsCurrent.Host.App.Root.Find<RavudadePopup>() != null, 5));
+        first.MakeCurrent().App.SetFocus(true);
+        Assert.True(machines.RunUntil(() => first.MakeCurrent().App.Root.Find<RavudadePopup>() == null, 5));
+        Assert.True(machines.RunUntil(() => first.MakeCurrent().App.Root.Find<RavudadePopup>() != null, 5));
         Assert.Equal(coins + 77, Coins);
     }
 
@@ -305,17 +308,18 @@ public sealed class LeftOpenWindowTests : MachinesTest
         Player.DailyQuests.ShowDailyQuestTutorial = false;
         PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests);
         machines.Run(2);
-        first.AsCurrent.Host.App.SetFocus(false);
-        first.Host.Tap(first.Host.App.Root.Find<Button>("claim")!);
+        first.MakeCurrent().App.SetFocus(false);
+        first.Host.Tap(first.App.Root.Find<Button>("claim")!);
         machines.Run(1);
         Assert.True(quest.rewardsCollected);
     }
 
-    /// <summary>Calls `paid` for each payment of the current game whose reason contains this text.</summary>
+    /// <summary>Reports each payment of the current game whose reason contains this text.</summary>
     private static void ListenForPayments(string reasonPart, Action<string> onPayment) =>
         Game.Listen(AnalyticsController.Instance.OnSendEvent, (analyticsEvent, _) =>
         {
-            string? reason = analyticsEvent.Parameters.FirstOrDefault(parameter => parameter.Name == "reason").Value as string;
+            string? reason =
+                analyticsEvent.Parameters.FirstOrDefault(parameter => parameter.Name == "reason").Value as string;
             if (analyticsEvent is CurrencyChangeEvent && reason!.Contains(reasonPart)) onPayment(reason);
         });
 }

@@ -4,7 +4,7 @@ using Zimoweave.LocalServices;
 
 /// <summary>
 /// One of several games in a test that share a server. The server (the "world") runs in a game of its own. The game
-/// that took the last step is the current one, and <see cref="AsCurrent"/> makes a machine the current one.
+/// that took the last step is the current one, and <see cref="MakeCurrent"/> makes a machine the current one.
 /// </summary>
 public sealed class Machine : IDisposable
 {
@@ -65,14 +65,17 @@ public sealed class Machine : IDisposable
 
     private sealed class ServerConnection(Machine machine) : HttpMessageHandler
     {
-        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellation)
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request,
+            CancellationToken cancellation)
         {
             string path = request.RequestUri!.AbsolutePath.TrimStart('/');
             string body = request.Content!.ReadAsStringAsync(cancellation).Result;
             machine.OnRequest(path);
-            var (fault, halfDelay) = (machine.FaultFor(path), machine.ReplyDelay / 2);
+            var fault = machine.FaultFor(path);
+            float halfDelay = machine.ReplyDelay / 2;
             if (fault == Fault.NoConnection) throw new HttpRequestException(HttpRequestError.ConnectionError);
-            var (world, reply) = (machine.group.World, new TaskCompletionSource<HttpResponseMessage>());
+            var world = machine.group.World;
+            var reply = new TaskCompletionSource<HttpResponseMessage>();
             cancellation.Register(() => reply.TrySetCanceled(cancellation));
             if (machine.IsDeliveredTwice) machine.group.Post(() => world.HandleRequest(path, body));
             if (fault != Fault.Silence) machine.group.Post(() => world.Start(Answer()));
@@ -83,9 +86,9 @@ public sealed class Machine : IDisposable
                 if (halfDelay > 0) yield return Wait.RealSeconds(halfDelay);
                 string? answer = world.HandleRequest(path, body);
                 if (halfDelay > 0) yield return Wait.RealSeconds(halfDelay);
-                if (fault != Fault.Unheard) reply.TrySetResult(answer is { } text
-                    ? new(HttpStatusCode.OK) { Content = new StringContent(text, Encoding.UTF8) }
-                    : new(HttpStatusCode.NotFound));
+                if (fault == Fault.Unheard) yield break;
+                if (answer == null) reply.TrySetResult(new(HttpStatusCode.NotFound));
+                else reply.TrySetResult(new(HttpStatusCode.OK) { Content = new StringContent(answer, Encoding.UTF8) });
             }
         }
     }
@@ -94,6 +97,7 @@ public sealed class Machine : IDisposable
     private bool isOpen = true;
 
     public HeadlessHost Host { get; private set; }
+    public App App => Host.App;
     /// <summary>The time until a reply arrives, in seconds. The call reaches the server after half of it.</summary>
     public float ReplyDelay { get; set; }
     /// <summary>Something on the way delivers each call twice, and brings the reply to the second one.</summary>
@@ -103,9 +107,9 @@ public sealed class Machine : IDisposable
     /// <summary>Chooses the fault for a call, by the call's path.</summary>
     public Func<string, Fault> FaultFor { get; set; } = static _ => Fault.None;
 
-    private Machine(MachineGroup shared)
+    private Machine(MachineGroup group)
     {
-        this.group = shared;
+        this.group = group;
         Host = Open(null);
     }
 
@@ -113,7 +117,8 @@ public sealed class Machine : IDisposable
     {
         var host = new HeadlessHost(new App(Files.FindAssets(), seed: 1, dataFolder: folder)
             { Clock = () => group.Now });
-        (ExternalServices.Instance.Server, ExternalServices.Instance.Line) = ("http://world/", new ServerConnection(this));
+        ExternalServices.Instance.Server = "http://world/";
+        ExternalServices.Instance.Line = new ServerConnection(this);
         Device.Instance.IsOnline = static () => true;
         return host;
     }
@@ -122,25 +127,22 @@ public sealed class Machine : IDisposable
     /// Makes this game the current one. From then on <c>Player</c>, <c>Game</c> and the like mean those of this
     /// machine.
     /// </summary>
-    public Machine AsCurrent
+    public Machine MakeCurrent()
     {
-        get
-        {
-            Host.Step();
-            return this;
-        }
+        Host.Step();
+        return this;
     }
 
     /// <summary>Starts the game, closes everything that comes by itself, and waits for the map.</summary>
     public Machine Start()
     {
-        _ = AsCurrent;
+        MakeCurrent();
         Player.AcceptTC();
         Player.Settings.claimedInstagramFollowReward = true;
         ZimoweaveGame.Start(Host.App);
         Assert.True(group.RunUntil(() =>
         {
-            _ = AsCurrent;
+            MakeCurrent();
             PopupManager.Instance.CloseAllPopups();
             return ZimoSceneManager.Instance is { SceneChangeInProgress: false } scenes
                 && !scenes.IsActiveScene(Scenes.SplashScreen);
@@ -151,14 +153,18 @@ public sealed class Machine : IDisposable
     /// <summary>Closes everything that the map shows, until it is the player's turn.</summary>
     public Machine ClearMap()
     {
-        bool isDone = false;  // stays true, because news may load the map again a moment later
-        Assert.True(group.RunUntil(() => isDone |= IsPlayersTurn()));
+        bool wasPlayersTurn = false;  // stays true, because newer data may load the map again a moment later
+        Assert.True(group.RunUntil(() =>
+        {
+            if (IsPlayersTurn()) wasPlayersTurn = true;
+            return wasPlayersTurn;
+        }));
         group.Run(2);
-        return AsCurrent;
+        return MakeCurrent();
 
         bool IsPlayersTurn()
         {
-            _ = AsCurrent;
+            MakeCurrent();
             if (!ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)) return true;
             PopupManager.Instance.CloseAllPopups();
             if (Host.App.Root.Find<ScreenTutorial>() is { } tutorial) Host.Tap(tutorial);
@@ -166,7 +172,7 @@ public sealed class Machine : IDisposable
         }
     }
 
-    public Machine Close() => AsCurrent.End();
+    public Machine Close() => MakeCurrent().End();
 
     private Machine End()
     {
@@ -179,7 +185,7 @@ public sealed class Machine : IDisposable
     /// <summary>Kills the game. Everything that isn't on the disk by now is lost.</summary>
     public Machine Kill()
     {
-        _ = AsCurrent;
+        MakeCurrent();
         Preferences.Current.WhenWritten.Wait();
         Preferences.Current.StopSaving();
         return End();  // no further frame, in which the game might send what isn't on the disk
@@ -196,20 +202,20 @@ public sealed class Machine : IDisposable
     /// <summary>The player turns to this window from another one.</summary>
     public Machine SwitchTo()
     {
-        _ = AsCurrent;
+        MakeCurrent();
         Host.App.SetFocus(false);
         Host.App.SetFocus(true);
         group.Run(1);
         ClearMap();
-        return ClearMap();                                          // the news may just have loaded the map again
+        return ClearMap();                                // newer data on the server may have loaded the map again
     }
 
     public Machine Earn(int coins)
     {
-        _ = AsCurrent;
+        MakeCurrent();
         Player.Currencies.Increase(Consumable.Coin, coins, "test", "test");
         group.Run(.5f);
-        return AsCurrent;
+        return MakeCurrent();
     }
 
     public void Dispose()

@@ -7,7 +7,7 @@ public sealed class OfflineMergeTests : MachinesTest
     /// On two computers both windows keep the focus, and neither has been idle for long. So the games can't tell when
     /// the player changes.
     /// </summary>
-    /// <param name="isLeftOpen">A popup keeps the first news waiting, and then there is more.</param>
+    /// <param name="isLeftOpen">A popup delays the first newer data, and then there is more.</param>
     [Theory, InlineData(false), InlineData(true)]
     public void Switching_between_two_devices_within_a_minute_loses_no_coins(bool isLeftOpen)
     {
@@ -18,16 +18,16 @@ public sealed class OfflineMergeTests : MachinesTest
         int startCoins = Coins;
         Player.Stats.AddStat(Consumable.Energy, 1);
         WebServiceController.Instance.Upload(Player.Stats);
-        _ = first.AsCurrent;
+        first.MakeCurrent();
         if (isLeftOpen) PopupManager.Instance.ShowPopupNow(PopupType.Settings);
         foreach (var (machine, coins) in new[] { (first, 1), (second, 10), (first, 200), (second, 5), (first, 7) })
         {
-            _ = machine.AsCurrent;
-            machine.Host.App.Input.Wheel(default, 0);
+            machine.MakeCurrent();
+            machine.App.Input.Wheel(default, 0);
             machine.Earn(coins);
             machines.Run(20);
         }
-        second.SwitchTo();                                           // a popup may have kept the news waiting here, too
+        second.SwitchTo();                                           // a popup may have delayed newer data here, too
         Assert.Equal((startCoins + 223, startCoins + 223), (CoinsOf(first), CoinsOf(second)));
     }
 
@@ -49,7 +49,7 @@ public sealed class OfflineMergeTests : MachinesTest
 
     private static int CoinsOf(Machine machine)
     {
-        _ = machine.SwitchTo();
+        machine.SwitchTo();
         return Coins;
     }
 
@@ -95,10 +95,10 @@ public sealed class OfflineMergeTests : MachinesTest
             first.ReplyDelay = path switch { "core/savePlayerStash" => 2, "core/checkDataDeletion" => 3, _ => 0 };
         Player.Currencies.Increase(Consumable.Coin, 500, "test", "test");
         machines.Run(.1f);
-        first.AsCurrent.Host.App.SetFocus(false);
-        first.Host.App.SetFocus(true);
+        first.MakeCurrent().App.SetFocus(false);
+        first.App.SetFocus(true);
         machines.Run(8);
-        _ = first.AsCurrent;
+        first.MakeCurrent();
         Assert.Equal(startCoins + 500, Coins);
     }
 
@@ -115,24 +115,24 @@ public sealed class OfflineMergeTests : MachinesTest
         before();
         machines.Run(2);
         second.SwitchTo();
-        _ = first.AsCurrent;
+        first.MakeCurrent();
         if (unanswered != null)
         {
             first.FaultFor = path => path.Contains("save") ? Fault.Unheard : Fault.None;
             unanswered();
             machines.Run(11);
-            first.AsCurrent.FaultFor = _ => Fault.None;
+            first.MakeCurrent().FaultFor = _ => Fault.None;
         }
         Device.Instance.IsOnline = () => false;
         offline();
         second.SwitchTo();
         elsewhere();
-        _ = first.AsCurrent;
+        first.MakeCurrent();
         Device.Instance.IsOnline = () => true;
         foreach (var machine in new[] { first, second, first, second }) machine.SwitchTo();
         foreach (var machine in new[] { first, second })
         {
-            _ = machine.AsCurrent;
+            machine.MakeCurrent();
             check();
         }
     }
@@ -233,8 +233,8 @@ public sealed class OfflineMergeTests : MachinesTest
     [Fact]
     public void A_lost_level_stays_lost_after_an_earlier_save_got_no_reply()
     {
-        PlayApart(before: () => SetWins(7), unanswered: () => SetWins(5), offline: () => SetWins(3), elsewhere: () => SetWins(5),
-            check: () => Assert.Equal((3, 3), (Rocket.Progress, StreakQuest.score)));
+        PlayApart(before: () => SetWins(7), unanswered: () => SetWins(5), offline: () => SetWins(3),
+            elsewhere: () => SetWins(5), check: () => Assert.Equal((3, 3), (Rocket.Progress, StreakQuest.score)));
     }
 
     private static void SetWins(int wins)
@@ -261,10 +261,11 @@ public sealed class OfflineMergeTests : MachinesTest
     [Fact]
     public void Offline_changes_are_kept_if_events_were_only_viewed_on_another_device()
     {
-        PlayApart(before: () => SetValues(1), offline: () => SetValues(2), elsewhere: ViewEvents, check: () => Assert.Equal((2, 2, 2, 2, 2),
-            (Data<RaceEventPlayerData>().currentScore, Data<RushHourPlayerData>().Score,
-                Data<JigsawPlayerData>().duplicates, Data<RavudadePlayerData>().petLives,
-                Data<EloSystemPlayerData>().Wins)));
+        PlayApart(before: () => SetValues(1), offline: () => SetValues(2), elsewhere: ViewEvents,
+            check: () => Assert.Equal((2, 2, 2, 2, 2),
+                (Data<RaceEventPlayerData>().currentScore, Data<RushHourPlayerData>().Score,
+                    Data<JigsawPlayerData>().duplicates, Data<RavudadePlayerData>().petLives,
+                    Data<EloSystemPlayerData>().Wins)));
 
         static void SetValues(int value)
         {
@@ -371,12 +372,13 @@ public sealed class OfflineMergeTests : MachinesTest
     public void Reward_links_opened_on_two_devices_pay_once_each()
     {
         int startCoins = 0;
-        PlayApart(before: () => startCoins = Coins, offline: () => Open("one"), elsewhere: () => Open("other"), check: () =>
-        {
-            Open("one");
-            Open("other");
-            Assert.Equal(startCoins + 20, Coins);
-        });
+        PlayApart(before: () => startCoins = Coins, offline: () => Open("one"), elsewhere: () => Open("other"),
+            check: () =>
+            {
+                Open("one");
+                Open("other");
+                Assert.Equal(startCoins + 20, Coins);
+            });
 
         static void Open(string path) =>
             AttributionManager.Instance.SimulateDeepLink(new() { ["path"] = path, ["Coin"] = "10" });
@@ -385,8 +387,9 @@ public sealed class OfflineMergeTests : MachinesTest
     [Fact]
     public void Free_uses_of_a_club_ticket_spent_offline_stay_spent()
     {
-        PlayApart(before: () => SetFreeUses(3, 3), offline: () => SetFreeUses(2, 3), elsewhere: () => SetFreeUses(3, 1), check: () =>
-            Assert.Equal((2, 1), (Ticket.PerkSet.FreeRocketBoosterPerkAmount, Ticket.PerkSet.FreeAdSkipPerkAmount)));
+        PlayApart(before: () => SetFreeUses(3, 3), offline: () => SetFreeUses(2, 3),
+            elsewhere: () => SetFreeUses(3, 1), check: () => Assert.Equal((2, 1),
+                (Ticket.PerkSet.FreeRocketBoosterPerkAmount, Ticket.PerkSet.FreeAdSkipPerkAmount)));
 
         void SetFreeUses(int rockets, int adSkips)
         {

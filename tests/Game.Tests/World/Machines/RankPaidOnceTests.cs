@@ -40,12 +40,12 @@ public sealed class RankPaidOnceTests : MachinesTest
         Rush.HasNeverSeenRushHour = false;
         PopupManager.Instance.ShowPopupNow(PopupType.RushHour);
         machines.Run(3);
-        first.AsCurrent.Host.App.SetFocus(false);
+        first.MakeCurrent().App.SetFocus(false);
         int startCoins = Coins;
         second.SwitchTo();
         foreach (var machine in new[] { first, second })
         {
-            _ = machine.AsCurrent;
+            machine.MakeCurrent();
             Player.LastServerTimeUpdate = default;  // otherwise this machine's clock would seem to be wrong
         }
         machines.Now = machines.Now.AddMinutes(40);
@@ -55,27 +55,29 @@ public sealed class RankPaidOnceTests : MachinesTest
             Assert.NotEmpty(Rush.PayFinishedRound()!);
         }
         machines.Run(3);
-        _ = first.AsCurrent;
+        first.MakeCurrent();
         Assert.Equal(startCoins, Coins);
-        first.Host.App.SetFocus(true);
+        first.App.SetFocus(true);
         machines.Run(8);
-        _ = first.AsCurrent;
+        first.MakeCurrent();
         Assert.Equal(startCoins + 140, Coins);
     }
 
     private static RushHourController Rush => EventsManager.RushHourController;
 
     /// <summary>
-    /// A laptop's network comes back while the end of the honey harvest is shown. That popup keeps the news waiting.
+    /// A laptop's network comes back while the end of the honey harvest is shown. Newer data can't be loaded before
+    /// that popup is closed.
     /// </summary>
     [Theory, InlineData(true), InlineData(false)]
     public void The_harvest_rank_is_paid_once_even_if_its_end_is_seen_before_the_sync(bool isPaidElsewhere)
     {
         var first = StartHarvest();
         var second = machines.Add(Player.UniqueID!).Start();
-        first.SwitchTo().Host.App.SetFocus(false);
+        first.SwitchTo().App.SetFocus(false);
         second.SwitchTo();
-        WebServiceController.Instance.Upload(Player.Stats);                    // so that there is news in any case
+        // so that there is newer data in any case
+        WebServiceController.Instance.Upload(Player.Stats);
         machines.Run(2);
         int startCoins = Coins;
         machines.Now = machines.Now.AddHours(24);
@@ -86,20 +88,20 @@ public sealed class RankPaidOnceTests : MachinesTest
             Harvest.Finish();
             machines.Run(2);
         }
-        _ = first.AsCurrent;
+        first.MakeCurrent();
         bool isOnline = false;
         Device.Instance.IsOnline = () => isOnline;
-        first.Host.App.SetFocus(true);
+        first.App.SetFocus(true);
         machines.Run(4);
-        _ = first.AsCurrent;
+        first.MakeCurrent();
         Harvest.Check();
         PopupManager.Instance.ShowPopupNow(PopupType.RadizIvadure);
         machines.Run(2);
         isOnline = true;
         machines.Run(5);
-        first.Host.Tap(first.AsCurrent.Host.App.Root.Find<RadizIvadurePopup>()!.Find<Button>("way on")!);  // try again
+        first.Host.Tap(first.MakeCurrent().App.Root.Find<RadizIvadurePopup>()!.Find<Button>("way on")!);  // try again
         machines.Run(12);
-        _ = first.AsCurrent;
+        first.MakeCurrent();
         Assert.False(PopupManager.Instance.IsPopupOpened(PopupType.RadizIvadure));
         first.SwitchTo();
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
@@ -114,7 +116,7 @@ public sealed class RankPaidOnceTests : MachinesTest
     {
         PopupManager.Instance.ShowPopupNow(PopupType.RadizIvadure);
         machines.Run(5);
-        machine.AsCurrent.Host.App.SetFocus(false);
+        machine.MakeCurrent().App.SetFocus(false);
         int coins = Coins;
         machines.Now = machines.Now.AddHours(24);
         machines.Run(15);
@@ -128,19 +130,19 @@ public sealed class RankPaidOnceTests : MachinesTest
         var second = machines.Add(Player.UniqueID!).Start();
         first.SwitchTo();
         int begin = LeaveOpenUntilTheEnd(first);
-        _ = first.AsCurrent;
+        first.MakeCurrent();
         Assert.Equal(begin, Coins);
         second.SwitchTo();
         Harvest.Check();
         Harvest.Finish();
         machines.Run(2);
-        first.AsCurrent.Host.App.SetFocus(true);
+        first.MakeCurrent().App.SetFocus(true);
         machines.Run(8);
         first.SwitchTo();
         Assert.Equal((begin + 1350, true), (Coins, Harvest.PlayerData.ended));
     }
 
-    /// <summary>The server's answer about the board comes before the news.</summary>
+    /// <summary>The server answers the request for the leaderboard before the one for newer data.</summary>
     [Theory, InlineData(0), InlineData(1)]
     public void The_click_that_brings_a_finished_leaderboard_to_the_front_pays_the_prize(float replyDelay)
     {
@@ -148,10 +150,10 @@ public sealed class RankPaidOnceTests : MachinesTest
         first.SwitchTo();
         int begin = LeaveOpenUntilTheEnd(first);
         first.ReplyDelay = replyDelay;
-        first.AsCurrent.Host.App.SetFocus(true);
-        first.Host.Tap(first.Host.App.Root.Find<RadizIvadurePopup>()!.Find<Button>("way on")!);
+        first.MakeCurrent().App.SetFocus(true);
+        first.Host.Tap(first.App.Root.Find<RadizIvadurePopup>()!.Find<Button>("way on")!);
         machines.Run(5);
-        _ = first.AsCurrent;
+        first.MakeCurrent();
         Assert.Equal((begin + 1350, true), (Coins, Harvest.PlayerData.ended));
     }
 
@@ -178,27 +180,28 @@ public sealed class RankPaidOnceTests : MachinesTest
             GameManager.OnBeforeEndGameCore.Raise(new LevelStats { passed = true, gridSize = 10 });
         machines.Run(2);
         var second = machines.Add(Player.UniqueID!).Start();
-        first.SwitchTo().Host.App.SetFocus(false);
+        first.SwitchTo().App.SetFocus(false);
         machines.Now = machines.Now.AddDays(4);
         second.SwitchTo();
         Weekly.Finish();
         machines.Run(2);
-        _ = second.AsCurrent;
+        second.MakeCurrent();
         int coins = Coins;
-        _ = first.AsCurrent;
+        first.MakeCurrent();
         bool isOnline = false;
         Device.Instance.IsOnline = () => isOnline;
-        first.Host.App.SetFocus(true);
+        first.App.SetFocus(true);
         machines.Run(4);
-        _ = first.AsCurrent;
+        first.MakeCurrent();
         Weekly.Check();
         PopupManager.Instance.ShowPopupNow(PopupType.ShowLeaderboards);
         machines.Run(2);
         isOnline = true;
         machines.Run(5);
-        first.Host.Tap(first.AsCurrent.Host.App.Root.Find<ShowLeaderboardsPopup>()!.Find<Button>("way on")!);  // try again
+        // try again
+        first.Host.Tap(first.MakeCurrent().App.Root.Find<ShowLeaderboardsPopup>()!.Find<Button>("way on")!);
         machines.Run(12);
-        _ = first.AsCurrent;
+        first.MakeCurrent();
         PopupManager.Instance.CloseAllPopups();
         first.SwitchTo();
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
@@ -220,7 +223,7 @@ public sealed class RankPaidOnceTests : MachinesTest
         int startCoins = Coins;
         Win(90);
         machines.Run(2);
-        second.AsCurrent.Host.App.SetFocus(false);
+        second.MakeCurrent().App.SetFocus(false);
         machines.Now = machines.Now.AddDays(4);
         first.SwitchTo();
         Win(20);
@@ -234,7 +237,7 @@ public sealed class RankPaidOnceTests : MachinesTest
         {
             machine.SwitchTo();
             Assert.Equal((points, startCoins + 520), (Player.WeeklyLeaderboard.GetPlayerScore, Coins));
-            machine.Host.App.SetFocus(false);
+            machine.App.SetFocus(false);
         }
 
         static void Win(int levels)

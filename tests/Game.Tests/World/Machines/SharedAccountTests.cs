@@ -8,7 +8,7 @@ public sealed class SharedAccountTests : MachinesTest
     [Fact]
     public void A_new_device_on_a_slow_connection_gets_the_whole_account()
     {
-        _ = StartAccount(level: 61, coins: 300);
+        StartAccount(level: 61, coins: 300);
         Player.Currencies.Set(Consumable.Energy, 0);
         foreach (var quest in Player.DailyQuests.Quests!) quest.type = DailyQuestType.EnergyGain;
         WebServiceController.Instance.Upload(Player.DailyQuests);
@@ -25,7 +25,7 @@ public sealed class SharedAccountTests : MachinesTest
         int energy = Player.Currencies.EnergyLevel;
         machines.Now = machines.Now.AddHours(1);
         machines.Run(1);
-        _ = second.AsCurrent;
+        second.MakeCurrent();
         Assert.True(Player.Currencies.EnergyLevel > energy);
         Assert.Contains(Player.DailyQuests.Quests!, quest => quest.score > 0);
     }
@@ -34,7 +34,7 @@ public sealed class SharedAccountTests : MachinesTest
     [Fact]
     public void A_new_device_keeps_the_AB_test_groups_of_the_account()
     {
-        _ = StartAccount(level: 61, coins: 0);
+        StartAccount(level: 61, coins: 0);
         Player.UserAbTestGroup = new() { ["mine"] = 3 };
         WebServiceController.Instance.Request(WebServiceController.Instance.SavePlayerSettings("userAbTestGroup"));
         machines.Run(1);
@@ -42,8 +42,11 @@ public sealed class SharedAccountTests : MachinesTest
         var second = machines.Add(id);
         WebServiceController.Instance.Request(WebServiceController.Instance.SavePlayerSettings("installTimestamp"));
         Dictionary<string, int>? groupsAtFirstSave = null;
-        second.OnRequest = path => groupsAtFirstSave ??= path == "core/saveABTestsData" || path == "core/checkDataDeletion"
-            ? new(Player.UserAbTestGroup ?? []) : null;
+        second.OnRequest = path =>
+        {
+            if (path is "core/saveABTestsData" or "core/checkDataDeletion")
+                groupsAtFirstSave ??= new(Player.UserAbTestGroup ?? []);
+        };
         second.Start();
         Assert.Equal(3, groupsAtFirstSave!["mine"]);
     }
@@ -57,7 +60,7 @@ public sealed class SharedAccountTests : MachinesTest
 
         static string[] ReadRivals(Machine machine)
         {
-            _ = machine.AsCurrent;
+            machine.MakeCurrent();
             var endless = EventsManager.Get<EndlessEventController>();
             endless.Check();
             Assert.True(endless.isEventActive);
@@ -77,24 +80,24 @@ public sealed class SharedAccountTests : MachinesTest
         Player.Settings.CollectDeepLinkReward("its gift");
         string refused = Player.UniqueID!;
         var second = machines.Add(refused).Start();
-        _ = StartAccount(level: 21, coins: 50);
+        StartAccount(level: 21, coins: 50);
         string chosen = Player.UniqueID!;
         machines.World.OtherAccounts = id => machines.World.Accounts.Where(other => other != id);
         int chosenCoins = Coins;
 
-        _ = first.AsCurrent;
+        first.MakeCurrent();
         PopupManager.Instance.ShowPopupNow(PopupType.AccountSync);
         foreach (string button in (string[])["sign_in", "right", "confirm", .. isKilled ? [] : new[] { "ok" }])
         {
             machines.Run(2);
-            first.Host.Tap(first.AsCurrent.Host.App.Root.Find<Button>(button)!);
+            first.Host.Tap(first.MakeCurrent().App.Root.Find<Button>(button)!);
         }
         machines.Run(2);
         if (isKilled) first.Open();
         else machines.Run(20);
         foreach (var machine in (Machine[])[first.ClearMap(), second.Open()])
         {
-            _ = machine.AsCurrent;
+            machine.MakeCurrent();
             Assert.Equal((chosen, 20, chosenCoins, 0), (Player.UniqueID, Player.GetCurrentLevel(), Coins, Rockets));
             Assert.DoesNotContain("its gift", Player.Settings.collectedDeepLinks ?? []);
         }
@@ -110,7 +113,7 @@ public sealed class SharedAccountTests : MachinesTest
         machines.Run(1);
         var (id, coinsBefore) = (Player.UniqueID!, Coins);
         var second = machines.Add(id).Start();
-        _ = first.AsCurrent;
+        first.MakeCurrent();
         WebServiceController.Instance.Request(WebServiceController.Instance.RequestDataDeletion(1));
         machines.Run(1);
         second.Close();
@@ -120,11 +123,12 @@ public sealed class SharedAccountTests : MachinesTest
         foreach (var machine in (Machine[])[second, first])
         {
             machine.Open();
-            prizeCoins = Coins - coinsBefore;                                           // each machine gives a daily prize
+            // each machine gives a daily prize
+            prizeCoins = Coins - coinsBefore;
             Assert.Equal((2, 60, 7), (Player.DeleteFlag, Player.GetCurrentLevel(), Rockets));
         }
         Assert.Single(ReadServerData(id, "getLoadLastUpdates"));                     // what was deleted stays deleted
-        _ = first.AsCurrent;
+        first.MakeCurrent();
         int coins = Coins;
         // otherwise a tutorial would come first, which doesn't count as a level
         Player.Tutorials.Complete(TutorialType.TrialCosmetics);
@@ -146,7 +150,7 @@ public sealed class SharedAccountTests : MachinesTest
     {
         var first = StartAccount(level: 61, coins: 300);
         var second = machines.Add(Player.UniqueID!).Start();
-        _ = first.AsCurrent;
+        first.MakeCurrent();
         WebServiceController.Instance.Request(WebServiceController.Instance.RequestDataDeletion(1));
         machines.Run(1);
         int coins = Coins;
@@ -156,7 +160,8 @@ public sealed class SharedAccountTests : MachinesTest
         if (isDeletionKnown) second.Open();
         foreach (var machine in (Machine[])[first, second])
         {
-            _ = isDeletionKnown && machine == second ? machine.AsCurrent : machine.Open();
+            if (isDeletionKnown && machine == second) machine.MakeCurrent();
+            else machine.Open();
             machine.FaultFor = path => machine == first && path.Contains("forceSave") ? fault : Fault.None;
             Player.Tutorials.Complete(TutorialType.TrialCosmetics);
             Game.StartLevel(60);
@@ -168,7 +173,7 @@ public sealed class SharedAccountTests : MachinesTest
         foreach (var machine in new[] { first, second, first, second }) machine.SwitchTo();
         foreach (var machine in new[] { first, second })
         {
-            _ = machine.AsCurrent;
+            machine.MakeCurrent();
             Assert.InRange(Coins, coins + 1000, coins + 1040);  // and a daily prize, or one from each machine
         }
     }
@@ -190,7 +195,7 @@ public sealed class SharedAccountTests : MachinesTest
         WebServiceController.Instance.Upload(Player.Levels, Player.Chapters);
         int coins = Coins;
         machines.Run(1);
-        _ = first.AsCurrent;
+        first.MakeCurrent();
         WebServiceController.Instance.Request(WebServiceController.Instance.DeleteAllProgress());
         machines.Run(1);
         first.Open();
@@ -205,7 +210,7 @@ public sealed class SharedAccountTests : MachinesTest
         }
         foreach (var machine in new[] { first, oldMachine })
         {
-            _ = machine.AsCurrent;
+            machine.MakeCurrent();
             Assert.Equal((coins, 60, 9), (Coins, Player.GetCurrentLevel(), Pass.SeasonPassPoints));
         }
 
@@ -216,7 +221,7 @@ public sealed class SharedAccountTests : MachinesTest
             Pass.SeasonPassPoints = points;
             Pass.Save();
             machines.Run(1);
-            _ = first.AsCurrent;
+            first.MakeCurrent();
         }
 
         static void OpenLinks(params string[] paths)
@@ -243,7 +248,7 @@ public sealed class SharedAccountTests : MachinesTest
         machines.Now = machines.Now.AddDays(2);
         first.Open();
         machines.HandleRequest("core/savePlayerStash", $$$"""{"id":"{{{id}}}","stash":"{'Coin':'3'}"}""");
-        _ = first.AsCurrent;
+        first.MakeCurrent();
         Player.Tutorials.Complete(TutorialType.TrialCosmetics);
         Game.StartLevel(60);
         machines.Run(8);
@@ -292,5 +297,6 @@ public sealed class SharedAccountTests : MachinesTest
         Assert.Equal(40, Player.GetCurrentLevel());
     }
 
-    private JObject ReadServerData(string id, string call) => JObject.Parse(machines.HandleRequest("core/" + call, $$"""{"id":"{{id}}"}"""));
+    private JObject ReadServerData(string id, string call) =>
+        JObject.Parse(machines.HandleRequest("core/" + call, $$"""{"id":"{{id}}"}"""));
 }

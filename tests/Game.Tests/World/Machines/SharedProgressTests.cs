@@ -10,14 +10,14 @@ public sealed class SharedProgressTests : MachinesTest
     {
         var first = StartAccount(level: 61, coins: 300);
         var second = machines.Add(Player.UniqueID!).Start();
-        _ = first.AsCurrent;
+        first.MakeCurrent();
         var place = Player.Chapters.GetCurrentMission()!;
         place.unlocked = true;
         place.score = place.maxScore;
         Player.Chapters.SaveOnline();
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
         machines.Run(5);
-        _ = first.AsCurrent;
+        first.MakeCurrent();
         Assert.Equal(SelectLevelState.ChapterAnimations, Game.mapState);
         RefocusWindow(second);
         Player.Chapters.GetCurrentChapter()!.missions[place.number].solved = true;
@@ -28,12 +28,12 @@ public sealed class SharedProgressTests : MachinesTest
 
         void RefocusWindow(Machine machine)
         {
-            _ = machine.AsCurrent;
+            machine.MakeCurrent();
             PopupManager.Instance.CloseAllPopups();
-            machine.Host.App.SetFocus(false);
-            machine.Host.App.SetFocus(true);
+            machine.App.SetFocus(false);
+            machine.App.SetFocus(true);
             machines.Run(5);
-            _ = machine.AsCurrent;
+            machine.MakeCurrent();
         }
     }
 
@@ -51,12 +51,12 @@ public sealed class SharedProgressTests : MachinesTest
         second.SwitchTo();
         PassLevels(isClaimed ? 4 : 1);
         machines.Run(1);
-        _ = first.AsCurrent;
+        first.MakeCurrent();
         Device.Instance.IsOnline = () => true;
-        first.Host.App.SetFocus(false);
-        first.Host.App.SetFocus(true);
+        first.App.SetFocus(false);
+        first.App.SetFocus(true);
         machines.Run(5);
-        _ = first.AsCurrent;
+        first.MakeCurrent();
         var place = Player.Chapters.currentChapter!.missions[1];
         Assert.Equal((66, 5, isClaimed), (Player.GetCurrentLevel(), place.score, place.solved));
     }
@@ -77,7 +77,7 @@ public sealed class SharedProgressTests : MachinesTest
         var first = StartAccount(level: 61, coins: 300);
         var second = machines.Add(Player.UniqueID!).Start();
         var conditions = new ZimoEventConditions { RequiredLevel = 63 };
-        _ = first.AsCurrent;
+        first.MakeCurrent();
         Assert.False(conditions.LevelAvailable);
         second.SwitchTo();
         PassLevels(2);
@@ -93,7 +93,7 @@ public sealed class SharedProgressTests : MachinesTest
     [Fact]
     public void Onboarding_events_continue_on_another_device()
     {
-        _ = StartAccount(level: 61, coins: 300);
+        StartAccount(level: 61, coins: 300);
         OnboardingEvents.CheckOnboardingEventStart(60);
         var race = EventsManager.Get<RaceEventController>();
         Assert.True(race.IsInProgress);
@@ -114,15 +114,15 @@ public sealed class SharedProgressTests : MachinesTest
         machines.Run(1);
         oldMachine.Close();
         machines.Now = machines.Now.AddDays(9);
-        _ = StartAccount(level: 61, coins: 300);
+        StartAccount(level: 61, coins: 300);
         string chosen = Player.UniqueID!;
         OnboardingEvents.CheckOnboardingEventStart(60);
         var end = EventsManager.Get<RaceEventController>().EndTime;
         machines.Run(1);
-        _ = oldMachine.Open().AsCurrent;
+        oldMachine.Open().MakeCurrent();
         Player.SwitchAccount(chosen, "");
         machines.Run(10);
-        _ = oldMachine.ClearMap();
+        oldMachine.ClearMap();
         Assert.Equal(chosen, Player.UniqueID);
         var race = EventsManager.Get<RaceEventController>();
         Assert.Equal((true, end), (race.IsInProgress, race.EndTime));
@@ -138,10 +138,11 @@ public sealed class SharedProgressTests : MachinesTest
     {
         var first = StartAccount(level: 61, coins: 300);
         var second = machines.Add(Player.UniqueID!).Start();
-        var (ticketEnd, newAvatars) = (machines.Now.AddDays(40), AvatarConfig.All.Where(look => !IsOwned(look)).Take(2).ToArray());
+        var ticketEnd = machines.Now.AddDays(40);
+        var newAvatars = AvatarConfig.All.Where(avatar => !IsOwned(avatar)).Take(2).ToArray();
         foreach (var (machine, look) in new[] { first, second }.Zip(newAvatars))
         {
-            _ = machine.AsCurrent;
+            machine.MakeCurrent();
             Player.CosmeticsSave.AddAvatars([look], 0, "test", "test");
             var club = SaveSystem.GetData<ZimoClubVIPBundlePlayerData>();
             if (machine == first) club.BundleResetDate = ticketEnd;
@@ -157,7 +158,7 @@ public sealed class SharedProgressTests : MachinesTest
             }
         foreach (var machine in new[] { first, second })
         {
-            _ = machine.AsCurrent;
+            machine.MakeCurrent();
             Assert.All(newAvatars, look => Assert.True(IsOwned(look)));
             Assert.Equal(ticketEnd, SaveSystem.GetData<ZimoClubVIPBundlePlayerData>().BundleResetDate);
         }
@@ -179,7 +180,7 @@ public sealed class SharedProgressTests : MachinesTest
         machines.Run(1);
         second.Earn(9000);
         first.FaultFor = _ => Fault.None;
-        _ = first.AsCurrent;
+        first.MakeCurrent();
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
         machines.Run(5);
         first.ClearMap();
@@ -207,7 +208,7 @@ public sealed class SharedProgressTests : MachinesTest
         }
         foreach (var machine in new[] { first, second })
         {
-            _ = machine.AsCurrent;
+            machine.MakeCurrent();
             Assert.Equal([Consumable.BoosterRocket, Consumable.BoosterPaint],
                 Player.Currencies.BoosterEffects.Select(effect => effect.BoosterId));
         }

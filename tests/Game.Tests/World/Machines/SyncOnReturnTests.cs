@@ -1,8 +1,7 @@
 using Zimoweave.LocalServices;
 
 /// <summary>
-/// A player who comes back to a window gets everything that was played on another machine. These tests call that the
-/// news.
+/// The game of a player who comes back to a window loads what was saved on another machine meanwhile: the newer data.
 /// </summary>
 public sealed class SyncOnReturnTests : MachinesTest
 {
@@ -24,27 +23,27 @@ public sealed class SyncOnReturnTests : MachinesTest
     }
 
     /// <summary>
-    /// The quests open only after the news, because they may have been paid on the other machine. The shop opens at
-    /// once.
+    /// The quests open only after the newer data has arrived, because they may have been paid on the other machine. The
+    /// shop opens at once.
     /// </summary>
     [Fact]
     public void The_shop_opens_during_a_sync_but_the_quests_wait_for_its_end()
     {
         var first = StartAccount(level: 61, coins: 300);
         var second = machines.Add(Player.UniqueID!).Start();
-        first.SwitchTo().Host.App.SetFocus(false);
+        first.SwitchTo().App.SetFocus(false);
         second.SwitchTo().Earn(5);
         first.ReplyDelay = 1;
-        first.AsCurrent.Host.App.SetFocus(true);
-        BottomButton[] bar = [.. first.Host.App.Root.All<BottomButton>()];
+        first.MakeCurrent().App.SetFocus(true);
+        BottomButton[] bar = [.. first.App.Root.All<BottomButton>()];
         foreach (var button in new[] { bar[^2], bar[0] })                         // the quests, and then the shop
         {
             first.Host.Tap(button);
             machines.Run(.2f);
-            bool isThere = first.AsCurrent.Host.App.Root.Find<PopupBase>() != null;
-            Assert.Equal((button == bar[0], button != bar[0]), (isThere, first.Host.App.ShowsBusyPointer));
+            bool isThere = first.MakeCurrent().App.Root.Find<PopupBase>() != null;
+            Assert.Equal((button == bar[0], button != bar[0]), (isThere, first.App.ShowsBusyPointer));
         }
-        Assert.NotNull(first.Host.App.Root.Find<ShopPopup>());
+        Assert.NotNull(first.App.Root.Find<ShopPopup>());
     }
 
     /// <summary>
@@ -56,22 +55,22 @@ public sealed class SyncOnReturnTests : MachinesTest
     {
         var first = StartWithEvents(new(2026, 5, 29, 12, 0, 0, DateTimeKind.Utc));
         var second = machines.Add(Player.UniqueID!).Start();
-        first.SwitchTo().Host.App.SetFocus(false);
+        first.SwitchTo().App.SetFocus(false);
         if (hasNewerData) second.SwitchTo().Earn(5);
         first.ReplyDelay = .6f;
-        first.AsCurrent.Host.App.SetFocus(true);
-        first.Host.Tap(first.Host.App.Root.Find<EventButton>()!);
+        first.MakeCurrent().App.SetFocus(true);
+        first.Host.Tap(first.App.Root.Find<EventButton>()!);
         machines.Run(.2f);
-        Assert.True(first.AsCurrent.Host.App.ShowsBusyPointer);
-        first.Host.Tap(first.Host.App.Root.Find<SettingsCorner>()!);
+        Assert.True(first.MakeCurrent().App.ShowsBusyPointer);
+        first.Host.Tap(first.App.Root.Find<SettingsCorner>()!);
         machines.Run(5);
-        _ = first.AsCurrent;
+        first.MakeCurrent();
         Assert.IsType<SettingsPopup>(PopupManager.Instance.popupStack.Front);
-        Assert.False(first.Host.App.ShowsBusyPointer);
+        Assert.False(first.App.ShowsBusyPointer);
     }
 
     /// <summary>
-    /// The news loads the map again. What the player had clicked opens there, after everything that is due.
+    /// Newer data loads the map again. What the player had clicked opens there, after everything that is due.
     /// </summary>
     /// <param name="isShown">The player had left while the map was showing what is due, and closes that first.</param>
     [Theory]
@@ -82,29 +81,29 @@ public sealed class SyncOnReturnTests : MachinesTest
     {
         var first = StartWithEvents(new(2026, 5, 29, 12, 0, 0, DateTimeKind.Utc));
         var second = machines.Add(Player.UniqueID!).Start();
-        _ = first.SwitchTo();
+        first.SwitchTo();
         if (isShown)
         {
             Game.AddMapInteraction(new InteractionShowDailyQuestsLater());
             ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
-            Assert.True(machines.RunUntil(() => first.AsCurrent.Host.App.Root.Find<PopupBase>() != null));
+            Assert.True(machines.RunUntil(() => first.MakeCurrent().App.Root.Find<PopupBase>() != null));
         }
-        first.Host.App.SetFocus(false);
-        _ = second.SwitchTo();
+        first.App.SetFocus(false);
+        second.SwitchTo();
         Player.WeeklyLeaderboard.WeeklyPlayerStats.Score = pointsElsewhere;
         WebServiceController.Instance.Upload(Player.WeeklyLeaderboard);
         second.Earn(5);
         int coins = Coins;
         first.ReplyDelay = .5f;
-        first.AsCurrent.Host.App.SetFocus(true);
+        first.MakeCurrent().App.SetFocus(true);
         PopupManager.Instance.CloseAllPopups();
-        Assert.True(machines.RunUntil(() => first.AsCurrent.Host.App.Root.Find<PopupBase>() == null));
-        var root = first.Host.App.Root;
+        Assert.True(machines.RunUntil(() => first.MakeCurrent().App.Root.Find<PopupBase>() == null));
+        var root = first.App.Root;
         first.Host.Tap(clicked == PopupType.LevelPlay ? root.Find<PlayLevelButtonUi>()!
             : clicked == PopupType.WelcomePack ? root.Find<EventButton>()! : root.All<BottomButton>().Last());
         Assert.True(machines.RunUntil(() =>
         {
-            _ = first.AsCurrent;
+            first.MakeCurrent();
             if (PopupManager.Instance.TypeInFront != clicked) PopupManager.Instance.CloseAllPopups();
             return PopupManager.Instance.IsPopupOpened(clicked);
         }));
@@ -120,23 +119,23 @@ public sealed class SyncOnReturnTests : MachinesTest
     {
         var first = StartAccount(level: 61, coins: 300);
         var second = machines.Add(Player.UniqueID!).Start();
-        first.SwitchTo().Host.App.SetFocus(false);
+        first.SwitchTo().App.SetFocus(false);
         second.SwitchTo().Earn(5);
-        first.AsCurrent.Host.App.SetFocus(true);
-        first.Host.Tap(first.Host.App.Root.Find<PlayLevelButtonUi>()!);
+        first.MakeCurrent().App.SetFocus(true);
+        first.Host.Tap(first.App.Root.Find<PlayLevelButtonUi>()!);
         Game.AddMapInteraction(new InteractionShowDailyQuestsLater());
-        Assert.True(machines.RunUntil(() => first.AsCurrent.Host.App.Root.Find<PopupBase>() != null));
+        Assert.True(machines.RunUntil(() => first.MakeCurrent().App.Root.Find<PopupBase>() != null));
         Game.StartLevel(60);
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
         machines.Run(8);
-        _ = first.AsCurrent;
+        first.MakeCurrent();
         Assert.Equal((Scenes.GameScene, PopupType.None),
             (ZimoSceneManager.Instance.GetActiveScene(), PopupManager.Instance.TypeInFront));
     }
 
     public enum Return { FromSleep, BeforeTheNetwork, AfterAnOutage, AmidAnOutage }
 
-    /// <summary>The player comes back and earns something before the server has sent the news.</summary>
+    /// <summary>The player comes back and earns something before the server has sent the newer data.</summary>
     [Theory]
     [InlineData(Return.FromSleep), InlineData(Return.BeforeTheNetwork)]
     [InlineData(Return.AfterAnOutage), InlineData(Return.AmidAnOutage)]
@@ -149,15 +148,15 @@ public sealed class SyncOnReturnTests : MachinesTest
         bool isOnline = situation != Return.AfterAnOutage;
         Device.Instance.IsOnline = () => isOnline;
         first.Earn(1);
-        if (situation != Return.FromSleep) first.Host.App.SetFocus(false);
+        if (situation != Return.FromSleep) first.App.SetFocus(false);
         second.SwitchTo().Earn(500);
-        _ = first.AsCurrent;
+        first.MakeCurrent();
         isOnline = situation != Return.BeforeTheNetwork;
         if (situation == Return.AmidAnOutage) first.FaultFor = _ => Fault.NoConnection;
-        if (situation == Return.FromSleep) first.Host.App.DeviceSleepTime += 3600;
-        else first.Host.App.SetFocus(true);
+        if (situation == Return.FromSleep) first.App.DeviceSleepTime += 3600;
+        else first.App.SetFocus(true);
         machines.Run(situation == Return.AmidAnOutage ? 1 : 0);
-        first.AsCurrent.Host.App.Input.Wheel(default, 0);
+        first.MakeCurrent().App.Input.Wheel(default, 0);
         isOnline = true;
         first.FaultFor = _ => Fault.None;
         if (situation != Return.AmidAnOutage) Gain(10);
@@ -170,7 +169,7 @@ public sealed class SyncOnReturnTests : MachinesTest
         foreach (var machine in new[] { first, second, first, second }) Assert.NotNull(machine.SwitchTo());
         foreach (var machine in new[] { first, second })
         {
-            _ = machine.AsCurrent;
+            machine.MakeCurrent();
             Assert.Equal(startCoins + 511, Coins);
         }
 
@@ -187,23 +186,25 @@ public sealed class SyncOnReturnTests : MachinesTest
         var first = StartAccount(level: 61, coins: 300);
         PopupManager.Instance.ShowPopupNow(PopupType.InGameMessages);
         machines.Run(2);
-        first.AsCurrent.Host.App.SetFocus(false);
+        first.MakeCurrent().App.SetFocus(false);
         first.ReplyDelay = 1;
-        first.AsCurrent.Host.App.SetFocus(true);
-        first.Host.Tap(first.Host.App.Root.Find<InGameMessagesPopup>()!.Find<Scroll>()!.Find<ZimoButton>()!);
-        Assert.True(first.AsCurrent.Host.App.ShowsBusyPointer);
+        first.MakeCurrent().App.SetFocus(true);
+        first.Host.Tap(first.App.Root.Find<InGameMessagesPopup>()!.Find<Scroll>()!.Find<ZimoButton>()!);
+        Assert.True(first.MakeCurrent().App.ShowsBusyPointer);
         PopupManager.Instance.ShowPopupNow(PopupType.Shop);
         machines.Run(1);
-        Assert.False(first.Host.App.ShowsBusyPointer);
+        Assert.False(first.App.ShowsBusyPointer);
     }
 
-    /// <summary>After an outage a machine sends everything at once. It must not take that for news.</summary>
+    /// <summary>
+    /// After an outage a machine sends everything at once. It must not take that for newer data of another machine.
+    /// </summary>
     [Fact]
     public void Unsent_data_is_sent_with_the_next_screen_after_an_outage()
     {
         var first = StartAccount(level: 61, coins: 300);
         machines.Run(5);
-        _ = first.AsCurrent;
+        first.MakeCurrent();
         var web = WebServiceController.Instance;
         web.lockWebRequest = true;
         Player.Stats.AddStat(Consumable.Energy, 1);
@@ -226,7 +227,7 @@ public sealed class SyncOnReturnTests : MachinesTest
         machines.Run(70);
         second.SwitchTo();
         Score(7);
-        _ = first.AsCurrent;
+        first.MakeCurrent();
         Score(0);
         first.Kill();
         second.Open();
@@ -255,7 +256,7 @@ public sealed class SyncOnReturnTests : MachinesTest
         StreakController.Instance.ForceSetStreak(4, LevelOverContext.LevelPassed);
         machines.Run(4);
         first.ReplyDelay = second.ReplyDelay = .3f;
-        if (isCovered) first.AsCurrent.Host.App.SetFocus(false);
+        if (isCovered) first.MakeCurrent().App.SetFocus(false);
         else machines.Run(70);
         second.SwitchTo();
         Assert.Equal((quest.score, 4), (Player.DailyQuests.FindQuests(quest.name)[0].score,
@@ -269,18 +270,18 @@ public sealed class SyncOnReturnTests : MachinesTest
         var first = StartAccount(level: 61, coins: 300);
         var second = machines.Add(Player.UniqueID!).Start();
         int startCoins = Coins;
-        _ = first.AsCurrent;
+        first.MakeCurrent();
         Game.StartLevel(60);
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
         machines.Run(5);
-        first.AsCurrent.Host.App.SetFocus(false);
+        first.MakeCurrent().App.SetFocus(false);
         PlayOn(second);
-        first.AsCurrent.Host.App.SetFocus(true);
+        first.MakeCurrent().App.SetFocus(true);
         machines.Run(3);
-        _ = first.AsCurrent;
+        first.MakeCurrent();
         Assert.Equal((60, startCoins), (Player.GetCurrentLevel(), Coins));
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
-        Assert.True(machines.RunUntil(() => first.AsCurrent.Host.App.Root.Find<SceneSelectLevel>() != null));
+        Assert.True(machines.RunUntil(() => first.MakeCurrent().App.Root.Find<SceneSelectLevel>() != null));
         Assert.Equal((70, startCoins + 500), (Player.GetCurrentLevel(), Coins));
     }
 
@@ -292,16 +293,16 @@ public sealed class SyncOnReturnTests : MachinesTest
     {
         var first = StartAccount(level: 61, coins: 300);
         var second = machines.Add(Player.UniqueID!).Start();
-        first.SwitchTo().Host.App.SetFocus(false);
+        first.SwitchTo().App.SetFocus(false);
         PlayOn(second);
         first.ReplyDelay = lag;
-        _ = first.AsCurrent;
+        first.MakeCurrent();
         WebServiceController.Instance.offlineMode = hasLeftovers;
         WebServiceController.Instance.lockWebRequest = isLocked;
-        first.Host.App.SetFocus(true);
-        first.Host.Tap(first.Host.App.Root.Find<PlayLevelButtonUi>()!);
+        first.App.SetFocus(true);
+        first.Host.Tap(first.App.Root.Find<PlayLevelButtonUi>()!);
         machines.Run(8);
-        _ = first.AsCurrent;
+        first.MakeCurrent();
         Assert.Equal(70, Player.GetCurrentLevel());
     }
 
@@ -321,22 +322,22 @@ public sealed class SyncOnReturnTests : MachinesTest
         var first = StartAccount(level: 61, coins: 300);
         var second = machines.Add(Player.UniqueID!).Start();
         int startCoins = Coins;
-        first.SwitchTo().Host.App.SetFocus(false);
+        first.SwitchTo().App.SetFocus(false);
         second.SwitchTo().Earn(500);
-        _ = first.AsCurrent;
+        first.MakeCurrent();
         bool isOnline = false;
         Device.Instance.IsOnline = () => isOnline;
-        first.Host.App.SetFocus(true);
+        first.App.SetFocus(true);
         machines.Run(5);
         isOnline = true;
         machines.Run(8);
-        _ = first.AsCurrent;
+        first.MakeCurrent();
         Assert.Equal(startCoins + 500, Coins);
     }
 
     /// <summary>
-    /// The news has already arrived, and waits until the popup is closed. The server only has to say whether there is
-    /// more.
+    /// The newer data has already arrived, and waits until the popup is closed. The server only has to say whether
+    /// there is more.
     /// </summary>
     [Fact]
     public void Downloaded_progress_is_applied_soon_after_a_blocking_popup_closes()
@@ -344,22 +345,22 @@ public sealed class SyncOnReturnTests : MachinesTest
         var first = StartAccount(level: 61, coins: 300);
         var second = machines.Add(Player.UniqueID!).Start();
         int startCoins = Coins;
-        first.SwitchTo().Host.App.SetFocus(false);
+        first.SwitchTo().App.SetFocus(false);
         second.SwitchTo().Earn(500);
-        _ = first.AsCurrent;
+        first.MakeCurrent();
         PopupManager.Instance.ShowPopupNow(PopupType.Settings);
         first.ReplyDelay = 1.5f;
-        first.Host.App.SetFocus(true);
+        first.App.SetFocus(true);
         machines.Run(5);
-        _ = first.AsCurrent;
+        first.MakeCurrent();
         Assert.Equal(startCoins, Coins);
         PopupManager.Instance.CloseAllPopups();
         machines.Run(2.8f);
-        _ = first.AsCurrent;
+        first.MakeCurrent();
         Assert.Equal(startCoins + 500, Coins);
     }
 
-    /// <summary>The event may pay something as soon as it opens, so it has to wait for the news.</summary>
+    /// <summary>The event may pay something as soon as it opens, so it has to wait for the newer data.</summary>
     [Theory, InlineData(PopupType.SeasonalCollectionEvent, "rocket_rise"), InlineData(PopupType.WhatsOn, "ZoruzaDodu")]
     public void An_event_opened_from_a_list_waits_for_the_sync(PopupType list, string row)
     {
@@ -369,48 +370,48 @@ public sealed class SyncOnReturnTests : MachinesTest
         MapChecks.CheckForEvents();
         PopupManager.Instance.ShowPopupNow(list);
         machines.Run(2);
-        first.AsCurrent.Host.App.SetFocus(false);
+        first.MakeCurrent().App.SetFocus(false);
         second.SwitchTo().Earn(77);
         int coins = Coins;
-        first.AsCurrent.Host.App.SetFocus(true);
+        first.MakeCurrent().App.SetFocus(true);
         machines.Run(3);
-        _ = first.AsCurrent;
+        first.MakeCurrent();
         first.Host.Tap(PopupManager.Instance.popupStack.Front!.Find<ZimoButton>(row)!);
         machines.Run(5);
-        _ = first.AsCurrent;
+        first.MakeCurrent();
         Assert.Equal(coins, Coins);
         Assert.True(PopupManager.Instance.IsPopupOpened(PopupType.ZoruzaDoduProgress));
     }
 
-    /// <summary>The mailbox closes for the news, and opens again if there is still an unread letter.</summary>
+    /// <summary>The mailbox closes for newer data, and opens again if there is still an unread letter.</summary>
     /// <param name="isPlaceDone">A place on the map waits to come alive, which must not delay the mailbox.</param>
     [Theory, InlineData(true, false), InlineData(false, false), InlineData(false, true)]
     public void The_mailbox_opens_again_after_a_sync_if_a_letter_is_unread(bool isRead, bool isPlaceDone)
     {
         var first = StartAccount(level: 61, coins: 300);
         var second = machines.Add(Player.UniqueID!).Start();
-        _ = first.SwitchTo();
+        first.SwitchTo();
         var place = Player.Chapters.GetCurrentMission()!;
         if (isPlaceDone) place.score = place.maxScore;
         WebServiceController.Instance.Upload(Player.Chapters);
         PopupManager.Instance.ShowPopupNow(PopupType.InGameMessages);
         machines.Run(2);
-        first.AsCurrent.Host.App.SetFocus(false);
+        first.MakeCurrent().App.SetFocus(false);
         second.SwitchTo().Earn(77);
         while (isRead && Player.MessagePlayerSave.GetActiveMessages.FirstOrDefault() is { } letter)
             Player.MessagePlayerSave.ClaimMessageReward(letter);
         int coins = Coins;
         machines.Run(1);
-        first.AsCurrent.Host.App.SetFocus(true);
-        first.Host.Tap(first.Host.App.Root.Find<InGameMessagesPopup>()!.Find<Scroll>()!.Find<ZimoButton>()!);
+        first.MakeCurrent().App.SetFocus(true);
+        first.Host.Tap(first.App.Root.Find<InGameMessagesPopup>()!.Find<Scroll>()!.Find<ZimoButton>()!);
         machines.Run(5);
-        _ = first.AsCurrent;
+        first.MakeCurrent();
         Assert.Equal(!isRead, PopupManager.Instance.IsPopupOpened(PopupType.InGameMessages));
         Assert.Equal(coins, Coins);
     }
 
     /// <summary>
-    /// The game takes in the news only when no popup is open. By then the other machine may have saved more.
+    /// The game loads newer data only when no popup is open. By then the other machine may have saved more.
     /// </summary>
     [Fact]
     public void Switching_devices_while_a_popup_delays_the_sync_loses_nothing()
@@ -434,14 +435,16 @@ public sealed class SyncOnReturnTests : MachinesTest
 
         Machine RefocusWindow(Machine machine)
         {
-            machine.AsCurrent.Host.App.SetFocus(false);
-            machine.Host.App.SetFocus(true);
+            machine.MakeCurrent().App.SetFocus(false);
+            machine.App.SetFocus(true);
             machines.Run(1);
-            return machine.AsCurrent;
+            return machine.MakeCurrent();
         }
     }
 
-    /// <summary>The server answers all calls except the one for the news, so the game keeps asking for that.</summary>
+    /// <summary>
+    /// The server answers all requests except the one that asks for newer data, so the game keeps sending that.
+    /// </summary>
     [Fact]
     public void A_silent_server_delays_the_player_only_once_per_return()
     {
@@ -452,8 +455,8 @@ public sealed class SyncOnReturnTests : MachinesTest
 
         float ComeBack()
         {
-            first.Host.App.SetFocus(false);
-            first.Host.App.SetFocus(true);
+            first.App.SetFocus(false);
+            first.App.SetFocus(true);
             int frames = 0;
             machines.RunUntil(() =>
             {
@@ -465,7 +468,7 @@ public sealed class SyncOnReturnTests : MachinesTest
     }
 
     /// <summary>
-    /// The server can be reached, but the call for the news fails each time. The player stays on the map.
+    /// The server can be reached, but the request for newer data fails each time. The player stays on the map.
     /// </summary>
     [Fact]
     public void Failing_sync_requests_stop_after_a_minute()
@@ -474,8 +477,8 @@ public sealed class SyncOnReturnTests : MachinesTest
         first.FaultFor = path => path == "core/getLoadLastUpdates" ? Fault.NoConnection : Fault.None;
         int requests = 0;
         first.OnRequest = _ => requests++;
-        first.Host.App.SetFocus(false);
-        first.Host.App.SetFocus(true);
+        first.App.SetFocus(false);
+        first.App.SetFocus(true);
         StayOnMap();
         int before = requests;
         StayOnMap();
@@ -486,7 +489,7 @@ public sealed class SyncOnReturnTests : MachinesTest
             for (int i = 0; i < 7; i++)
             {
                 machines.Run(10);
-                first.AsCurrent.Host.App.Input.Wheel(default, 0);
+                first.MakeCurrent().App.Input.Wheel(default, 0);
             }
         }
     }
