@@ -21,16 +21,16 @@ public sealed class AdventTests : EventTest
             FinalDoorReward = new { type = Coin, amount = 1000 },
             Doors = new[] { 10, 20, 30 }.Select(coins => new { reward = new { type = Coin, amount = coins } }),
         });
-        config["CustomConditions"]!["DateStart"] = At(version * 10 - 9);
-        config["CustomConditions"]!["DateEnd"] = At(version * 10 - 4);
+        config["CustomConditions"]!["DateStart"] = DateOf(version * 10 - 9);
+        config["CustomConditions"]!["DateEnd"] = DateOf(version * 10 - 4);
         Announce(EventName.AdventCalendar, config);
     }
 
-    private static DateTime At(int day) => new(2026, 12, day, 0, 0, 0, DateTimeKind.Utc);
+    private static DateTime DateOf(int day) => new(2026, 12, day, 0, 0, 0, DateTimeKind.Utc);
 
     private void SetClock(int day, double hour = 12)
     {
-        Now = At(day).AddHours(hour);
+        Now = DateOf(day).AddHours(hour);
         Player.UpdateServerTime(Now);
     }
 
@@ -85,16 +85,17 @@ public sealed class AdventTests : EventTest
     /// it.
     /// </summary>
     [Theory, InlineData(3, true, 1000), InlineData(1, true, 0), InlineData(1, false, 0)]
-    public void A_calendar_that_ends_early_pays_its_last_prize_only_for_all_doors(int doors, bool isNamed, int coins)
+    public void A_calendar_that_ends_early_pays_its_last_prize_only_for_all_doors(int doors, bool isAnnounced,
+        int coins)
     {
         Begin(3);
         var config = JObject.Parse(EventsManager.GetConfigTexts(Advent)[0]);
-        config["CustomConditions"]!["DateStart"] = At(1).AddHours(6);
+        config["CustomConditions"]!["DateStart"] = DateOf(1).AddHours(6);
         Announce(EventName.AdventCalendar, config);
         Data.OpenedDoors = [.. Enumerable.Range(1, doors)];
         PopupManager.Instance.ShowPopupNow(PopupType.AdventCalendar);
         config["KillSwitch"] = (int)KillType.Soft;
-        Announce(EventName.AdventCalendar, isNamed ? [config] : []);
+        Announce(EventName.AdventCalendar, isAnnounced ? [config] : []);
         Assert.Equal((coins, true), (Coins, Data.ended));
     }
 
@@ -103,36 +104,39 @@ public sealed class AdventTests : EventTest
     {
         Begin(day: 3);
         Wallet.Increase([new(Consumable.Coin, 200)], "test", "test");
-        List<(string Reason, string? Group)> told = [];
-        Game.Listen(AnalyticsController.Instance.OnSendEvent, (sent, group) =>
+        List<(string Reason, string? Group)> payments = [];
+        Game.Listen(AnalyticsController.Instance.OnSendEvent, (analyticsEvent, group) =>
         {
-            if (sent is CurrencyChangeEvent)
-                told.Add(($"{sent.Parameters.First(one => one.Name == "reason").Value}", group));
+            if (analyticsEvent is CurrencyChangeEvent)
+            {
+                var reason = analyticsEvent.Parameters.First(parameter => parameter.Name == "reason");
+                payments.Add(($"{reason.Value}", group));
+            }
         });
         Assert.NotNull(Advent.BuyMissedDoors([1, 2]));
         Assert.NotNull(Advent.OpenDoor(3));
         Assert.Equal(["spend_christmas_advent_calendar_buy_all_doors", "get_reward_christmas_advent_calendar_door_1",
             "get_reward_christmas_advent_calendar_door_2", "get_reward_christmas_advent_calendar_door_3"],
-            told.Select(one => one.Reason));
-        Assert.Equal([3, 1], told.GroupBy(one => one.Group).Select(together => together.Count()));
+            payments.Select(payment => payment.Reason));
+        Assert.Equal([3, 1], payments.GroupBy(one => one.Group).Select(together => together.Count()));
     }
 
     [Fact]
     public void The_badge_on_the_event_button_disappears_once_the_calendar_was_seen()
     {
         Begin();
-        var sign = App.Root.Add(new EventButton(Advent)).Find<Badge>()!;
+        var badge = App.Root.Add(new EventButton(Advent)).Find<Badge>()!;
         Host.Step();
-        Assert.True(sign.Active);
+        Assert.True(badge.Active);
         Advent.MarkCalendarShownToday();
-        Assert.False(sign.Active);
+        Assert.False(badge.Active);
     }
 
     [Fact]
     public void Setting_the_computers_clock_forward_opens_no_door()
     {
         Begin();
-        Now = At(3);  // only the clock of the computer was set, not the server's
+        Now = DateOf(3);  // only the clock of the computer was set, not the server's
         Assert.Null(Advent.OpenDoor(Advent.CurrentDay));
         Assert.Equal(AdventCalendarRewardSlotState.Locked, Advent.GetDoorState(Advent.CurrentDay));
     }
@@ -155,8 +159,8 @@ public sealed class AdventTests : EventTest
             MissedDoorCost = 100, FinalDoorReward = new { type = Coin, amount = 1000 },
             Doors = Enumerable.Range(1, 27).Select(_ => new { reward = new { type = Coin, amount = 10 } }),
         });
-        config["CustomConditions"]!["DateStart"] = At(1);
-        config["CustomConditions"]!["DateEnd"] = At(28);
+        config["CustomConditions"]!["DateStart"] = DateOf(1);
+        config["CustomConditions"]!["DateEnd"] = DateOf(28);
         Announce(EventName.AdventCalendar, config);
         Data.OpenedDoors = [.. Enumerable.Range(1, 25)];
         Wallet.Increase(Consumable.Coin, 100, "test", "test");
@@ -180,13 +184,13 @@ public sealed class AdventTests : EventTest
         Begin(4);
         Assert.Equal([1, 2], Advent.GetMissedDays());
         Assert.Equal("advent_event_offer_1", Advent.GetLastChanceProductId());
-        var bought = new OwedPurchase("t", "advent_event_offer_1", Advent.GetMissedDoorRewards(), 1, "", 1, "1,2");
+        var purchase = new OwedPurchase("t", "advent_event_offer_1", Advent.GetMissedDoorRewards(), 1, "", 1, "1,2");
         GoToDay(7);
         Assert.True(Data.ended);
-        Advent.Deliver(bought);
+        Advent.Deliver(purchase);
         Assert.Equal((10 + 20 + 30 + 1000, true), (Coins, Data.FinalRewardGranted));
         // bought in an older calendar: it pays its prizes and opens no door
-        Advent.Deliver(bought with { version = 0 });
+        Advent.Deliver(purchase with { version = 0 });
         Assert.Equal((1090, 3), (Coins, Data.OpenedDoors.Count));
     }
 
@@ -249,10 +253,10 @@ public sealed class AdventTests : EventTest
         var line = JArray.Parse(App.Assets.ReadText("world/calendar.json")!)
             .First(l => $"{l["kind"]}" == "AdventCalendar");
         var config = line["config"]!.ToObject<AdventCalendar>()!;
-        int[] worth = [.. config.Doors.Select(door => Worth(door.reward)).Order()];
-        Assert.True(2 * config.MissedDoorCost <= worth[0]);
+        int[] values = [.. config.Doors.Select(door => ValueOf(door.reward)).Order()];
+        Assert.True(2 * config.MissedDoorCost <= values[0]);
 
-        static int Worth(Reward reward) => reward.amount * reward.type switch
+        static int ValueOf(Reward reward) => reward.amount * reward.type switch
         {
             Consumable.Coin => 1, Consumable.Energy => ConfigVariables.PriceForEnergy,
             _ => ConfigVariables.PriceForBooster,
@@ -299,11 +303,11 @@ public sealed class AdventTests : EventTest
         Data.IsStartPopupShown = true;
         Advent.Open();
         Tap("day 2");
-        var cross = App.Root.Find<AdventCalendarPopup>()!.closeButton!.Center;
+        var closeButton = App.Root.Find<AdventCalendarPopup>()!.closeButton!.Center;
         Assert.True(Host.RunUntil(() =>
         {
             Host.Press(Key.Escape);
-            Host.Drag(cross);
+            Host.Drag(closeButton);
             return App.Root.Find<ClaimedRewards>() is { IsVisible: true };
         }, 5));
     }
@@ -332,11 +336,11 @@ public sealed class AdventTests : EventTest
         Data.IsStartPopupShown = true;
         Advent.Open();
         Host.Run(1);
-        Assert.True(Window(1).CanOpen);
-        Now = At(2).AddHours(8);
+        Assert.True(FindWindow(1).CanOpen);
+        Now = DateOf(2).AddHours(8);
         Host.Run(2);
         SetClock(2, 8);
-        Assert.Equal((false, true), (Window(1).CanOpen, Window(2).CanOpen));
+        Assert.Equal((false, true), (FindWindow(1).CanOpen, FindWindow(2).CanOpen));
         Host.Press(Key.Enter);
         Host.Step(2);
         Assert.Equal([2], Data.OpenedDoors);
@@ -356,8 +360,8 @@ public sealed class AdventTests : EventTest
         Host.Tap(App.Root.Find<PlayMoneyCard>()!.Find<Button>("pay")!);
         Assert.True(Host.RunUntil(() => Data.OpenedDoors.Count == 2));
         Assert.Equal(30, Coins);
-        Assert.InRange(Window(1).Open, 0, .1);
-        Assert.True(Host.RunUntil(() => Window(1).Open == 1 && Window(2).Open == 1, 5));
+        Assert.InRange(FindWindow(1).Open, 0, .1);
+        Assert.True(Host.RunUntil(() => FindWindow(1).Open == 1 && FindWindow(2).Open == 1, 5));
         Tap("continue");
         Host.Run(2);
         Assert.Equal(PopupType.AdventCalendar, PopupManager.Instance.GetCurrentPopupType());
@@ -413,11 +417,11 @@ public sealed class AdventTests : EventTest
         Assert.True(Host.RunUntil(() => App.Root.Find<AdventCalendarPopup>() != null));
     }
 
-    private DayWindow Window(int day) => App.Root.All<DayWindow>().First(window => window.Day == day);
+    private DayWindow FindWindow(int day) => App.Root.All<DayWindow>().First(window => window.Day == day);
 
     private void AssertOpensAfterThePrizeHasFlown(int day)
     {
-        var window = Window(day);
+        var window = FindWindow(day);
         Host.Run(.5f);
         Assert.Equal(0, window.Open);
         Host.Tap(App.Root.Find<Button>("info")!);  // a tap anywhere hurries the flight, even where a button was

@@ -31,27 +31,27 @@ public sealed class ClubTests : WorldTest
         Host.Run(.3f);
     }
 
-    private static ZimoClubBundleController Of(TicketDesign design) =>
+    private static ZimoClubBundleController FindTicket(TicketDesign design) =>
         Club.GetEnabledZimoClubControllers().Single(ticket => ticket.Design == design);
 
-    private void Activate(TicketDesign design) => Club.Activate(Of(design), new(Of(design).Bundle!));
+    private void Activate(TicketDesign design) => Club.Activate(FindTicket(design), new(FindTicket(design).Bundle!));
 
-    private void Wait(double days)
+    private void AdvanceDays(double days)
     {
         Now = Now.AddDays(days);
         Host.Run(1.2f);
     }
 
-    private T See<T>(Func<T, bool> test) where T : Node
+    private T WaitForNode<T>(Func<T, bool> condition) where T : Node
     {
         T? found = null;
         Assert.True(Host.RunUntil(() =>
-            (found = App.Root.All<T>().LastOrDefault(one => one.IsVisible && test(one))) != null));
+            (found = App.Root.All<T>().LastOrDefault(node => node.IsVisible && condition(node))) != null));
         Host.Run(.6f);
         return found!;
     }
 
-    private void Tap(string button) => Host.Tap(See<Button>(one => one.Name == button));
+    private void Tap(string button) => Host.Tap(WaitForNode<Button>(candidate => candidate.Name == button));
 
     /// <summary>
     /// Positions are rounded to whole pixels. If the size of the tickets depended on their rounded height, they would
@@ -64,13 +64,15 @@ public sealed class ClubTests : WorldTest
         AdsController.Instance.Init();  // adds the cinema's ticket, which needs adverts
         Join();
         Club.Open();
-        var counter = See<ZimoClubTicket>(_ => true).Parent!.Parent!;
+        var counter = WaitForNode<ZimoClubTicket>(_ => true).Parent!.Parent!;
         Host.Run(1);
-        float before = counter.Scale;
+        float scaleBefore = counter.Scale;
         Host.Step();
         Host.Paint();
-        Assert.Equal(before, counter.Scale);
-        Assert.True(See<ZimoClubTicket>(_ => true).Bounds.Right <= See<Button>(one => one.Name == "close").Bounds.Left);
+        Assert.Equal(scaleBefore, counter.Scale);
+        var ticket = WaitForNode<ZimoClubTicket>(_ => true);
+        var closeButton = WaitForNode<Button>(button => button.Name == "close");
+        Assert.True(ticket.Bounds.Right <= closeButton.Bounds.Left);
     }
 
     [Fact]
@@ -92,13 +94,13 @@ public sealed class ClubTests : WorldTest
         Assert.Equal((0, 1), (Club.UsesLeft(Shovel), Wallet.Get(Shovel)));
         Game.PayForBooster(Shovel);
         Assert.Equal((0, 0), (Club.UsesLeft(Shovel), Wallet.Get(Shovel)));
-        Wait(1);
+        AdvanceDays(1);
         Assert.Equal((1, 1), (Club.UsesLeft(Shovel), Club.UsesLeft(Rocket)));  // refilled to one each, not added up
-        Wait(3);  // three days missed, but refilled only once
+        AdvanceDays(3);  // three days missed, but refilled only once
         Club.UsePerk(Shovel);
-        Wait(.5);
+        AdvanceDays(.5);
         Assert.Equal(0, Club.UsesLeft(Shovel));
-        Wait(2.6);
+        AdvanceDays(2.6);
         Assert.Equal((0, false, true), (Club.UsesLeft(Shovel), Intro.IsBundleActive, Intro.IsLocked));
         Assert.DoesNotContain(Club.GetEnabledZimoClubControllers(), ticket => ticket.Design == TicketDesign.Intro);
     }
@@ -110,12 +112,12 @@ public sealed class ClubTests : WorldTest
         Club.Open();
         Host.Run(1);
         Tap("buy Intro");
-        string before = CopyFolder(App.DataFolder);
+        string folderBefore = CopyFolder(App.DataFolder);
         Tap("pay");
         SaveSystem.ForceFlaggedSaves();
-        string after = CopyFolder(App.DataFolder);
+        string folderAfter = CopyFolder(App.DataFolder);
         KillAndRestart();
-        foreach (string folder in new[] { after, App.DataFolder })
+        foreach (string folder in new[] { folderAfter, App.DataFolder })
             for (int start = 0; start < 2; start++)
             {
                 StartFromFolder(folder);
@@ -124,7 +126,7 @@ public sealed class ClubTests : WorldTest
                 Assert.Equal(7, Intro.PerkResetDatesList.Count - 1 - 1);  // one more date marks the end of the offer
                 App.Quit();
             }
-        StartFromFolder(before);
+        StartFromFolder(folderBefore);
         Join();
         Assert.Equal((0, false), (Coins, Intro.IsBundleActive));
     }
@@ -136,9 +138,9 @@ public sealed class ClubTests : WorldTest
         Activate(TicketDesign.Intro);
         Club.UsePerk(Shovel);
         ConfigVariables.ZimoClubActivationLevel = Ticket.RequiredLevel = 61;
-        Wait(1);
+        AdvanceDays(1);
         Assert.Equal((1, true), (Club.UsesLeft(Shovel), Club.isEventActive));
-        Wait(6);
+        AdvanceDays(6);
         Assert.Equal((0, false), (Club.UsesLeft(Shovel), Club.isEventActive));
     }
 
@@ -169,12 +171,12 @@ public sealed class ClubTests : WorldTest
         {
             PurchaseController.Instance.ProcessPurchase(
                 new(World.Shop.Find(Ticket.Name)! with { transactionID = answer }));
-            if (answer == "first") Wait(daysLater);
+            if (answer == "first") AdvanceDays(daysLater);
         }
         Assert.Equal((daysLater > 0, true), (Intro.IsLocked, Intro.IsBundleActive));
         Assert.Equal(daysLater > 0 ? 7 : 14, (Intro.BundleResetDate - Now).TotalDays, .1);
-        Assert.Equal(TicketDesign.Intro, Of(TicketDesign.Intro).Design);
-        Wait(14.1);
+        Assert.Equal(TicketDesign.Intro, FindTicket(TicketDesign.Intro).Design);
+        AdvanceDays(14.1);
         Assert.DoesNotContain(Club.GetEnabledZimoClubControllers(), ticket => ticket.Design == TicketDesign.Intro);
     }
 
@@ -217,7 +219,7 @@ public sealed class ClubTests : WorldTest
     public void A_weekly_ticket_says_so_and_refills_when_its_countdown_ends()
     {
         Join();
-        var ticket = Of(TicketDesign.Toolbox);
+        var ticket = FindTicket(TicketDesign.Toolbox);
         ticket.Bundle!.PerkSetDurationInDays = 7;
         ticket.Bundle.BundleDurationInDays = 30;
         Assert.EndsWith("every 7 days, for 30 days", Club.DescribeProduct(ticket.Bundle.Name));
@@ -226,9 +228,9 @@ public sealed class ClubTests : WorldTest
         {
             Club.UsePerk(Rocket);
             Assert.Equal(days, (Toolbox.GetNextPerkResetDate!.Value - Now).TotalDays, .1);
-            Wait(days - .2);
+            AdvanceDays(days - .2);
             Assert.Equal(0, Club.UsesLeft(Rocket));
-            Wait(.201);
+            AdvanceDays(.201);
             Assert.Equal(1, Club.UsesLeft(Rocket));
         }
     }
@@ -241,12 +243,12 @@ public sealed class ClubTests : WorldTest
         Assert.Equal(default, Intro.BundleAvailabilityResetDate);
         Club.Open();
         Host.Run(1);
-        Wait(4.9);
+        AdvanceDays(4.9);
         Assert.False(Intro.IsLocked);
-        Wait(.2);
+        AdvanceDays(.2);
         // the ticket is no longer offered
         Assert.Equal((true, 2), (Intro.IsLocked, App.Root.All<ZimoClubTicket>().Count()));
-        Wait(14);
+        AdvanceDays(14);
         Assert.False(Toolbox.IsBundleActive);
         Activate(TicketDesign.Toolbox);
         Assert.Equal((15, 1), (Toolbox.PerkResetDatesList.Count, Club.UsesLeft(Rocket)));
@@ -298,7 +300,7 @@ public sealed class ClubTests : WorldTest
     }
 
     /// <summary>Begins the tutorial in which Zimo shows the way into the club.</summary>
-    private void BeginLesson(Action? before = null, bool hasOneTicket = false)
+    private void BeginLesson(Action? prepare = null, bool hasOneTicket = false)
     {
         StartOnMap(34);
         Player.LastPassedLevel = 34;
@@ -316,11 +318,11 @@ public sealed class ClubTests : WorldTest
         }
         Club.Introduce();
         Club.Check();
-        before?.Invoke();
+        prepare?.Invoke();
         Game.TryRunNext();
     }
 
-    private EventButton Door => App.Root.Find<EventButton>($"{Club.Name}")!;
+    private EventButton ClubButton => App.Root.Find<EventButton>($"{Club.Name}")!;
 
     /// <summary>
     /// A popup that the player had asked for opens together with the tutorial. Meanwhile the map's buttons are hidden,
@@ -335,14 +337,14 @@ public sealed class ClubTests : WorldTest
         PopupManager.Instance.CloseAllPopups();
         Host.Run(2);
         var hand = App.Root.Find<TutorialZimoClub>()!.Find<TutorialHandHelper>()!;
-        Assert.InRange((hand.ToScreenPosition(hand.startPos) - Door.Center).Length(), 0, 100);
+        Assert.InRange((hand.ToScreenPosition(hand.startPos) - ClubButton.Center).Length(), 0, 100);
     }
 
     [Fact]
     public void The_back_key_ends_the_lesson_and_does_not_ask_whether_to_leave_the_game()
     {
         BeginLesson();
-        See<TutorialZimoClub>(_ => true);
+        WaitForNode<TutorialZimoClub>(_ => true);
         Host.Run(1);
         Host.Press(Key.Escape);
         Host.Run(1);
@@ -363,10 +365,10 @@ public sealed class ClubTests : WorldTest
     public void Zimo_only_shows_the_way_into_the_club_if_there_is_just_one_ticket()
     {
         BeginLesson(hasOneTicket: true);
-        See<TutorialZimoClub>(_ => true);
+        WaitForNode<TutorialZimoClub>(_ => true);
         Host.Run(1);
-        Host.Tap(Door);
-        Assert.Single(See<ZimoClubPopup>(_ => true).All<ZimoClubTicket>());
+        Host.Tap(ClubButton);
+        Assert.Single(WaitForNode<ZimoClubPopup>(_ => true).All<ZimoClubTicket>());
         Host.Run(1);
         Assert.Null(App.Root.Find<ScreenTutorial>());
         Assert.Null(App.Root.Find<SpeechBubble>());
@@ -381,29 +383,29 @@ public sealed class ClubTests : WorldTest
             HotStreakController.Instance.MarkEncountered();
             PlayLevelButtonUi.PlayNextLevel();
         });
-        See<TutorialZimoClub>(_ => true);
+        WaitForNode<TutorialZimoClub>(_ => true);
         Host.Run(1);
-        Host.Tap(Door);
-        See<TicketsTutorial>(_ => true);
+        Host.Tap(ClubButton);
+        WaitForNode<TicketsTutorial>(_ => true);
         Host.Run(1);
         PopupManager.Instance.ClosePopupByType(PopupType.ZimoClub);
-        See<LevelPlayPopup>(_ => true);
+        WaitForNode<LevelPlayPopup>(_ => true);
     }
 
     /// <summary>On the map Zimo shows the way into the club, and there he explains two tickets.</summary>
     [Theory, InlineData(false), InlineData(true)]
-    public void The_lesson_leads_into_the_club_and_through_its_tickets(bool byKey)
+    public void The_lesson_leads_into_the_club_and_through_its_tickets(bool usesKey)
     {
         BeginLesson();
-        See<TutorialZimoClub>(_ => true);
+        WaitForNode<TutorialZimoClub>(_ => true);
         Club.stateChanged.Raise();  // the map creates the club's button again
         Host.Run(1);
         Host.Tap(App.Root);
         Host.Run(1);
         Assert.NotNull(App.Root.Find<TutorialZimoClub>());
-        if (byKey) Host.Press(Key.Enter);  // enter presses the button to which the hand points
-        else Host.Tap(Door);
-        See<TicketsTutorial>(_ => true);
+        if (usesKey) Host.Press(Key.Enter);  // enter presses the button to which the hand points
+        else Host.Tap(ClubButton);
+        WaitForNode<TicketsTutorial>(_ => true);
         for (int step = 1; step <= 4; step++)
         {
             Assert.NotNull(App.Root.Find<SpeechBubble>()!.Find<TapToContinue>());
@@ -414,6 +416,6 @@ public sealed class ClubTests : WorldTest
         Assert.True(SaveSystem.GetData<ZimoClubSave>().TutorialSeen);
         Assert.True(Player.IsTutorialCompleted(TutorialType.ZimoClub));
         Tap("buy Intro");
-        See<PlayMoneyCard>(_ => true);
+        WaitForNode<PlayMoneyCard>(_ => true);
     }
 }

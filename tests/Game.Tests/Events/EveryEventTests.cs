@@ -10,64 +10,67 @@ public sealed class EveryEventTests : EventTest
     /// <summary>
     /// The length of a run, in hours: more than three days, because a season never begins in its last three.
     /// </summary>
-    private const double Long = 75;
+    private const double LongRunHours = 75;
 
-    public static TheoryData<EventName> Kinds => [.. JArray.Parse(File.ReadAllText(
+    public static TheoryData<EventName> EventNames => [.. JArray.Parse(File.ReadAllText(
         Path.Combine(Files.FindAssets(), "world", "calendar.json"))).Select(line => (EventName)Enum.Parse(
             typeof(EventName), ((string)line["kind"]!).Replace("NewVersion", "")))];
 
-    private LiveEvent one = null!;
-    private JObject line = null!;
+    private LiveEvent liveEvent = null!;
+    private JObject calendarEntry = null!;
 
-    private void Begin(EventName kind)
+    private void Begin(EventName name)
     {
         Log.RecentLines.Clear();  // errors that other tests on this thread have left
         Player.SetLevelAndChapter(70, false);
         Player.Settings.onboardingCompleted = true;
         Player.EventConfigData.Init();                          // loads what offers contain
-        one = EventsManager.Instance.Find(kind)!;
-        line = (JObject)JArray.Parse(App.Assets.ReadText("world/calendar.json")!)
-            .First(line => (string?)line["kind"] == one.Kind);
+        liveEvent = EventsManager.Instance.Find(name)!;
+        calendarEntry = (JObject)JArray.Parse(App.Assets.ReadText("world/calendar.json")!)
+            .First(line => (string?)line["kind"] == liveEvent.Kind);
     }
 
-    private void Announce(int version, KillType kill = KillType.None, double hours = Long)
+    private void Announce(int version, KillType killSwitch = KillType.None, double hours = LongRunHours)
     {
-        var config = Config(version, hours, line["config"]!);
-        config["KillSwitch"] = (int)kill;
-        EventsManager.Instance.SetEvents(new Dictionary<string, List<string>> { [one.Kind] = [config.ToString()] });
-        one.Check();
+        var config = Config(version, hours, calendarEntry["config"]!);
+        config["KillSwitch"] = (int)killSwitch;
+        EventsManager.Instance.SetEvents(new Dictionary<string, List<string>>
+        {
+            [liveEvent.Kind] = [config.ToString()],
+        });
+        liveEvent.Check();
         Host.Run(.2f);
     }
 
     /// <summary>
     /// The errors in the log, except that the advent calendar finds the length of this run too short for its doors.
     /// </summary>
-    private static IEnumerable<string> Errors =>
+    private static IEnumerable<string> LoggedErrors =>
         Log.RecentLines.Where(l => l.StartsWith("error", StringComparison.Ordinal)
         && !l.Contains("but the window spans only", StringComparison.Ordinal));
 
-    [Theory, MemberData(nameof(Kinds))]
-    public void Each_event_continues_after_a_kill_and_makes_way_for_the_next_run(EventName kind)
+    [Theory, MemberData(nameof(EventNames))]
+    public void Each_event_continues_after_a_kill_and_makes_way_for_the_next_run(EventName name)
     {
-        Begin(kind);
+        Begin(name);
         Announce(1);
-        Assert.Equal(EventState.InProgress, one.State);
+        Assert.Equal(EventState.InProgress, liveEvent.State);
         Win(2);
         Host.Run(.5f);
         KillAndRestart();
         World = Zimoweave.LocalServices.LocalServer.Open();
-        Begin(kind);
-        one.Check();
-        Assert.Equal(EventState.InProgress, one.State);
+        Begin(name);
+        liveEvent.Check();
+        Assert.Equal(EventState.InProgress, liveEvent.State);
         AdvanceTime(TimeSpan.FromDays(8));
-        Assert.True(one.State is EventState.Ending or EventState.Unavailable, $"{one.State}");
+        Assert.True(liveEvent.State is EventState.Ending or EventState.Unavailable, $"{liveEvent.State}");
         Announce(2);
         Announce(3);
         // These events first show the player how they ended.
-        bool hasResult = kind is EventName.NonStop or EventName.RaceEvent or EventName.RadiviRozo or EventName.Zimodoku
+        bool hasResult = name is EventName.NonStop or EventName.RaceEvent or EventName.RadiviRozo or EventName.Zimodoku
             or EventName.SeasonPass;
-        Assert.Equal(hasResult ? EventState.Ending : EventState.InProgress, one.State);
-        Assert.Empty(Errors);
+        Assert.Equal(hasResult ? EventState.Ending : EventState.InProgress, liveEvent.State);
+        Assert.Empty(LoggedErrors);
     }
 
     /// <summary>
@@ -79,26 +82,26 @@ public sealed class EveryEventTests : EventTest
     {
         Player.SetLevelAndChapter(level, false);
         SendRequest(Web.GetLiveEvents());
-        one = EventsManager.Instance.Find(kind)!;
-        Now = one.Runs.Max(run => run.CustomConditions!.DateStart).AddHours(hours);
-        one.Check();
-        Assert.True(one is { isEventActive: false, IsOnMap: true });
+        liveEvent = EventsManager.Instance.Find(kind)!;
+        Now = liveEvent.Runs.Max(run => run.CustomConditions!.DateStart).AddHours(hours);
+        liveEvent.Check();
+        Assert.True(liveEvent is { isEventActive: false, IsOnMap: true });
     }
 
     /// <summary>The server withdraws the run before its time is up, and announces no other.</summary>
     [Theory]
     [InlineData(EventName.ZodedeDariduri, "iceCreamsCollected"), InlineData(EventName.DavurezizEzir, "progress")]
     [InlineData(EventName.CoffeeCoupons, "currentCouponProgress")]
-    public void Earned_prizes_can_still_be_claimed_after_the_server_withdraws_the_run(EventName kind, string reached)
+    public void Earned_prizes_can_still_be_claimed_after_the_server_withdraws_the_run(EventName name, string scoreField)
     {
-        Begin(kind);
-        foreach (int much in (int[])[99_999, 0])
+        Begin(name);
+        foreach (int score in (int[])[99_999, 0])
         {
-            Announce(version: much > 0 ? 1 : 2);
-            JsonConvert.PopulateObject($$"""{"{{reached}}": {{much}} }""", one.Record!);
-            EventTest.Announce(kind);
-            Assert.Equal(much > 0, one.isEventActive);
-            one.Record!.ended = true;
+            Announce(version: score > 0 ? 1 : 2);
+            JsonConvert.PopulateObject($$"""{"{{scoreField}}": {{score}} }""", liveEvent.Record!);
+            EventTest.Announce(name);
+            Assert.Equal(score > 0, liveEvent.isEventActive);
+            liveEvent.Record!.ended = true;
         }
     }
 
@@ -109,33 +112,34 @@ public sealed class EveryEventTests : EventTest
     [InlineData(EventName.Vedarudo, "SubmittedScore"), InlineData(EventName.DavurezizEzir, "progress")]
     [InlineData(EventName.CoffeeCoupons, "currentCouponProgress")]
     [InlineData(EventName.Jigsaw, "piecesForPlacement", "[1]"), InlineData(EventName.Ravudade, "petDead", "true")]
-    public void Won_prizes_are_paid_before_the_next_run_begins(EventName kind, string won, string much = "99999")
+    public void Won_prizes_are_paid_before_the_next_run_begins(EventName name, string scoreField,
+        string score = "99999")
     {
-        Begin(kind);
+        Begin(name);
         Announce(1);
-        JsonConvert.PopulateObject($$"""{"{{won}}": {{much}} }""", one.Record!);
-        one.Record!.Save();
+        JsonConvert.PopulateObject($$"""{"{{scoreField}}": {{score}} }""", liveEvent.Record!);
+        liveEvent.Record!.Save();
         Host.Run(1);
         KillAndRestart();
         World = Zimoweave.LocalServices.LocalServer.Open();
         SendRequest(Web.SyncFullPlayer());
         Now = Now.AddDays(10);
-        Begin(kind);
+        Begin(name);
         Announce(2);
-        Assert.Equal((1, EventState.Ending), (one.Record!.version, one.State));
+        Assert.Equal((1, EventState.Ending), (liveEvent.Record!.version, liveEvent.State));
         List<Reward>? paid = null;
-        if (one is IRankedEvent board) board.Finish(prize => paid = prize);
-        else one.Record!.ended = true;
+        if (liveEvent is IRankedEvent rankedEvent) rankedEvent.Finish(prize => paid = prize);
+        else liveEvent.Record!.ended = true;
         Host.Run(1);
-        Assert.Equal(one is IRankedEvent, paid is { Count: > 0 });
-        one.Check();
-        Assert.Equal((2, EventState.InProgress), (one.Record!.version, one.State));
-        Assert.Empty(Errors);
+        Assert.Equal(liveEvent is IRankedEvent, paid is { Count: > 0 });
+        liveEvent.Check();
+        Assert.Equal((2, EventState.InProgress), (liveEvent.Record!.version, liveEvent.State));
+        Assert.Empty(LoggedErrors);
     }
 
-    public static TheoryData<string> BesideResults => [.. typeof(LiveEvent).Assembly.GetTypes().Where(one =>
-        !one.IsAbstract && one.IsSubclassOf(typeof(LiveEvent))
-        && one.GetProperty(nameof(LiveEvent.ShowsInLevelResult))!.DeclaringType != typeof(LiveEvent))
+    public static TheoryData<string> BesideResults => [.. typeof(LiveEvent).Assembly.GetTypes().Where(type =>
+        !type.IsAbstract && type.IsSubclassOf(typeof(LiveEvent))
+        && type.GetProperty(nameof(LiveEvent.ShowsInLevelResult))!.DeclaringType != typeof(LiveEvent))
         .Select(one => one.Name)];
 
     /// <summary>
@@ -147,10 +151,10 @@ public sealed class EveryEventTests : EventTest
     {
         StartOnFreeMap(70);
         BeginAllEvents();
-        one = EventsManager.Instance.All.First(one => one.GetType().Name == controller);
-        one.Open();
+        liveEvent = EventsManager.Instance.All.First(one => one.GetType().Name == controller);
+        liveEvent.Open();
         Host.Run(1);  // at the first time the event may show an explanation
-        Type[] own = [.. App.Root.All<PopupBase>().Select(popup => popup.GetType())];
+        Type[] ownPopups = [.. App.Root.All<PopupBase>().Select(popup => popup.GetType())];
         for (int level = 70; level < 80; level++)
         {
             Player.SetLevelAndChapter(level, showUpgradeAnimation: true);
@@ -160,10 +164,10 @@ public sealed class EveryEventTests : EventTest
             Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
             PopupManager.Instance.ShowPopupNow(PopupType.PlayNextLevel, new PlayNextLevelParam(Game.LevelModel!, 70));
             Host.Run(1);
-            App.Root.Find<PlayNextLevelPopup>()!.ContinueToEvent(one);
+            App.Root.Find<PlayNextLevelPopup>()!.ContinueToEvent(liveEvent);
             Assert.True(Host.RunUntil(() => ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)
                 && PopupManager.Instance.IsAnyPopupOpened()));
-            Assert.Contains(App.Root.All<PopupBase>().Single().GetType(), own);
+            Assert.Contains(App.Root.All<PopupBase>().Single().GetType(), ownPopups);
             if (Player.Chapters.GetCurrentChapter()!.CanAnyMissionBeCompleted()) return;
         }
         Assert.Fail("No place has waited");
@@ -173,22 +177,22 @@ public sealed class EveryEventTests : EventTest
     [Theory]
     [InlineData(EventName.ZodedeDariduri), InlineData(EventName.ZodedeDariduriRework)]
     [InlineData(EventName.RadizIvadure), InlineData(EventName.RadiviRozo, false)]
-    public void A_level_that_was_begun_in_time_counts(EventName kind, bool counts = true)
+    public void A_level_that_was_begun_in_time_counts(EventName name, bool countsLevelsBegunInTime = true)
     {
-        Begin(kind);
+        Begin(name);
         Announce(1, hours: 1);
-        one.Record!.justActivated = false;
-        int Points() => ((IRankedEvent)one).Board.GetPlayerScore;
+        liveEvent.Record!.justActivated = false;
+        int ReadPoints() => ((IRankedEvent)liveEvent).Board.GetPlayerScore;
         foreach (bool isInTime in (bool[])[true, false])
         {
-            int before = Points();
+            int pointsBefore = ReadPoints();
             var hand = RobotHand.StartLevel(Host, TenByTenLevel);
             if (isInTime) AdvanceTime(TimeSpan.FromHours(2));
-            Assert.Equal(EventState.Ending, one.State);
+            Assert.Equal(EventState.Ending, liveEvent.State);
             hand.Solve();
             Assert.True(Host.RunUntil(() => Game.levelStats.passed, 20));
             Host.Run(2);
-            Assert.Equal(counts && isInTime, Points() > before);
+            Assert.Equal(countsLevelsBegunInTime && isInTime, ReadPoints() > pointsBefore);
             hand.Board.End();
         }
     }
@@ -198,41 +202,43 @@ public sealed class EveryEventTests : EventTest
     /// without a visit, but its prize is paid.
     /// </summary>
     [Theory, InlineData(EventName.RadiviRozo), InlineData(EventName.ZodedeDariduri)]
-    public void Points_won_early_while_the_clock_was_ahead_are_paid_after_their_run(EventName kind)
+    public void Points_won_early_while_the_clock_was_ahead_are_paid_after_their_run(EventName name)
     {
-        Begin(kind);
-        JObject next = Config(2, 0, line["config"]!), dates = (JObject)next["CustomConditions"]!;
+        Begin(name);
+        JObject nextRun = Config(2, 0, calendarEntry["config"]!), dates = (JObject)nextRun["CustomConditions"]!;
         dates["DateStart"] = Now.AddDays(7);
         dates["DateEnd"] = Now.AddDays(10);
-        EventTest.Announce(kind, Config(1, Long, line["config"]!), next);
+        EventTest.Announce(name, Config(1, LongRunHours, calendarEntry["config"]!), nextRun);
         var today = Now;
         foreach (int days in new[] { 8, 0, 11 })
         {
             Now = today.AddDays(days);
             Player.UpdateServerTime(Now);
-            one.Check();
+            liveEvent.Check();
             Host.Run(.2f);
-            if (days == 0) one.Record!.ended = true;
+            if (days == 0) liveEvent.Record!.ended = true;
             if (days != 8) continue;
-            Assert.Equal(2, one.Record!.version);
-            JsonConvert.PopulateObject("""{"Score": 99999, "score": 99999, "iceCreamsCollected": 99999}""", one.Record);
-            one.Record.Save();
+            Assert.Equal(2, liveEvent.Record!.version);
+            JsonConvert.PopulateObject("""{"Score": 99999, "score": 99999, "iceCreamsCollected": 99999}""",
+                liveEvent.Record);
+            liveEvent.Record.Save();
         }
-        Assert.Equal((2, EventState.Ending), (one.Record!.version, one.State));
+        Assert.Equal((2, EventState.Ending), (liveEvent.Record!.version, liveEvent.State));
     }
 
     /// <summary>
     /// While the clock is wrong, the next run begins far too early. Neither run may cost the player the other.
     /// </summary>
-    [Theory, MemberData(nameof(Kinds))]
-    public void An_event_continues_where_it_was_left_after_a_wrong_clock_is_corrected(EventName kind)
+    [Theory, MemberData(nameof(EventNames))]
+    public void An_event_continues_where_it_was_left_after_a_wrong_clock_is_corrected(EventName name)
     {
-        Begin(kind);
-        JObject first = Config(1, Long, line["config"]!), next = Config(2, 0, line["config"]!);
-        var dates = next["CustomConditions"]!;
+        Begin(name);
+        var firstRun = Config(1, LongRunHours, calendarEntry["config"]!);
+        var nextRun = Config(2, 0, calendarEntry["config"]!);
+        var dates = nextRun["CustomConditions"]!;
         dates["DateStart"] = Now.AddDays(7);
         dates["DateEnd"] = Now.AddDays(10);
-        EventTest.Announce(kind, first, next);
+        EventTest.Announce(name, firstRun, nextRun);
         Win(2);
         Host.Run(.5f);
         var today = Now;
@@ -240,71 +246,71 @@ public sealed class EveryEventTests : EventTest
         {
             Now = today.AddDays(days);
             Player.UpdateServerTime(Now);
-            one.Check();
+            liveEvent.Check();
             Host.Run(.2f);
             if (days > 0) continue;
-            Assert.Equal((EventState.InProgress, 1), (one.State, one.Record!.version));
+            Assert.Equal((EventState.InProgress, 1), (liveEvent.State, liveEvent.Record!.version));
         }
-        one.Check();  // for some events the check before this one has only ended the first run
-        Assert.NotEqual(EventState.Unavailable, one.State);
-        Assert.Empty(Errors);
+        liveEvent.Check();  // for some events the check before this one has only ended the first run
+        Assert.NotEqual(EventState.Unavailable, liveEvent.State);
+        Assert.Empty(LoggedErrors);
     }
 
     [Theory]
     [InlineData(EventName.RaceEvent), InlineData(EventName.RadizIvadure), InlineData(EventName.RadiviRozo)]
     [InlineData(EventName.Vedarudo)]
-    public void A_rank_prize_paid_while_the_clock_was_ahead_is_not_paid_again(EventName kind)
+    public void A_rank_prize_paid_while_the_clock_was_ahead_is_not_paid_again(EventName name)
     {
-        Begin(kind);
+        Begin(name);
         Announce(1);
         Win(5);
         JsonConvert.PopulateObject("""{"score": 99999, "highScore": 99999, "SubmittedScore": 99999}""",
-            one.Record!);                                               // without points there is no prize
+            liveEvent.Record!);                                               // without points there is no prize
         Host.Run(1);
         var today = Now;
         Now = today.AddDays(40);
-        one.Check();
-        Assert.Equal(EventState.Ending, one.State);
-        ((IRankedEvent)one).Finish();
+        liveEvent.Check();
+        Assert.Equal(EventState.Ending, liveEvent.State);
+        ((IRankedEvent)liveEvent).Finish();
         Host.Run(1);
-        Assert.True(one.Record!.ended);
+        Assert.True(liveEvent.Record!.ended);
         int coins = Coins;
         Now = today;
         Host.Step();
-        Assert.True(one.Record!.ended);
-        one.Check();
+        Assert.True(liveEvent.Record!.ended);
+        liveEvent.Check();
         Host.Run(1);
-        Assert.Equal((EventState.Unavailable, 1, coins), (one.State, one.Record!.version, Coins));
+        Assert.Equal((EventState.Unavailable, 1, coins), (liveEvent.State, liveEvent.Record!.version, Coins));
     }
 
-    [Theory, MemberData(nameof(Kinds))]
-    public void Opening_the_map_starts_the_event_and_its_button_opens_a_popup(EventName kind)
+    [Theory, MemberData(nameof(EventNames))]
+    public void Opening_the_map_starts_the_event_and_its_button_opens_a_popup(EventName name)
     {
-        Begin(kind);
+        Begin(name);
         EventsManager.Instance.SetEvents(new Dictionary<string, List<string>>
         {
-            [one.Kind] = [Config(1, Long, line["config"]!).ToString()],
+            [liveEvent.Kind] = [Config(1, LongRunHours, calendarEntry["config"]!).ToString()],
         });
         MapChecks.CheckForEvents();
-        Assert.Equal(EventState.InProgress, one.State);
-        if (one.IsOnMap) one.Open();
+        Assert.Equal(EventState.InProgress, liveEvent.State);
+        if (liveEvent.IsOnMap) liveEvent.Open();
         Host.Run(1);
-        Assert.Equal(one.IsOnMap, PopupManager.Instance.IsAnyPopupOpened());
-        Assert.True(!one.IsOnMap || one.Title != "", "the list of what is on has no name for it");
-        Assert.Empty(Errors);
+        Assert.Equal(liveEvent.IsOnMap, PopupManager.Instance.IsAnyPopupOpened());
+        Assert.True(!liveEvent.IsOnMap || liveEvent.Title != "", "the list of what is on has no name for it");
+        Assert.Empty(LoggedErrors);
     }
 
     /// <summary>Another popup covers the event's popup early or late in its opening show, and goes again.</summary>
-    [Theory, MemberData(nameof(Kinds))]
-    public void An_event_popup_can_be_closed_after_another_popup_has_covered_it(EventName kind)
+    [Theory, MemberData(nameof(EventNames))]
+    public void An_event_popup_can_be_closed_after_another_popup_has_covered_it(EventName name)
     {
-        Begin(kind);
+        Begin(name);
         Announce(1);
-        if (!one.IsOnMap) return;
+        if (!liveEvent.IsOnMap) return;
         foreach (float moment in (float[])[.2f, .6f, 1.2f, 2.5f])
         {
             Win(2);
-            one.Open();
+            liveEvent.Open();
             Host.Run(moment);
             PopupManager.Instance.ShowPopupNow(PopupType.Settings);
             Host.Run(1);
@@ -314,22 +320,22 @@ public sealed class EveryEventTests : EventTest
                 $"{PopupManager.Instance.GetCurrentPopupType()} stays when covered after {moment} s");
             robot.End();
         }
-        Assert.Empty(Errors);
+        Assert.Empty(LoggedErrors);
     }
 
     /// <summary>
     /// The window changes early or late in the popup's opening show. Some popups have another layout in a wide window.
     /// </summary>
-    [Theory, MemberData(nameof(Kinds))]
-    public void An_event_popup_can_be_closed_after_the_window_was_resized(EventName kind)
+    [Theory, MemberData(nameof(EventNames))]
+    public void An_event_popup_can_be_closed_after_the_window_was_resized(EventName name)
     {
-        Begin(kind);
+        Begin(name);
         Announce(1);
-        if (!one.IsOnMap) return;
+        if (!liveEvent.IsOnMap) return;
         foreach (float moment in (float[])[.2f, 1.2f, 3])
         {
             Win(2);
-            one.Open();
+            liveEvent.Open();
             Host.Run(moment);
             App.Resize(1600, 900);
             Host.Run(moment);
@@ -340,47 +346,47 @@ public sealed class EveryEventTests : EventTest
                 $"{PopupManager.Instance.GetCurrentPopupType()} stays in another window after {moment} s");
             robot.End();
         }
-        Assert.Empty(Errors);
+        Assert.Empty(LoggedErrors);
     }
 
     /// <summary>
     /// The server stops the event, or no longer announces it. Its screens then end as if the time were up.
     /// </summary>
-    [Theory, MemberData(nameof(Kinds))]
-    public void An_open_event_popup_can_be_closed_after_the_server_withdraws_the_event(EventName kind)
+    [Theory, MemberData(nameof(EventNames))]
+    public void An_open_event_popup_can_be_closed_after_the_server_withdraws_the_event(EventName name)
     {
-        Begin(kind);
+        Begin(name);
         foreach (bool isKilled in (bool[])[true, false])
         {
             Announce(isKilled ? 1 : 2);
-            if (!one.IsOnMap) return;
+            if (!liveEvent.IsOnMap) return;
             Win(2);
-            one.Open();
+            liveEvent.Open();
             Host.Run(1.2f);
             if (isKilled) Announce(1, KillType.Soft);
-            else EventsManager.Instance.SetEvents(new Dictionary<string, List<string>> { [one.Kind] = [] });
-            one.Check();
+            else EventsManager.Instance.SetEvents(new Dictionary<string, List<string>> { [liveEvent.Kind] = [] });
+            liveEvent.Check();
             var robot = App.Own(new RobotPlayer());
             robot.Play();
             Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened(), 60),
                 $"{PopupManager.Instance.GetCurrentPopupType()} stays");
             robot.End();
         }
-        Assert.Empty(Errors);
+        Assert.Empty(LoggedErrors);
     }
 
-    [Theory, MemberData(nameof(Kinds))]
-    public void Shorter_lists_in_a_new_configuration_cause_no_errors_during_a_run(EventName kind)
+    [Theory, MemberData(nameof(EventNames))]
+    public void Shorter_lists_in_a_new_configuration_cause_no_errors_during_a_run(EventName name)
     {
-        Begin(kind);
+        Begin(name);
         Announce(1);
         Win(2);
-        foreach (var list in line.Descendants().OfType<JArray>().Where(list => list.Count > 1).ToArray())
+        foreach (var list in calendarEntry.Descendants().OfType<JArray>().Where(list => list.Count > 1).ToArray())
             list.Last!.Remove();
         Announce(1);
-        if (one.IsOnMap) one.Open();
+        if (liveEvent.IsOnMap) liveEvent.Open();
         Host.Run(2);
-        Assert.Empty(Errors);
+        Assert.Empty(LoggedErrors);
     }
 
     /// <summary>There is a network again, but the server doesn't answer.</summary>
@@ -388,7 +394,8 @@ public sealed class EveryEventTests : EventTest
     [InlineData(PopupType.RushHour, .6f)]
     [InlineData(PopupType.TreasureChest, 1.6f)]
     [InlineData(PopupType.Vedarudo, 1.6f)]
-    public void The_screen_accepts_touches_again_soon_after_a_retry_gets_no_answer(PopupType popup, float after)
+    public void The_screen_accepts_touches_again_soon_after_a_retry_gets_no_answer(PopupType popup,
+        float secondsUntilFree)
     {
         BeginAllEvents();
         EventsManager.RushHourController.HasNeverSeenRushHour = false;
@@ -399,7 +406,7 @@ public sealed class EveryEventTests : EventTest
         World.Line.FaultFor = _ => Fault.Silence;
         Host.Tap(App.Root.All<Button>().Last(button => button is { Name: "retry", IsVisible: true }));
         Assert.NotEmpty(App.Input.Blocks);
-        Host.Run(after);
+        Host.Run(secondsUntilFree);
         Assert.Empty(App.Input.Blocks);
     }
 
@@ -420,33 +427,34 @@ public sealed class EveryEventTests : EventTest
         Assert.Equal(1, unlisted.Checked);
     }
 
-    [Theory, MemberData(nameof(Kinds))]
-    public void Unreadable_configurations_are_ignored_and_a_hard_kill_stops_the_event(EventName kind)
+    [Theory, MemberData(nameof(EventNames))]
+    public void Unreadable_configurations_are_ignored_and_a_hard_kill_stops_the_event(EventName name)
     {
-        Begin(kind);
+        Begin(name);
         Announce(1);
         Win(1);
         EventsManager.Instance.SetEvents(new Dictionary<string, List<string>>
         {
-            [one.Kind] =
+            [liveEvent.Kind] =
             [
-                Config(1, Long, line["config"]!).ToString(), "{ \"Version\": 9, \"CustomConditions\": 7 }", "no json",
+                Config(1, LongRunHours, calendarEntry["config"]!).ToString(),
+                "{ \"Version\": 9, \"CustomConditions\": 7 }", "no json",
             ],
         });
-        one.Check();
-        Assert.Equal(EventState.InProgress, one.State);
-        Assert.Equal(2, Errors.Count());
+        liveEvent.Check();
+        Assert.Equal(EventState.InProgress, liveEvent.State);
+        Assert.Equal(2, LoggedErrors.Count());
         Log.RecentLines.Clear();
         Announce(1, KillType.Hard);
-        Assert.Equal((EventState.Unavailable, false), (one.State, one.isEventActive));
+        Assert.Equal((EventState.Unavailable, false), (liveEvent.State, liveEvent.isEventActive));
         Win(1);
-        Assert.Empty(Errors);
+        Assert.Empty(LoggedErrors);
     }
 
-    [Theory, MemberData(nameof(Kinds))]
-    public void No_event_popup_opens_over_a_level_when_the_events_time_is_up(EventName kind)
+    [Theory, MemberData(nameof(EventNames))]
+    public void No_event_popup_opens_over_a_level_when_the_events_time_is_up(EventName name)
     {
-        Begin(kind);
+        Begin(name);
         Announce(1, hours: 1);
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         Assert.True(Host.RunUntil(() => PopupManager.Instance.IsAnyPopupOpened()
@@ -476,15 +484,15 @@ public sealed class EveryEventTests : EventTest
     [InlineData(EventName.DavurezizEzir, "submarine_rise_start", false)]
     [InlineData(EventName.RadiviRozo, "flower_fest_start", true)]
     [InlineData(EventName.ZodedeDariduriRework, "zodede_dariduri_rework_start", true)]
-    public void Some_events_skip_their_introduction_if_the_player_has_already_opened_them(EventName kind,
-        string introduction, bool comes)
+    public void Some_events_skip_their_introduction_if_the_player_has_already_opened_them(EventName name,
+        string introduction, bool isStillDue)
     {
-        Begin(kind);
+        Begin(name);
         var popup = PopupQueue.Instance.Get(introduction)!;
         Announce(1);
         Assert.True(PopupQueue.Instance.IsDue(popup));
         Announce(2);
-        one.Open();
-        Assert.Equal(comes, PopupQueue.Instance.IsDue(popup));
+        liveEvent.Open();
+        Assert.Equal(isStillDue, PopupQueue.Instance.IsDue(popup));
     }
 }

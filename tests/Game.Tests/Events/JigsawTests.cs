@@ -16,7 +16,7 @@ public sealed class JigsawTests : EventTest
         Player.SetLevelAndChapter(70, false);
         Player.Settings.onboardingCompleted = true;
         var line = JArray.Parse(App.Assets.ReadText("world/calendar.json")!)
-            .First(one => (string?)one["kind"] == "Jigsaw");
+            .First(line => (string?)line["kind"] == "Jigsaw");
         var config = Config(version, hours, line["config"]!);
         change?.Invoke(config);
         Announce(EventName.Jigsaw, config);
@@ -36,7 +36,7 @@ public sealed class JigsawTests : EventTest
         config["packs"] = JObject.Parse("""{ "jigsaw_pack_common": { "newPieces": 2 } }""");
     }
 
-    private static void Has(int[] placed, int[] waiting)
+    private static void SetPieces(int[] placed, int[] waiting)
     {
         Data.placedPieces = [.. placed];
         Data.piecesForPlacement = [.. waiting];
@@ -57,15 +57,16 @@ public sealed class JigsawTests : EventTest
             && PopupManager.Instance.GetCurrentPopupType() == type),
         $"{PopupManager.Instance.GetCurrentPopupType()}, not {type}");
 
-    private bool Comes(Func<bool> test) => Host.RunUntil(test, 40);
+    private bool WaitUntil(Func<bool> condition) => Host.RunUntil(condition, 40);
 
     private void Press(string button)
     {
-        Button? Find() =>
-            App.Root.All<Button>().FirstOrDefault(one => one is { IsVisible: true } && one.Name == button);
-        Assert.True(Host.RunUntil(() => Find() != null), button);
+        Button? FindButton() =>
+            App.Root.All<Button>()
+                .FirstOrDefault(candidate => candidate is { IsVisible: true } && candidate.Name == button);
+        Assert.True(Host.RunUntil(() => FindButton() != null), button);
         Host.Run(.5f);
-        Host.Tap(Find()!);
+        Host.Tap(FindButton()!);
     }
 
     /// <summary>
@@ -88,11 +89,11 @@ public sealed class JigsawTests : EventTest
     {
         Begin(change: MakeSmall);
         Jigsaw.MarkIntroSeen();
-        Has([0, 1], []);
+        SetPieces([0, 1], []);
         Jigsaw.Check();
         var popup = PopupQueue.Instance.Get("jigsaw_puzzle")!;
         Assert.True(PopupQueue.Instance.IsDue(popup));
-        Has([0, 1, 2, 3], []);
+        SetPieces([0, 1, 2, 3], []);
         Assert.False(PopupQueue.Instance.IsDue(popup));
     }
 
@@ -110,7 +111,7 @@ public sealed class JigsawTests : EventTest
     {
         App.Input.HasMouse = byMouse;
         Begin();
-        Has([], [9, 20, 21]);
+        SetPieces([], [9, 20, 21]);
         var table = Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle);
         var board = table.Find<PuzzleBoard>()!;
 
@@ -130,7 +131,7 @@ public sealed class JigsawTests : EventTest
     public void Enter_places_piece_after_piece_and_then_a_joker_in_a_gap()
     {
         Begin(change: MakeSmall);
-        Has([], []);
+        SetPieces([], []);
         Wallet.Increase(Consumable.jigsaw_joker, 1, "", "");
         var table = Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle);
         Data.piecesForPlacement.AddRange([.. Jigsaw.segments[0], Jigsaw.segments[1][0]]);
@@ -161,9 +162,9 @@ public sealed class JigsawTests : EventTest
     public void A_piece_can_still_be_placed_after_the_window_and_the_board_have_grown(bool isHeld)
     {
         Begin();
-        Has([], [9, 20, 21]);
+        SetPieces([], [9, 20, 21]);
         var table = Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle);
-        float before = table.Find<PuzzleBoard>()!.ActualSize.X;
+        float sizeBefore = table.Find<PuzzleBoard>()!.ActualSize.X;
         if (isHeld)
         {
             var from = Piece(table, 20).Center;
@@ -174,7 +175,7 @@ public sealed class JigsawTests : EventTest
         App.Resize(1600, 900);
         Host.Run(.5f);
         var board = table.Find<PuzzleBoard>()!;
-        Assert.True(board.ActualSize.X > 1.3f * before);
+        Assert.True(board.ActualSize.X > 1.3f * sizeBefore);
         Assert.Equal(isHeld, Piece(table, 20).IsHeld);
         if (!isHeld) Drag(Piece(table, 20), board.GetCorrectPosition(20));
         else
@@ -189,7 +190,7 @@ public sealed class JigsawTests : EventTest
     public void A_dragged_piece_stays_visible_above_the_board_in_a_wide_window(int width, int height)
     {
         Begin();
-        Has([], [9, 20, 21]);
+        SetPieces([], [9, 20, 21]);
         App.Resize(width, height);
         var table = Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle);
         var piece = Piece(table, 20);
@@ -203,49 +204,50 @@ public sealed class JigsawTests : EventTest
     /// <summary>
     /// Drags from a piece in the tray into a direction (in degrees). True if the piece comes out of the tray.
     /// </summary>
-    private bool Comes(BaseBoardPiece piece, int degrees)
+    private bool ComesOut(BaseBoardPiece piece, int degrees)
     {
-        var (from, way) =
-            (piece.Draggable.Center, Vector2.Transform(new(1, 0), Matrix3x2.CreateRotation(-degrees / 57.3f)));
+        var from = piece.Draggable.Center;
+        var direction = Vector2.Transform(new(1, 0), Matrix3x2.CreateRotation(-degrees / 57.3f));
         App.Input.Send(Phase.Press, from);
         for (int i = 1; i <= 10; i++)
         {
             Host.Step();
-            App.Input.Send(Phase.Drag, from + way * i * 5);
+            App.Input.Send(Phase.Drag, from + direction * i * 5);
         }
         Host.Step();
-        bool comes = piece.Draggable.IsHeld;
+        bool isHeld = piece.Draggable.IsHeld;
         App.Input.Send(Phase.Release, from);
         Host.Run(1);
-        return comes;
+        return isHeld;
     }
 
     [Theory, InlineData(8, 0), InlineData(40, 20)]
-    public void A_piece_can_be_dragged_out_in_any_direction_unless_a_full_tray_scrolls(int waiting, int flattest)
+    public void A_piece_can_be_dragged_out_in_any_direction_unless_a_full_tray_scrolls(int waiting, int minDegrees)
     {
         Begin();
-        Has([], [.. Enumerable.Range(10, waiting)]);
+        SetPieces([], [.. Enumerable.Range(10, waiting)]);
         var piece = Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle).Find<PuzzleBoardPieceHolder>()!.Pieces[1];
-        int[] ways = [0, 12, 20, 30, 45, 90, 135, 150];
-        Assert.Equal(ways.Where(way => way >= flattest), ways.Where(way => Comes(piece, way)));
+        int[] angles = [0, 12, 20, 30, 45, 90, 135, 150];
+        Assert.Equal(angles.Where(angle => angle >= minDegrees), angles.Where(angle => ComesOut(piece, angle)));
     }
 
     [Fact]
     public void When_a_piece_is_placed_all_others_stay_in_their_rows()
     {
         Begin();
-        Has([], [.. Enumerable.Range(10, 30)]);
+        SetPieces([], [.. Enumerable.Range(10, 30)]);
         var table = Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle);
         var tray = table.Find<PuzzleBoardPieceHolder>()!;
-        var before = tray.Pieces.ToDictionary(piece => piece, piece => piece.Draggable.Center);
+        var placesBefore = tray.Pieces.ToDictionary(piece => piece, piece => piece.Draggable.Center);
         Drag(Piece(table, 12), table.Find<PuzzleBoard>()!.GetCorrectPosition(12));
         Assert.Equal(29, tray.Pieces.Count);
         Assert.All(tray.Pieces, piece =>
         {
-            var way = piece.Draggable.Center - before[piece];
-            bool closesUp = tray.Pieces.Index().First(one => one.Item == piece).Index is var i && i >= 2 && i % 2 == 1;
-            Assert.Equal(closesUp ? -piece.ActualSize.X : 0, way.X, 2f);
-            Assert.Equal(0, way.Y, 2f);
+            var movement = piece.Draggable.Center - placesBefore[piece];
+            int i = tray.Pieces.ToList().IndexOf(piece);
+            bool closesUp = i >= 2 && i % 2 == 1;
+            Assert.Equal(closesUp ? -piece.ActualSize.X : 0, movement.X, 2f);
+            Assert.Equal(0, movement.Y, 2f);
         });
     }
 
@@ -253,7 +255,7 @@ public sealed class JigsawTests : EventTest
     public void New_pieces_reach_the_tray_even_if_a_popup_covers_the_table_meanwhile(float moment)
     {
         Begin();
-        Has([], [0]);
+        SetPieces([], [0]);
         var table = Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle);
         Data.piecesForPlacement.AddRange([3, 5, 8]);
         table.Find<PuzzleBoardPieceHolder>()!.SetupPiecesForPlacing(table);
@@ -262,7 +264,7 @@ public sealed class JigsawTests : EventTest
         Host.Run(1);
         var pieces = table.All<PuzzleBoardPiece>().OrderBy(piece => piece.Center.X).ToArray();
         Assert.All(pieces, piece => Assert.Equal((1, Vector2.Zero), (piece.Opacity, piece.Draggable.Translation)));
-        Assert.All(pieces.Zip(pieces[1..]), two => Assert.True(two.Second.Center.X > two.First.Center.X + 100));
+        Assert.All(pieces.Zip(pieces[1..]), pair => Assert.True(pair.Second.Center.X > pair.First.Center.X + 100));
     }
 
     [Fact]
@@ -276,19 +278,19 @@ public sealed class JigsawTests : EventTest
         OpenPack();
         var table = PopupManager.Instance.RetrievePopupBaseByType(PopupType.JigsawPuzzle)!;
         Assert.Equal((2, 0), (Data.piecesForPlacement.Count, Packs));
-        Place(table);
+        PlaceAllPieces(table);
 
         Wallet.Increase(Consumable.jigsaw_pack_common, 1, "", "");
         Press("barter");
         WaitFor(PopupType.JigsawBarterCorner);
         Press("close");
         OpenPack();
-        Place(table);
+        PlaceAllPieces(table);
         // the prizes of two parts and of the whole picture
         Assert.Equal((4, 357), (Data.placedPieces.Count, Coins - coins));
         Assert.Contains(Player.CosmeticsSave.cosmeticsSave, look => look.id == "ZuzaZovav");
 
-        Assert.True(Comes(() => table.Find<FinishedPuzzlePanel>() != null));
+        Assert.True(WaitUntil(() => table.Find<FinishedPuzzlePanel>() != null));
         Assert.NotNull(table.Find<LivingPicture>());
         Press("continue");
         Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened()));
@@ -309,8 +311,9 @@ public sealed class JigsawTests : EventTest
         WaitFor(PopupType.JigsawPackOpener);
         var table = PopupManager.Instance.RetrievePopupBaseByType(PopupType.JigsawPuzzle)!;
         Assert.False(table.IsVisible && table.Opacity > 0);
-        var print = App.Get<JigsawPrint>();  // before the picture is printed, only shadows of the pieces would leap out
-        Assert.True(SpinWait.SpinUntil(() => print.IsReady, 10_000));
+        // before the picture is printed, only shadows of the pieces would leap out
+        var picture = App.Get<JigsawPrint>();
+        Assert.True(SpinWait.SpinUntil(() => picture.IsReady, 10_000));
         OpenPack();
         Assert.Equal((1f, 0f), (table.Opacity, table.Translation.Y));
         Assert.NotEmpty(table.Find<PuzzleBoardPieceHolder>()!.Pieces);
@@ -350,7 +353,7 @@ public sealed class JigsawTests : EventTest
     }
 
     /// <summary>Places all pieces that are in the tray, and opens the prizes that come for them.</summary>
-    private void Place(PopupBase table)
+    private void PlaceAllPieces(PopupBase table)
     {
         while (Data.piecesForPlacement is [var piece, ..])
         {
@@ -361,14 +364,14 @@ public sealed class JigsawTests : EventTest
         }
     }
 
-    private void OpenBoxes(int paid)
+    private void OpenBoxes(int paidBefore)
     {
-        int boxes = Data.claimedBoardRewards.Count - paid + (Jigsaw.IsBoardCompleted ? 1 : 0);
+        int boxes = Data.claimedBoardRewards.Count - paidBefore + (Jigsaw.IsBoardCompleted ? 1 : 0);
         for (int i = 0; i < boxes; i++)
         {
-            Assert.True(Comes(() => PopupManager.Instance.GetCurrentPopupType() == PopupType.Reward));
+            Assert.True(WaitUntil(() => PopupManager.Instance.GetCurrentPopupType() == PopupType.Reward));
             Press("continue");
-            Assert.True(Comes(() => PopupManager.Instance.GetCurrentPopupType() != PopupType.Reward));
+            Assert.True(WaitUntil(() => PopupManager.Instance.GetCurrentPopupType() != PopupType.Reward));
             Host.Run(.5f);
         }
     }
@@ -382,7 +385,8 @@ public sealed class JigsawTests : EventTest
     }
 
     // ---- what is paid and what it buys
-    private static string State => $"{Coins} coins, {Packs} packs, {Wallet.Get(Consumable.jigsaw_joker)} jokers, "
+    private static string CurrentState =>
+        $"{Coins} coins, {Packs} packs, {Wallet.Get(Consumable.jigsaw_joker)} jokers, "
         + $"{Data.duplicates} twice, {Data.piecesForPlacement.Count} waiting, {Data.placedPieces.Count} placed, "
         + $"{Data.claimedBoardRewards.Count} paid, {Data.bartnerPacksPurchaseTime.Count} bought";
 
@@ -392,14 +396,14 @@ public sealed class JigsawTests : EventTest
     public void A_kill_during_a_trade_saves_both_the_price_and_the_goods_or_neither(string trade)
     {
         Begin();
-        Has([.. Enumerable.Range(0, 64).Except([0, 9, 33])], [9]);
+        SetPieces([.. Enumerable.Range(0, 64).Except([0, 9, 33])], [9]);
         Data.claimedBoardRewards = [.. Enumerable.Range(1, 7).Except([4])];
         Data.duplicates = 9;
         Wallet.Increase([new(Consumable.Coin, 500), new(Consumable.jigsaw_joker, 1),
             new(Consumable.jigsaw_pack_common, 1)], "", "");
         Host.Step();
-        string before = State;
-        Action act = trade switch
+        string stateBefore = CurrentState;
+        Action runTrade = trade switch
         {
             "packs" => () => Jigsaw.OpenPacks(),
             "last piece" => () => Jigsaw.PlacePieces(9),
@@ -408,17 +412,17 @@ public sealed class JigsawTests : EventTest
             "twins" => () => Jigsaw.ExchangeDuplicatesForNewPiece(),
             _ => () => Jigsaw.PlaceEverything(),
         };
-        act();
-        Assert.NotEqual(before, State);
+        runTrade();
+        Assert.NotEqual(stateBefore, CurrentState);
         KillAndRestart();
-        Assert.Equal(before, State);
+        Assert.Equal(stateBefore, CurrentState);
 
         Announce(EventName.Jigsaw, JObject.Parse(EventsManager.GetConfigTexts(Jigsaw)[0]));
-        act();
-        string after = State;
+        runTrade();
+        string stateAfter = CurrentState;
         Host.Step();
         KillAndRestart();
-        Assert.Equal(after, State);
+        Assert.Equal(stateAfter, CurrentState);
     }
 
     [Fact]
@@ -426,7 +430,7 @@ public sealed class JigsawTests : EventTest
     {
         Begin();
         Data.seedForRandomization = 7;
-        Has([1, 2, 40], [5, 6]);
+        SetPieces([1, 2, 40], [5, 6]);
         int[] golden = [.. Jigsaw.goldenPieces.Order()];
         string copy = Data.WriteForServer();
         QuitAndRestart();
@@ -469,14 +473,14 @@ public sealed class JigsawTests : EventTest
     public void Pieces_placed_on_two_devices_are_merged_and_still_pay_the_whole_picture()
     {
         Begin(change: MakeSmall);
-        Has(Jigsaw.segments[1], []);
+        SetPieces(Jigsaw.segments[1], []);
         Jigsaw.CheckForSegmentReward();
-        string theirs = RecordText.Write(Data);
+        string otherDevice = RecordText.Write(Data);
         Data.claimedBoardRewards = [];
-        Has(Jigsaw.segments[0], []);
+        SetPieces(Jigsaw.segments[0], []);
         Jigsaw.CheckForSegmentReward();
         int coins = Coins;
-        EventRecords.MergeServerCopies(new() { ["Jigsaw"] = theirs });
+        EventRecords.MergeServerCopies(new() { ["Jigsaw"] = otherDevice });
         Jigsaw.PlaceEverything();
         Assert.Equal((4, 2), (Data.placedPieces.Count, Data.claimedBoardRewards.Count));
         Assert.True(Coins - coins >= 300, $"{Coins - coins}");
@@ -487,7 +491,7 @@ public sealed class JigsawTests : EventTest
     public void All_packs_are_opened_and_all_pieces_placed_and_paid_once_when_time_is_up()
     {
         Begin(hours: 1);
-        Has([.. Enumerable.Range(0, 32).Except([0, 2])], [0, 2]);
+        SetPieces([.. Enumerable.Range(0, 32).Except([0, 2])], [0, 2]);
         Data.claimedBoardRewards = [2, 3];
         Wallet.Increase([new(Consumable.jigsaw_pack_rare, 1), new(Consumable.jigsaw_joker, 2)], "", "");
         int coins = Coins;
@@ -496,11 +500,11 @@ public sealed class JigsawTests : EventTest
 
         Jigsaw.Open();
         OpenPack();
-        Assert.True(Comes(() => Data.ended));
+        Assert.True(WaitUntil(() => Data.ended));
         Assert.Empty(Data.piecesForPlacement);
         Assert.InRange(Data.placedPieces.Count, 35, 37);  // the pieces of the pack and two jokers are placed, too
-        OpenBoxes(paid: 2);
-        Assert.True(Comes(() => !PopupManager.Instance.IsAnyPopupOpened()));
+        OpenBoxes(paidBefore: 2);
+        Assert.True(WaitUntil(() => !PopupManager.Instance.IsAnyPopupOpened()));
         Assert.Equal((50, 0), (Coins - coins, Wallet.Get(Consumable.jigsaw_joker)));
 
         Wallet.Increase(Consumable.jigsaw_pack_common, 1, "", "");               // this pack waits for the next run
@@ -512,7 +516,7 @@ public sealed class JigsawTests : EventTest
     public void The_table_can_be_closed_after_a_popup_covered_it_while_pieces_were_placed(bool isOver)
     {
         Begin(hours: 1);
-        Has([1, 2], [3, 4, 5]);
+        SetPieces([1, 2], [3, 4, 5]);
         if (isOver) AdvanceTime(TimeSpan.FromHours(2));
         var table = Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle);
         if (!isOver)
@@ -528,8 +532,11 @@ public sealed class JigsawTests : EventTest
         {
             Host.Run(4);
             foreach (string button in (string[])["close", "confirm"])
-                if (table.All<Button>().FirstOrDefault(one => one.IsVisible && one.Name == button) is { } way)
-                    Host.Tap(way);
+            {
+                var visibleButton = table.All<Button>().FirstOrDefault(candidate =>
+                    candidate.IsVisible && candidate.Name == button);
+                if (visibleButton != null) Host.Tap(visibleButton);
+            }
         }
         Host.Run(4);
         Assert.True(table.Ended);
@@ -539,13 +546,13 @@ public sealed class JigsawTests : EventTest
     public void Remaining_pieces_are_placed_and_paid_when_the_server_withdraws_the_event()
     {
         Begin();
-        Has([.. Enumerable.Range(0, 32).Except([0])], [0]);
+        SetPieces([.. Enumerable.Range(0, 32).Except([0])], [0]);
         Data.claimedBoardRewards = [2, 3];
         var (table, coins) = (Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle), Coins);
         EventsManager.Instance.SetEvents(new Dictionary<string, List<string>> { [Jigsaw.Kind] = [] });
         Jigsaw.Check();
-        OpenBoxes(paid: Data.claimedBoardRewards.Count - 2);
-        Assert.True(Comes(() => table.Ended));
+        OpenBoxes(paidBefore: Data.claimedBoardRewards.Count - 2);
+        Assert.True(WaitUntil(() => table.Ended));
         Assert.Equal((32, true), (Data.placedPieces.Count, Data.ended));
         Assert.True(Coins > coins);
     }
@@ -554,15 +561,15 @@ public sealed class JigsawTests : EventTest
     public void The_back_key_opens_and_closes_the_question_whether_to_leave()
     {
         Begin();
-        Has([1], [2]);
+        SetPieces([1], [2]);
         var table = Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle);
         Host.Tap(table.All<Button>().First(button => button.Name == "aboutDuplicates"));
         Assert.NotNull(App.Root.Find<Bubble>());
-        foreach (int asked in (int[])[1, 0, 1])
+        foreach (int questions in (int[])[1, 0, 1])
         {
             Host.Press(Key.Escape);
             Host.Run(.5f);
-            Assert.Equal(asked, table.All<PuzzleConfirmPopup>().Count());
+            Assert.Equal(questions, table.All<PuzzleConfirmPopup>().Count());
             Assert.Null(App.Root.Find<Bubble>());                       // the explanation beneath the question is gone
         }
     }
@@ -582,7 +589,7 @@ public sealed class JigsawTests : EventTest
     public void The_back_key_takes_a_joker_from_its_place_and_doesnt_leave_the_table()
     {
         Begin();
-        Has([1, 2, 3], [4]);
+        SetPieces([1, 2, 3], [4]);
         var table = Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle);
         bool? isSure = null;
         table.Add(new JokerConfirmPopUp(new(500, 900), answer => isSure = answer));
@@ -595,7 +602,7 @@ public sealed class JigsawTests : EventTest
     public void A_run_with_nothing_left_ends_by_itself_and_keeps_its_jokers()
     {
         Begin(hours: 1);
-        Has([1, 2, 3], []);
+        SetPieces([1, 2, 3], []);
         Wallet.Increase(Consumable.jigsaw_joker, 2, "", "");
         AdvanceTime(TimeSpan.FromHours(2));
         Assert.Equal((EventState.Unavailable, true, 2),
@@ -606,14 +613,14 @@ public sealed class JigsawTests : EventTest
     public void An_open_table_with_only_jokers_left_closes_at_the_end_and_keeps_them()
     {
         Begin(hours: 1);
-        Has([1, 2, 3], []);
+        SetPieces([1, 2, 3], []);
         Wallet.Increase(Consumable.jigsaw_joker, 2, "", "");
         var table = Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle);
         Press("close");  // the table asks what should happen with the jokers
         bool? isSure = null;
         table.Add(new JokerConfirmPopUp(new(500, 900), answer => isSure = answer));
         AdvanceTime(TimeSpan.FromHours(2));
-        Assert.True(Comes(() => table.Ended));
+        Assert.True(WaitUntil(() => table.Ended));
         Assert.NotNull(App.Root.Find<Notice>());  // a notice explains why the table has closed
         Assert.Equal((3, 2, false), (Data.placedPieces.Count, Wallet.Get(Consumable.jigsaw_joker), isSure));
     }
@@ -622,7 +629,7 @@ public sealed class JigsawTests : EventTest
     public void A_part_that_is_done_and_was_never_paid_is_paid_at_the_next_look()
     {
         Begin();
-        Has([.. Enumerable.Range(0, 64)], []);
+        SetPieces([.. Enumerable.Range(0, 64)], []);
         Data.claimedBoardRewards = [0, 1, 2, 3, 4, 5];
         int coins = Coins;
         Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle);
@@ -641,12 +648,12 @@ public sealed class JigsawTests : EventTest
             int[] all = [.. Enumerable.Range(0, 64)];
             App.Random.Shuffle(all);
             int owned = App.Random.Next(65);
-            Has(all[..(owned / 2)], all[(owned / 2)..owned]);
-            foreach (var (kind, holds) in packs)
+            SetPieces(all[..(owned / 2)], all[(owned / 2)..owned]);
+            foreach (var (kind, content) in packs)
             {
                 var pieces = Jigsaw.GetPiecesForPack(kind);
-                Assert.Equal(holds.Pieces, pieces.Distinct().Count());
-                Assert.True(pieces.Count(piece => !Data.HasPiece(piece)) >= Math.Min(holds.newPieces, 64 - owned));
+                Assert.Equal(content.Pieces, pieces.Distinct().Count());
+                Assert.True(pieces.Count(piece => !Data.HasPiece(piece)) >= Math.Min(content.newPieces, 64 - owned));
             }
         }
     }
@@ -670,17 +677,17 @@ public sealed class JigsawTests : EventTest
         Assert.Equal("100x Coin 1x jigsaw_pack_rare", Prize());
         Assert.Equal("110000x Coin 2x jigsaw_pack_epic",
             string.Join(' ', Event<BonusShopOfferController>().IncludeBonusShopGold("ngold_6")));
-        Has([.. Enumerable.Range(0, 60)], [60, 61, 62, 63]);
+        SetPieces([.. Enumerable.Range(0, 60)], [60, 61, 62, 63]);
         Assert.Equal("100x Coin", Prize());
     }
 
     private static readonly List<Reward> usual = [new(Consumable.Coin, 100)];
 
     [Theory, InlineData("no", 1), InlineData("yes", 0)]
-    public void A_joker_becomes_the_missing_piece_only_if_the_player_confirms_it(string answer, int left)
+    public void A_joker_becomes_the_missing_piece_only_if_the_player_confirms_it(string answer, int jokersLeft)
     {
         Begin();
-        Has([1, 2], [3]);
+        SetPieces([1, 2], [3]);
         Wallet.Increase(Consumable.jigsaw_joker, 1, "", "");
         var table = Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle);
         var joker = table.Find<PuzzleBoardPieceJoker>()!.Draggable;
@@ -689,8 +696,9 @@ public sealed class JigsawTests : EventTest
         Host.Drag(from, from - new Vector2(0, 60), to, to);
         Press(answer);
         Host.Run(1);
-        Assert.Equal((left, left == 0), (Wallet.Get(Consumable.jigsaw_joker), Data.placedPieces.Contains(27)));
-        Assert.Equal(left == 1, table.Find<PuzzleBoardPieceJoker>() != null);
+        Assert.Equal((jokersLeft, jokersLeft == 0),
+            (Wallet.Get(Consumable.jigsaw_joker), Data.placedPieces.Contains(27)));
+        Assert.Equal(jokersLeft == 1, table.Find<PuzzleBoardPieceJoker>() != null);
     }
 
     [Fact]
@@ -700,11 +708,11 @@ public sealed class JigsawTests : EventTest
         {
             ["type"] = (int)Consumable.jigsaw_joker, ["amount"] = 1,
         }));
-        Has([.. Enumerable.Range(1, 31)], [0]);
+        SetPieces([.. Enumerable.Range(1, 31)], [0]);
         Data.claimedBoardRewards = [1, 2, 3];
         var table = Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle);
         Drag(Piece(table, 0), table.Find<PuzzleBoard>()!.GetCorrectPosition(0));
-        OpenBoxes(paid: 3);
+        OpenBoxes(paidBefore: 3);
         Host.Run(1);
         var tray = table.Find<PuzzleBoardPieceHolder>()!;
         Assert.Equal((1, 1), (Wallet.Get(Consumable.jigsaw_joker), tray.Opacity));
@@ -715,7 +723,7 @@ public sealed class JigsawTests : EventTest
     public void A_piece_that_lands_while_the_others_are_placed_by_themselves_counts_once()
     {
         Begin();
-        Has([1, 2], [3, 27]);
+        SetPieces([1, 2], [3, 27]);
         var table = Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle);
         var piece = table.All<PuzzleBoardPiece>().First(piece => piece.Index == 27).Draggable;
         Vector2 to = table.Find<PuzzleBoard>()!.GetCorrectPosition(27) + new Vector2(0, piece.High);
@@ -735,12 +743,12 @@ public sealed class JigsawTests : EventTest
     public void A_joker_dropped_while_another_popup_opens_can_be_taken_again(int frames)
     {
         Begin();
-        Has([1, 2], [3]);
+        SetPieces([1, 2], [3]);
         Wallet.Increase(Consumable.jigsaw_joker, 1, "", "");
         var table = Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle);
         var joker = table.Find<PuzzleBoardPieceJoker>()!.Draggable;
-        Vector2 from = joker.Center, to = table.Find<PuzzleBoard>()!.GetCorrectPosition(27)
-            + new Vector2(0, joker.High);
+        var from = joker.Center;
+        var to = table.Find<PuzzleBoard>()!.GetCorrectPosition(27) + new Vector2(0, joker.High);
         Log.RecentLines.Clear();
         Host.Drag(from, from - new Vector2(0, 60), to, to);
         Host.Step(frames);
@@ -753,48 +761,49 @@ public sealed class JigsawTests : EventTest
     }
 
     [Theory, InlineData(63, "1"), InlineData(64, "")]
-    public void A_joker_lights_the_badge_while_a_piece_is_missing(int placed, string badge)
+    public void A_joker_lights_the_badge_while_a_piece_is_missing(int placedPieces, string badge)
     {
         Begin();
-        Has([.. Enumerable.Range(0, placed)], []);
+        SetPieces([.. Enumerable.Range(0, placedPieces)], []);
         Wallet.Increase(Consumable.jigsaw_joker, 1, "", "");
         Assert.Equal(badge, Jigsaw.BadgeText);
     }
 
     // ---- the stall
     [Theory, InlineData(10, 2, 12), InlineData(18, 24, 24)]
-    public void A_pack_for_coins_can_be_bought_again_after_its_pause_or_at_midnight(int hour, int pause, int back)
+    public void A_pack_for_coins_can_be_bought_again_after_its_pause_or_at_midnight(int hour, int hoursCooldown,
+        int availableHour)
     {
         Now = new DateTime(2026, 2, 18, hour, 0, 0, DateTimeKind.Utc);
         Player.UpdateServerTime(Now);
-        Begin(change: config => config["barterCornerItemsData"]![1]!["hoursCooldown"] = pause);
+        Begin(change: config => config["barterCornerItemsData"]![1]!["hoursCooldown"] = hoursCooldown);
         var item = Jigsaw.BarterItems[1];
         Wallet.Increase(Consumable.Coin, 1000, "", "");
         Assert.True(Jigsaw.BuyPack(item));
         Assert.False(Jigsaw.BuyPack(item));
-        Assert.Equal(Now.Date.AddHours(back), Jigsaw.GetAvailableTime(item));
+        Assert.Equal(Now.Date.AddHours(availableHour), Jigsaw.GetAvailableTime(item));
         Assert.Equal((1, 600), (Wallet.Get(item.consumable), Coins));
         Announce(EventName.Jigsaw);                                     // the stall closes while the player looks at it
         Assert.Equal(Now, Jigsaw.GetAvailableTime(item));
     }
 
     [Theory, InlineData(62, PopupType.JigsawBarterCorner), InlineData(63, PopupType.JigsawPuzzle)]
-    public void The_stall_does_not_open_for_a_player_who_has_all_pieces(int placed, PopupType comes)
+    public void The_stall_does_not_open_for_a_player_who_has_all_pieces(int placed, PopupType expectedPopup)
     {
         Begin();
-        Has([.. Enumerable.Range(0, placed)], [63]);
+        SetPieces([.. Enumerable.Range(0, placed)], [63]);
         Data.claimedBoardRewards = [.. Enumerable.Range(0, 8)];
         Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle);
         Press("barter");
         Host.Run(1);
-        Assert.Equal(comes, PopupManager.Instance.GetCurrentPopupType());
+        Assert.Equal(expectedPopup, PopupManager.Instance.GetCurrentPopupType());
     }
 
     [Fact]
     public void A_pack_from_the_stall_is_shown_and_then_opened_on_the_table()
     {
         Begin();
-        Has([1], []);
+        SetPieces([1], []);
         Wallet.Increase(Consumable.Coin, 400, "", "");
         Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle);
         Press("barter");
@@ -812,7 +821,7 @@ public sealed class JigsawTests : EventTest
     {
         PurchaseController.Instance.StartInit();
         Begin();
-        Has([], []);
+        SetPieces([], []);
         Open<JigsawBarterCornerPopup>(PopupType.JigsawBarterCorner);
         Device.Instance.IsOnline = () => false;
         Press("bundle");
@@ -825,10 +834,10 @@ public sealed class JigsawTests : EventTest
         Assert.Equal((3, 0), (Packs, Data.barterBundlePurchases));
         Jigsaw.Deliver(new("new", product, [], 1, "EUR", version: 2));
         Assert.Equal(1, Data.barterBundlePurchases);
-        foreach (int most in (int[])[2, 1])
+        foreach (int limit in (int[])[2, 1])
         {
-            Jigsaw.EventData!.barterCornerOffer!.maxPurchases = most;
-            Assert.Equal(most > 1, Jigsaw.CanBuyBundle);
+            Jigsaw.EventData!.barterCornerOffer!.maxPurchases = limit;
+            Assert.Equal(limit > 1, Jigsaw.CanBuyBundle);
         }
     }
 

@@ -51,10 +51,10 @@ public sealed class LavaTests : EventTest
         PopupManager.Instance.ShowPopupNow(PopupType.TimedLevelPlay);
         Host.Run(2);
         var card = App.Root.Find<TimedLevelPlayPopup>()!;
-        string shown = card.Find<Backdrop>()!.Scenery.id;
+        string shownScenery = card.Find<Backdrop>()!.Scenery.id;
         Host.Tap(card.Find<BigButton>("play")!);
         Assert.True(Host.RunUntil(() => App.Root.Find<SceneGame>() != null));
-        Assert.Equal(SceneGame.CurrentScenery.id, shown);
+        Assert.Equal(SceneGame.CurrentScenery.id, shownScenery);
     }
 
     [Fact]
@@ -62,11 +62,11 @@ public sealed class LavaTests : EventTest
     {
         Begin();
         Assert.Equal((1200, 12), (Data.TotalRewards[0].amount, Data.CurrentRewards[0].amount));
-        int before = Data.RemainingPlayers;
-        for (int stage = 1; stage <= Levels; stage++, before = Data.RemainingPlayers)
+        int playersBefore = Data.RemainingPlayers;
+        for (int stage = 1; stage <= Levels; stage++, playersBefore = Data.RemainingPlayers)
         {
             Win();
-            Assert.InRange(Data.RemainingPlayers, Winners, before - 1);
+            Assert.InRange(Data.RemainingPlayers, Winners, playersBefore - 1);
             Assert.Equal(1200 / Data.RemainingPlayers, Data.CurrentRewards[0].amount);
         }
         Lose();                                                 // a player who has arrived can't fall any more
@@ -92,14 +92,14 @@ public sealed class LavaTests : EventTest
         Announce(EventName.LavaEvent, config);
         Lava.Check();
         Data.PlayersInitialized = true;
-        List<int> standing = [100];
+        List<int> remaining = [100];
         for (int i = 0; i < levels; i++)
         {
             Win();
-            standing.Add(Data.RemainingPlayers);
+            remaining.Add(Data.RemainingPlayers);
         }
-        Assert.Equal(standing.OrderDescending(), standing);
-        Assert.Equal(winners, standing[^1]);
+        Assert.Equal(remaining.OrderDescending(), remaining);
+        Assert.Equal(winners, remaining[^1]);
     }
 
     [Fact]
@@ -134,7 +134,7 @@ public sealed class LavaTests : EventTest
     /// run comes soon.
     /// </summary>
     [Theory, InlineData(2, true), InlineData(1, false)]
-    public void Another_run_is_promised_only_if_there_is_time_for_it(double hours, bool comesAgain)
+    public void Another_run_is_promised_only_if_there_is_time_for_it(double hours, bool isAnotherRunPromised)
     {
         StartOnFreeMap(60);
         Begin(hours);
@@ -144,10 +144,10 @@ public sealed class LavaTests : EventTest
         Lose();
         Lava.Open();
         Host.Run(1);
-        string says = Text.LiveOps(comesAgain ? "lava_failed_desc_new_soon" : "lava_failed_desc");
-        Assert.Contains(App.Root.Find<LavaEventIntroPopup>()!.All<Label>(), label => label.Text == says);
-        Assert.Equal(comesAgain, Lava.isEventActive);
-        if (!comesAgain) Assert.NotEqual(Tone.Lava, play.Tone);
+        string expectedText = Text.LiveOps(isAnotherRunPromised ? "lava_failed_desc_new_soon" : "lava_failed_desc");
+        Assert.Contains(App.Root.Find<LavaEventIntroPopup>()!.All<Label>(), label => label.Text == expectedText);
+        Assert.Equal(isAnotherRunPromised, Lava.isEventActive);
+        if (!isAnotherRunPromised) Assert.NotEqual(Tone.Lava, play.Tone);
     }
 
     [Fact]
@@ -170,14 +170,14 @@ public sealed class LavaTests : EventTest
     [InlineData(false, 0, false)]  // the player never saw this run, so it ends without a word
     [InlineData(true, 2, true)]
     [InlineData(true, Levels, true)]
-    public void A_run_ends_with_its_time_and_only_a_won_one_still_pays(bool wasSeen, int wins, bool hasNews)
+    public void A_run_ends_with_its_time_and_only_a_won_one_still_pays(bool wasSeen, int wins, bool hasUpdate)
     {
         Begin(hours: 5, wasSeen);
         Win(wins);
         QuitAndRestart();
         Now = Now.AddHours(6);
         Lava.Check();
-        Assert.Equal((hasNews, hasNews), (Lava.HasUpdate, Lava.isEventActive));
+        Assert.Equal((hasUpdate, hasUpdate), (Lava.HasUpdate, Lava.isEventActive));
         Assert.Equal(wins == Levels, Lava.ClaimRewards() != null);
         Assert.Equal(wins == Levels ? 100 : 0, Coins);
     }
@@ -219,7 +219,7 @@ public sealed class LavaTests : EventTest
     }
 
     [Theory, InlineData(2, PopupType.LavaEventIntro), InlineData(Levels, PopupType.LavaEventReward)]
-    public void Pressing_play_after_the_end_first_shows_that_the_event_is_over(int wins, PopupType heard)
+    public void Pressing_play_after_the_end_first_shows_that_the_event_is_over(int wins, PopupType expectedPopup)
     {
         StartOnFreeMap(60);
         Begin(hours: 5);
@@ -229,7 +229,7 @@ public sealed class LavaTests : EventTest
         Assert.NotEqual(Tone.Lava, App.Root.Find<PlayLevelButtonUi>()!.Tone);
         int before = Coins;
         Assert.True(EventsManager.Instance.ResolvingQueueOrEventPopup());
-        Assert.True(Host.RunUntil(() => PopupManager.Instance.GetCurrentPopupType() == heard && Data.ended));
+        Assert.True(Host.RunUntil(() => PopupManager.Instance.GetCurrentPopupType() == expectedPopup && Data.ended));
         Assert.Equal(wins == Levels ? 100 : 0, Coins - before);
     }
 
@@ -260,10 +260,10 @@ public sealed class LavaTests : EventTest
     [InlineData(6, 10, 8, 400, 40, 1, 1)]
     [InlineData(20, 10, 9, 420, 42, 1, 1)]
     public void The_length_and_prizes_of_a_run_depend_on_the_players_best_win_streak(
-        int best, int winners, int levels, int coins, int energy, int shovels, int rockets)
+        int bestStreak, int winners, int levels, int coins, int energy, int shovels, int rockets)
     {
         Player.DailyWinStreak.WinStreakRecord.DailyMaxWinStreaks =
-            [new DailyWinRecord { Date = Now.Date.AddDays(-1), MaxStreak = best }];
+            [new DailyWinRecord { Date = Now.Date.AddDays(-1), MaxStreak = bestStreak }];
         Announce(EventName.LavaEvent, RunConfig(streaks: new
         {
             UseStreakBaseConfig = true, PreviousDaysForAverageMaxStreak = 7, StreakMultiplier = 1.3f,
@@ -273,35 +273,35 @@ public sealed class LavaTests : EventTest
             PossibleNumberOfWinners = new[] { 10 },
             DefaultConfigs = new[] { new { NumberOfLevels = 5, Winners = 6, PlayerCoinsReward = 100 } },
         }));
-        int Prize(Consumable kind) => Data.InitialRewards.Find(reward => reward.type == kind).amount;
+        int AmountOf(Consumable currency) => Data.InitialRewards.Find(reward => reward.type == currency).amount;
         Assert.Equal((levels, winners), (Data.TotalLevels, Data.TargetFinalPlayerCount));
-        Assert.Equal((coins, energy, shovels, rockets), (Prize(Consumable.Coin), Prize(Consumable.Energy),
-            Prize(Consumable.BoosterShovel), Prize(Consumable.BoosterRocket)));
+        Assert.Equal((coins, energy, shovels, rockets), (AmountOf(Consumable.Coin), AmountOf(Consumable.Energy),
+            AmountOf(Consumable.BoosterShovel), AmountOf(Consumable.BoosterRocket)));
     }
 
     /// <summary>
     /// A player who no longer belongs to the chosen group when the next run begins gets a run like the last one.
     /// </summary>
     [Theory, InlineData(true), InlineData(false)]
-    public void A_version_can_be_limited_to_players_with_or_without_a_win_streak(bool forRows)
+    public void A_version_can_be_limited_to_players_with_or_without_a_win_streak(bool needsWinStreak)
     {
-        void SetBest(int best) => Player.DailyWinStreak.WinStreakRecord.DailyMaxWinStreaks =
-            [new DailyWinRecord { Date = Now.Date.AddDays(-1), MaxStreak = best }];
+        void SetBestStreak(int streak) => Player.DailyWinStreak.WinStreakRecord.DailyMaxWinStreaks =
+            [new DailyWinRecord { Date = Now.Date.AddDays(-1), MaxStreak = streak }];
 
         var config = RunConfig(streaks: new
         {
             UseStreakBaseConfig = true, PreviousDaysForAverageMaxStreak = 7, StreakMultiplier = 1f,
-            MaxStreakAllowed = 9, PossibleNumberOfWinners = forRows ? new[] { 10 } : [],
-            DefaultConfigs = forRows ? [] : new[] { new { NumberOfLevels = 5, Winners = 6 } },
+            MaxStreakAllowed = 9, PossibleNumberOfWinners = needsWinStreak ? new[] { 10 } : [],
+            DefaultConfigs = needsWinStreak ? [] : new[] { new { NumberOfLevels = 5, Winners = 6 } },
         });
-        SetBest(forRows ? 0 : 5);
+        SetBestStreak(needsWinStreak ? 0 : 5);
         Announce(EventName.LavaEvent, config);
         Assert.Equal(EventState.Unavailable, Lava.State);
-        SetBest(forRows ? 5 : 0);
+        SetBestStreak(needsWinStreak ? 5 : 0);
         Lava.Check();
         Lava.Check();
         Data.PlayersInitialized = true;
-        SetBest(forRows ? 0 : 5);
+        SetBestStreak(needsWinStreak ? 0 : 5);
         Lose();
         Assert.Equal((5, false, false), (Data.TotalLevels, Data.IsEventActive, Lava.IsCooldownComplete));
     }
@@ -336,7 +336,7 @@ public sealed class LavaTests : EventTest
         for (int tap = 0; tap < 3; tap++, Host.Run(.5f)) Host.Tap(App.Root.Find<EventButton>($"{Lava.Name}")!);
         Assert.True(Host.RunUntil(PopupManager.Instance.IsAnyPopupOpened));
         Host.Run(1);
-        Assert.Single(PopupManager.Instance.popupStack.popupList, one => one.type == PopupType.LavaEventIntro);
+        Assert.Single(PopupManager.Instance.popupStack.popupList, entry => entry.type == PopupType.LavaEventIntro);
     }
 
     [Fact]
@@ -367,7 +367,7 @@ public sealed class LavaTests : EventTest
         Lava.Check();
         Game.TryRunNext();
         var popups = PopupManager.Instance;
-        void GoOn(string name, float seconds = 2)
+        void TapButton(string name, float seconds = 2)
         {
             var button = popups.RetrievePopupBaseByType(popups.GetCurrentPopupType())!.Find<Button>(name)!;
             Assert.Equal(1, button.Opacity);
@@ -375,13 +375,13 @@ public sealed class LavaTests : EventTest
             Host.Run(seconds);
         }
         Host.Run(2);
-        GoOn("start");
+        TapButton("start");
         Assert.Equal(PopupType.LavaEventPlayerStatus, popups.GetCurrentPopupType());
         Host.Run(6);
-        GoOn("continue", 12);
-        GoOn("ok");
+        TapButton("continue", 12);
+        TapButton("ok");
         Assert.Equal((PopupType.LavaEvent, true), (popups.GetCurrentPopupType(), Data.PlayersInitialized));
-        GoOn("close");
+        TapButton("close");
         Assert.False(popups.IsAnyPopupOpened());
 
         Win();
@@ -391,7 +391,7 @@ public sealed class LavaTests : EventTest
         Host.Tap(App.Root.Find<LavaEventPopup>()!);                     // a tap cuts the jump short
         Host.Run(.1f);
         Assert.Equal((1, 2), (Data.PreviousStage, App.Root.Find<LavaScene>()!.FrontPillow));
-        GoOn("close");
+        TapButton("close");
         Assert.False(popups.IsAnyPopupOpened());
 
         int coins = Coins;
@@ -399,7 +399,7 @@ public sealed class LavaTests : EventTest
         Lava.Check();
         Game.TryRunNext();
         Host.Run(6);
-        GoOn("continue", 6);
+        TapButton("continue", 6);
         Assert.Equal((coins + 667, false, false), (Coins, popups.IsAnyPopupOpened(), Lava.isEventActive));
     }
 

@@ -21,7 +21,7 @@ public sealed class PetRulesTests : EventTest
         Day(Task(Care.Feed, "CrossFillQuest", 100), Task(Care.Play, "NoQuestThatThereIs", 7)),
     ];
 
-    private void Begin(JObject[]? quests = null, int[]? prizes = null, int pet = 0, int level = 0, int version = 1,
+    private void Begin(JObject[]? quests = null, int[]? milestones = null, int pet = 0, int level = 0, int version = 1,
         int sinceInstall = 0)
     {
         Player.SetLevelAndChapter(40, false);
@@ -30,7 +30,7 @@ public sealed class PetRulesTests : EventTest
         var config = Config(version, 96, new
         {
             petType = pet, Duration = 168, offerCost = 150, renameCost = 100, questsPerMilestone = quests ?? days,
-            milestones = (prizes ?? [1, 9]).ToDictionary(p => p, p => new[] { new { type = Coin, amount = 50 } }),
+            milestones = (milestones ?? [1, 9]).ToDictionary(p => p, p => new[] { new { type = Coin, amount = 50 } }),
         });
         var conditions = config["CustomConditions"]!;
         conditions["RequiredLevel"] = level;
@@ -39,7 +39,7 @@ public sealed class PetRulesTests : EventTest
         Announce(EventName.Ravudade, config);
     }
 
-    private static void Level(bool passed = true) => GameManager.OnAfterEndGame.Raise(new LevelStats
+    private static void FinishLevel(bool passed = true) => GameManager.OnAfterEndGame.Raise(new LevelStats
     {
         passed = passed, movesFillMade = 30, movesCrossMade = 20, goldEarnedInLevel = 5, hotStreakAmount = 3,
     });
@@ -73,10 +73,10 @@ public sealed class PetRulesTests : EventTest
     [InlineData(50, 0, false)]
     // too soon after the installation: the egg would disappear again with the last missing level
     [InlineData(44, 2, false)]
-    public void The_egg_appears_on_the_map_a_few_levels_before_the_event_unlocks(int level, int sinceInstall,
+    public void The_egg_appears_on_the_map_a_few_levels_before_the_event_unlocks(int level, int daysSinceInstall,
         bool isSeen)
     {
-        Begin(level: level, sinceInstall: sinceInstall);
+        Begin(level: level, sinceInstall: daysSinceInstall);
         Assert.Equal((EventState.Unavailable, isSeen), (Event.State, Event.IsOnMap));
         if (!isSeen) return;
         Assert.Equal("Level 43", Event.WaitingText);
@@ -91,13 +91,13 @@ public sealed class PetRulesTests : EventTest
     public void Levels_count_only_after_the_first_visit_and_coins_of_a_quit_level_do_not()
     {
         Begin();
-        Level();
+        FinishLevel();
         GameManager.OnConsumableSpent.Raise(Consumable.BoosterRocket, -3);
         GameManager.OnConsumableSpent.Raise(Consumable.BoosterPaint, -3);
         Assert.Equal((0, 0, 3), (Data.feedQuestScore, Data.playQuestScore, Data.cleanQuestScore));
         Event.Open();
-        Level();
-        Level(passed: false);
+        FinishLevel();
+        FinishLevel(passed: false);
         Game.levelStats = new LevelStats { movesFillMade = 7, goldEarnedInLevel = 100 };
         Game.LevelQuit();
         Assert.Equal((67, 8), (Data.feedQuestScore, Data.playQuestScore));
@@ -107,7 +107,7 @@ public sealed class PetRulesTests : EventTest
     [Fact]
     public void Tasks_survive_a_restart_after_which_speed_ups_have_their_lowest_price()
     {
-        Begin(prizes: [1, 9]);
+        Begin(milestones: [1, 9]);
         Event.Open();
         Data.milestonesPassed = 1;
         Event.AdvanceQuestsDay();
@@ -115,7 +115,7 @@ public sealed class PetRulesTests : EventTest
             (Data.currentFeedQuest!.RequiredType.GetType().Name, Data.currentPlayQuest!.RequiredType.GetType().Name));
         Event.IncreaseQuestScore(Care.Feed, 40);
         Assert.Equal(600, Event.GetSpeedUpPrice(Care.Feed));
-        Begin(prizes: [1, 9, 10]);  // the same run is announced again, as when a season adds to its prizes
+        Begin(milestones: [1, 9, 10]);  // the same run is announced again, as when a season adds to its prizes
         Assert.Equal(600, Event.GetSpeedUpPrice(Care.Feed));
         Host.Run(.1f);
         KillAndRestart();
@@ -131,8 +131,8 @@ public sealed class PetRulesTests : EventTest
     [InlineData(1000, 60, 100, 600)]
     [InlineData(500, 1, 3, 167)]
     [InlineData(500, 0, 15, 0)]
-    public void The_speed_up_price_depends_on_how_much_of_the_task_is_left(int full, int left, int all, int price) =>
-        Assert.Equal(price, RavudadeController.CalculateSpeedUpCost(full, left, all));
+    public void The_speed_up_price_depends_on_how_much_of_the_task_is_left(int fullPrice, int amountLeft, int amount,
+        int price) => Assert.Equal(price, RavudadeController.CalculateSpeedUpCost(fullPrice, amountLeft, amount));
 
     // ---- days
     [Theory]
@@ -143,11 +143,13 @@ public sealed class PetRulesTests : EventTest
     // a journey to the west: Sunday begins a second time, with new tasks
     [InlineData("2026-03-08 01:00+9", "2026-03-08 09:00-8", 1, 1)]
     [InlineData("2026-03-09 12:00+0", "2026-03-07 12:00+0", -2, -2)]
-    public void Travelling_across_time_zones_costs_the_pet_no_extra_night(string from, string to, int nights, int sure)
+    public void Travelling_across_time_zones_costs_the_pet_no_extra_night(string from, string to, int nights,
+        int minNights)
     {
-        DateTimeOffset At(string text) => new(DateTime.Parse(text[..16]), TimeSpan.FromHours(int.Parse(text[16..])));
-        Assert.Equal(nights, PetCalendar.CountNights(At(from), At(to)));
-        Assert.Equal(sure, PetCalendar.CountMinNights(At(from), At(to)));
+        DateTimeOffset ParseTime(string text) =>
+            new(DateTime.Parse(text[..16]), TimeSpan.FromHours(int.Parse(text[16..])));
+        Assert.Equal(nights, PetCalendar.CountNights(ParseTime(from), ParseTime(to)));
+        Assert.Equal(minNights, PetCalendar.CountMinNights(ParseTime(from), ParseTime(to)));
     }
 
     [Fact]
@@ -169,29 +171,29 @@ public sealed class PetRulesTests : EventTest
     [Fact]
     public void A_pet_can_lose_hearts_only_after_its_egg_has_hatched()
     {
-        void Days(int days)
+        void PassDays(int days)
         {
             AdvanceTime(TimeSpan.FromDays(days));
             Event.Check();
         }
 
         Begin();
-        Days(4);
+        PassDays(4);
         Assert.Equal((3, false), (Data.petLives, Data.petDead));
         Event.Open();
         Assert.True(Host.RunUntil(() => Data.isHatched));
         PopupManager.Instance.CloseAllPopups();
         Assert.True(Event.currentPet.isHungry);
-        Days(1);
+        PassDays(1);
         Assert.Equal(2, Data.petLives);
-        Days(2);
+        PassDays(2);
         Assert.True(Data.petDead);
     }
 
     [Fact]
     public void The_last_tasks_stay_when_no_new_ones_are_left_and_the_pet_keeps_growing()
     {
-        Begin(days[..1], prizes: [1, 2, 3]);
+        Begin(days[..1], milestones: [1, 2, 3]);
         Data.isHatched = true;
         foreach (var care in Enum.GetValues<Care>()) Event.IncreaseQuestScore(care, 100);
         Event.CareFor(Care.Feed);
@@ -209,7 +211,7 @@ public sealed class PetRulesTests : EventTest
     [Fact]
     public void A_fully_grown_pet_loses_no_hearts()
     {
-        Begin(quests: [.. days, .. days], prizes: [1]);
+        Begin(quests: [.. days, .. days], milestones: [1]);
         Event.CareFor(Care.Feed);
         Assert.True(Data.allRewardsClaimed);
         AdvanceTime(TimeSpan.FromDays(5));
@@ -218,10 +220,10 @@ public sealed class PetRulesTests : EventTest
     }
 
     // ---- the screen
-    private static PopupType Front => PopupManager.Instance.GetCurrentPopupType();
+    private static PopupType PopupInFront => PopupManager.Instance.GetCurrentPopupType();
 
     /// <summary>Opens the home of a hungry pet. Enough levels were played to feed it.</summary>
-    private void SeeHungryPet()
+    private void OpenHungryPet()
     {
         Begin();
         Data.isHatched = true;
@@ -235,7 +237,7 @@ public sealed class PetRulesTests : EventTest
     [Fact]
     public void A_kill_while_the_pet_eats_loses_only_the_animation()
     {
-        SeeHungryPet();
+        OpenHungryPet();
         TapFeed();
         Host.Run(.5f);
         KillAndRestart();
@@ -246,12 +248,12 @@ public sealed class PetRulesTests : EventTest
     [Fact]
     public void The_pet_finishes_its_meal_even_if_midnight_passes()
     {
-        SeeHungryPet();
+        OpenHungryPet();
         TapFeed();
         Host.Run(.5f);
         Now = Now.Date.AddDays(1).AddSeconds(1);
         Host.Run(2);
-        Assert.Equal(PopupType.Ravudade, Front);
+        Assert.Equal(PopupType.Ravudade, PopupInFront);
         Assert.True(Host.RunUntil(() =>
         {
             if (App.Root.Find<RewardPopup>()?.Find<BigButton>("continue") is { IsVisible: true } next) Host.Tap(next);
@@ -264,7 +266,7 @@ public sealed class PetRulesTests : EventTest
     [Fact]
     public void The_pet_can_be_visited_once_after_the_end_to_use_finished_tasks()
     {
-        SeeHungryPet();
+        OpenHungryPet();
         PopupManager.Instance.CloseAllPopups();
         Host.Run(1);
         Game.ClearMapInteractions();
@@ -277,7 +279,7 @@ public sealed class PetRulesTests : EventTest
         Player.Tutorials.CompletedTutorialsIds = [TutorialType.RavudadeHatching];
         Event.Open();
         Host.Run(3);
-        Assert.Equal((PopupType.Ravudade, EventState.Unavailable), (Front, Event.State));
+        Assert.Equal((PopupType.Ravudade, EventState.Unavailable), (PopupInFront, Event.State));
         Assert.Null(App.Root.Find<PetTutorial>());                        // the tutorial has nothing left to teach
         TapFeed();
         Assert.Equal((1, 1), (Data.totalScore, Data.milestonesPassed));
@@ -320,11 +322,11 @@ public sealed class PetRulesTests : EventTest
         Assert.True(Host.RunUntil(() =>
         {
             isFilling |= App.Root.Find<PetTaskStrip>() != null;
-            if (Front is not (PopupType.None or PopupType.Ravudade)) PopupManager.Instance.CloseAllPopups();
-            return Front == PopupType.Ravudade || Game.mapState == SelectLevelState.Player;
+            if (PopupInFront is not (PopupType.None or PopupType.Ravudade)) PopupManager.Instance.CloseAllPopups();
+            return PopupInFront == PopupType.Ravudade || Game.mapState == SelectLevelState.Player;
         }, 20));
         Host.Run(.5f);
-        Assert.Equal(shown, Front);
+        Assert.Equal(shown, PopupInFront);
         Assert.True(isFilling || App.Root.Find<PetTaskStrip>() != null);
     }
 
@@ -356,7 +358,7 @@ public sealed class PetRulesTests : EventTest
         Assert.True(Host.RunUntil(() => App.Root.Find<PetTaskStrip>() != null, 20));
         PlayLevelButtonUi.TriggerCurrentFlow.Raise();
         Host.Run(.5f);
-        Assert.Equal(PopupType.Ravudade, Front);
+        Assert.Equal(PopupType.Ravudade, PopupInFront);
         Host.Run(3);
         Assert.Null(App.Root.Find<PetTaskStrip>());
     }
@@ -367,7 +369,7 @@ public sealed class PetRulesTests : EventTest
     [Fact]
     public void The_map_reports_a_done_task_the_last_heart_and_first_progress_once_each()
     {
-        string Tells()
+        string ShowNextPopup()
         {
             Game.ClearMapInteractions();
             Event.Check();
@@ -380,7 +382,7 @@ public sealed class PetRulesTests : EventTest
         }
 
         Begin();
-        Assert.Equal("ravudade_start 30", Tells());
+        Assert.Equal("ravudade_start 30", ShowNextPopup());
         Data.isHatched = true;
         Data.petLives = 1;
         Event.Open();
@@ -390,9 +392,9 @@ public sealed class PetRulesTests : EventTest
         Event.IncreaseQuestScore(Care.Feed, 100);
         Data.previousFeedQuestScore = 100;                              // the player has seen this progress on the map
         Assert.Equal(["ravudade 101", "ravudade_last_chance 30", "ravudade 101", ""],
-            Enumerable.Range(0, 4).Select(_ => Tells()));
+            Enumerable.Range(0, 4).Select(_ => ShowNextPopup()));
         Data.petDead = true;
-        Assert.Equal(["ravudade_last_chance 30", ""], Enumerable.Range(0, 2).Select(_ => Tells()));
+        Assert.Equal(["ravudade_last_chance 30", ""], Enumerable.Range(0, 2).Select(_ => ShowNextPopup()));
     }
 
     /// <summary>
@@ -419,19 +421,19 @@ public sealed class PetRulesTests : EventTest
     [InlineData(PopupType.RavudadeSpeedUpConfirmation, "pay", Care.Play)]
     public void Nothing_is_sold_for_a_pet_whose_time_is_up(PopupType offer, string button, object? param)
     {
-        SeeHungryPet();
+        OpenHungryPet();
         Data.petLives = 1;
         Data.petRenamedForFree = true;
         Wallet.Increase(Consumable.Coin, 5000, "test", "test");
         PopupManager.Instance.ShowPopupNow(offer, param, showOverCurrentPopup: true);
         Host.Run(1);
-        var card = PopupManager.Instance.RetrievePopupBaseByType(offer)!;
-        Assert.Contains(card.All<PriceButton>(), price => price.Name == button || button == "");
+        var popup = PopupManager.Instance.RetrievePopupBaseByType(offer)!;
+        Assert.Contains(popup.All<PriceButton>(), price => price.Name == button || button == "");
         AdvanceTime(TimeSpan.FromDays(9));
-        Assert.Empty(card.All<PriceButton>());
-        Host.Tap(card.Find<BigButton>("finish")!);
+        Assert.Empty(popup.All<PriceButton>());
+        Host.Tap(popup.Find<BigButton>("finish")!);
         Host.Run(1);
-        Assert.Equal((PopupType.Ravudade, 5000), (Front, Coins));
+        Assert.Equal((PopupType.Ravudade, 5000), (PopupInFront, Coins));
     }
 
     /// <summary>
@@ -441,7 +443,7 @@ public sealed class PetRulesTests : EventTest
     [Fact]
     public void The_last_chance_offer_sells_nothing_after_the_pet_has_died()
     {
-        SeeHungryPet();
+        OpenHungryPet();
         Data.petLives = 1;
         Wallet.Increase(Consumable.Coin, 5000, "test", "test");
         PopupManager.Instance.ShowPopupNow(PopupType.RavudadeLastChance, showOverCurrentPopup: true);
@@ -460,7 +462,7 @@ public sealed class PetRulesTests : EventTest
     [Fact]
     public void A_speed_up_bought_after_midnight_counts_for_the_new_days_task()
     {
-        SeeHungryPet();
+        OpenHungryPet();
         Wallet.Increase(Consumable.Coin, 5000, "test", "test");
         PopupManager.Instance.ShowPopupNow(PopupType.RavudadeSpeedUpConfirmation, Care.Play,
             showOverCurrentPopup: true);
@@ -476,9 +478,9 @@ public sealed class PetRulesTests : EventTest
     public void A_pet_name_that_contains_markup_is_shown_as_it_was_typed()
     {
         Begin();
-        const string typed = "<size=9>Mi<icon=coin>";
-        Event.NamePet(typed);
-        var inText = App.Root.Add(new Label((string)Event.NameVariable.Item2!));
-        Assert.Equal(App.Root.Add(new Label(typed) { IsPlainText = true }).ActualSize.X, inText.ActualSize.X, 1f);
+        const string typedName = "<size=9>Mi<icon=coin>";
+        Event.NamePet(typedName);
+        var label = App.Root.Add(new Label((string)Event.NameVariable.Item2!));
+        Assert.Equal(App.Root.Add(new Label(typedName) { IsPlainText = true }).ActualSize.X, label.ActualSize.X, 1f);
     }
 }

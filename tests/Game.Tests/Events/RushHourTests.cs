@@ -24,7 +24,7 @@ public sealed class RushHourTests : EventTest
     /// </summary>
     /// <param name="slowness">How much longer the player needs than somebody who never makes a mistake; 1 is the
     /// fastest.</param>
-    private int PlaceAfterARound(double slowness)
+    private int PlayRound(double slowness)
     {
         Begin();
         Assert.True(Rush.StartTournament());
@@ -32,8 +32,10 @@ public sealed class RushHourTests : EventTest
         for (int level = 1; ; level++)
         {
             bool isLarge = level % 3 == 0;
-            if (Now.AddMinutes((isLarge ? 7.5 : 3.5) * slowness) is var next && next > end) break;
-            Player.UpdateServerTime(Now = next);
+            var levelEnd = Now.AddMinutes((isLarge ? 7.5 : 3.5) * slowness);
+            if (levelEnd > end) break;
+            Now = levelEnd;
+            Player.UpdateServerTime(Now);
             GameManager.OnLevelOver.Raise(new LevelStats
             {
                 passed = true, gridSize = isLarge ? 15 : 10, difficulty = level % 2 == 0 ? "fun" : "hard",
@@ -49,16 +51,16 @@ public sealed class RushHourTests : EventTest
     [Fact]
     public void Average_players_finish_in_the_middle_and_fast_players_win()
     {
-        double Average(double slowness) => Enumerable.Range(0, 40).Average(_ =>
+        double AverageRank(double slowness) => Enumerable.Range(0, 40).Average(_ =>
         {
             Data.ended = true;
             Data.version = -1;
-            return PlaceAfterARound(slowness);
+            return PlayRound(slowness);
         });
 
-        Assert.InRange(Average(1.25), 2.3, 3.7);
-        Assert.InRange(Average(.8), 1, 1.5);
-        Assert.InRange(Average(2.2), 4, 5);
+        Assert.InRange(AverageRank(1.25), 2.3, 3.7);
+        Assert.InRange(AverageRank(.8), 1, 1.5);
+        Assert.InRange(AverageRank(2.2), 4, 5);
     }
 
     [Fact]
@@ -128,11 +130,11 @@ public sealed class RushHourTests : EventTest
         Rush.HasNeverSeenRushHour = false;
         PopupManager.Instance.ShowPopupNow(PopupType.RushHourStart);
         Host.Run(2);
-        var place = App.Root.Find<RushHourStartPopup>()!.Find<BigButton>("continue")!.Center;
-        Host.Drag(place);
+        var buttonCenter = App.Root.Find<RushHourStartPopup>()!.Find<BigButton>("continue")!.Center;
+        Host.Drag(buttonCenter);
         Assert.True(Host.RunUntil(() => App.Root.Find<RushHourPopup>()?.Find<BigButton>("start") is { } start
-            && App.Input.Reaches(start, place), .4f));
-        Host.Drag(place);
+            && App.Input.Reaches(start, buttonCenter), .4f));
+        Host.Drag(buttonCenter);
         Assert.False(Data.IsStarted);
     }
 
@@ -236,7 +238,7 @@ public sealed class RushHourTests : EventTest
         Player.Settings.onboardingCompleted = true;
         Rush.Check();
         Assert.Equal((EventState.Ending, 0), (Rush.State, Coins));
-        for (int look = 0; look < 2; look++)
+        for (int visit = 0; visit < 2; visit++)
         {
             Rush.Open();
             Host.Run(1);
@@ -269,14 +271,15 @@ public sealed class RushHourTests : EventTest
         Rush.Open();
         AdvanceTime(TimeSpan.FromMinutes(29));
         Host.Run(10);
-        int layers = MyLayers();
+        int layersBefore = CountMyLayers();
         Assert.Equal(0, Coins);
         Now += TimeSpan.FromMinutes(2);
         Assert.True(Host.RunUntil(() => Rush.IsOnCooldown));
-        Assert.Equal((140, layers), (Coins, MyLayers()));       // the player's burger has the same layers as before
+        // the player's burger has the same layers as before
+        Assert.Equal((140, layersBefore), (Coins, CountMyLayers()));
         Assert.NotNull(App.Root.Find<RushHourPopup>()!.Find<BigButton>("finish"));
 
-        int MyLayers() => App.Root.Find<RushHourPopup>()!.Find<Burger>()!.All<BurgerIngredientSprite>().Count();
+        int CountMyLayers() => App.Root.Find<RushHourPopup>()!.Find<Burger>()!.All<BurgerIngredientSprite>().Count();
     }
 
     [Theory]
@@ -284,16 +287,16 @@ public sealed class RushHourTests : EventTest
     [InlineData(1, 5, 2, 4)]        // a level of two boards
     [InlineData(29, 40, 0, 3)]      // begun in time
     [InlineData(31, 40, 0, 0)]      // too late
-    public void A_levels_points_depend_on_its_kind_and_on_when_it_was_started(int began, int ended, int layers,
-    int points)
+    public void A_levels_points_depend_on_its_kind_and_on_when_it_was_started(int beganMinute, int endedMinute,
+        int layers, int points)
     {
         Begin();
         Rush.StartTournament();
-        string started = Now.AddMinutes(began).ToLocalTime().Ticks.ToString();
-        Now = Now.AddMinutes(ended);
+        string timeStarted = Now.AddMinutes(beganMinute).ToLocalTime().Ticks.ToString();
+        Now = Now.AddMinutes(endedMinute);
         Player.UpdateServerTime(Now);
         GameManager.OnLevelOver.Raise(
-            new LevelStats { passed = true, gridSize = 15, layerAmount = layers, timeStarted = started });
+            new LevelStats { passed = true, gridSize = 15, layerAmount = layers, timeStarted = timeStarted });
         Assert.Equal(points, Data.Score);
     }
 

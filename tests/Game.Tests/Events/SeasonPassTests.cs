@@ -10,7 +10,7 @@ public sealed class SeasonPassTests : EventTest
     private static SeasonPassPlayerData Data => Ladder.PlayerData;
 
     /// <summary>Begins a season that lends the player new cells for two levels.</summary>
-    internal static void BeginWithTrialCosmetics() => Announce(EventName.SeasonPass, SeasonConfig(more: new
+    internal static void BeginWithTrialCosmetics() => Announce(EventName.SeasonPass, SeasonConfig(extraFields: new
     {
         TrialCosmetics = new[] { new { cosmetic = new { type = 81, id = "Beach/v1" }, remainingLevels = 2 } },
     }));
@@ -19,11 +19,11 @@ public sealed class SeasonPassTests : EventTest
     /// Makes a season with tiers of 100 points. The tiers pay 1, 10, 100 … coins to everybody, and twice as many again
     /// to owners of the pass.
     /// </summary>
-    private static JObject SeasonConfig(int version = 1, double days = 20, int tiers = 4, object? more = null)
+    private static JObject SeasonConfig(int version = 1, double days = 20, int tiers = 4, object? extraFields = null)
     {
         static object Prize(int amount, int type = Coin) =>
             new { classicRewards = new[] { new { type, amount } }, serializedRewards = Array.Empty<object>() };
-        int[] worth = [.. Enumerable.Range(0, tiers).Select(tier => (int)Math.Pow(10, tier))];
+        int[] coins = [.. Enumerable.Range(0, tiers).Select(tier => (int)Math.Pow(10, tier))];
         var config = Config(version, days * 24, new
         {
             Theme = "Beach", PerLevelPointAmount = 10, QuestPointsPerDifficulty = new[] { 20, 30 }, AdPoints = 30,
@@ -31,26 +31,26 @@ public sealed class SeasonPassTests : EventTest
             RewardTierPointsNeeded = Enumerable.Repeat(100, tiers),
             Rewards = new
             {
-                baseRewards = worth.Select(w => Prize(w)), premiumRewards = worth.Select(w => Prize(2 * w)),
+                baseRewards = coins.Select(w => Prize(w)), premiumRewards = coins.Select(w => Prize(2 * w)),
             },
         });
-        config.Merge(JObject.FromObject(more ?? new { }), new()
+        config.Merge(JObject.FromObject(extraFields ?? new { }), new()
         {
             MergeArrayHandling = MergeArrayHandling.Replace, MergeNullValueHandling = MergeNullValueHandling.Merge,
         });
         return config;
     }
 
-    private void Begin(object? more = null)
+    private void Begin(object? extraFields = null)
     {
-        Announce(EventName.SeasonPass, SeasonConfig(more: more));
+        Announce(EventName.SeasonPass, SeasonConfig(extraFields: extraFields));
         Data.justActivated = false;
     }
 
-    private static void Give(int points) => Ladder.GiveDirectCurrency(points, "test", "test");
-    private static void Buy() => Ladder.Deliver(new("t", SeasonPassController.ProductId, [], 0, ""));
+    private static void GivePoints(int points) => Ladder.GiveDirectCurrency(points, "test", "test");
+    private static void BuyPass() => Ladder.Deliver(new("t", SeasonPassController.ProductId, [], 0, ""));
 
-    private static void Finish(GameMode mode, bool passed = true)
+    private static void FinishLevel(GameMode mode, bool passed = true)
     {
         Game.levelStats = new LevelStats { gameMode = mode, passed = passed };
         GameManager.OnBeforeEndGameCore.Raise(Game.levelStats);
@@ -61,7 +61,7 @@ public sealed class SeasonPassTests : EventTest
     {
         Begin();
         Assert.True(SeasonPassTutorial.IsDue());
-        Give(30);
+        GivePoints(30);
         Assert.False(SeasonPassTutorial.IsDue());
     }
 
@@ -71,13 +71,13 @@ public sealed class SeasonPassTests : EventTest
         Begin();
         PopupManager.Instance.ShowPopupNow(PopupType.SeasonPass);
         Host.Run(2);
-        string said = Assert.Single(App.Root.All<SpeechBubble>()).Message;
+        string message = Assert.Single(App.Root.All<SpeechBubble>()).Message;
         PopupManager.Instance.ShowPopupNow(PopupType.Settings);
         Host.Run(1);
         Assert.Empty(App.Root.All<SpeechBubble>());
         PopupManager.Instance.ClosePopupByType(PopupType.Settings);
         Host.Run(2);
-        Assert.Equal(said, Assert.Single(App.Root.All<SpeechBubble>()).Message);
+        Assert.Equal(message, Assert.Single(App.Root.All<SpeechBubble>()).Message);
     }
 
     [Fact]
@@ -88,19 +88,19 @@ public sealed class SeasonPassTests : EventTest
         Player.DailyQuests.Init();
         Player.DailyQuests.ShowDailyQuestTutorial = false;
         PopupManager.Instance.ShowPopupNow(PopupType.SeasonPass);
-        List<(PopupType, string)> said = [];
-        while (said.Count < 4)
+        List<(PopupType, string)> messages = [];
+        while (messages.Count < 4)
         {
             Host.Run(2);
             App.Input.BackKey.Raise(true);
             Host.Run(1);
-            said.Add((PopupManager.Instance.GetCurrentPopupType(),
+            messages.Add((PopupManager.Instance.GetCurrentPopupType(),
                 Assert.Single(App.Root.All<SpeechBubble>()).Message));
             Host.Drag(new System.Numerics.Vector2(30, 900));
         }
         Assert.Equal([PopupType.SeasonPass, PopupType.SeasonPass, PopupType.ShowQuests, PopupType.SeasonPass],
-            said.Select(one => one.Item1));
-        Assert.Equal(4, said.Distinct().Count());
+            messages.Select(one => one.Item1));
+        Assert.Equal(4, messages.Distinct().Count());
     }
 
     [Fact]
@@ -143,7 +143,7 @@ public sealed class SeasonPassTests : EventTest
     {
         bool isGone = false;
         Begin();
-        Give(100);
+        GivePoints(100);
         PopupManager.Instance.ShowPopupNow(PopupType.SeasonPass, onHideCallback: () => isGone = true);
         Host.Run(1);
         App.Input.BackKey.Raise(true);
@@ -158,12 +158,12 @@ public sealed class SeasonPassTests : EventTest
     public void Buying_the_pass_before_the_first_tier_visibly_unlocks_the_next_prize()
     {
         Begin();
-        Give(1);
+        GivePoints(1);
         PopupManager.Instance.ShowPopupNow(PopupType.SeasonPass);
         Host.Run(4);
         Host.Tap(App.Root.Find<BigButton>("pass")!);
         Host.Run(2);
-        Buy();
+        BuyPass();
         PopupManager.Instance.ClosePopupByType(PopupType.SeasonPassPurchase);
         var popup = App.Root.Find<SeasonPassPopup>()!;
         Assert.True(Host.RunUntil(() => popup.Find<BigButton>("pass") == null));
@@ -176,7 +176,7 @@ public sealed class SeasonPassTests : EventTest
     public void The_lesson_does_not_offer_the_pass_to_a_player_who_owns_it()
     {
         Begin();
-        Buy();
+        BuyPass();
         PopupManager.Instance.ShowPopupNow(PopupType.SeasonPass);
         Host.Run(2);
         for (int taps = 0; taps < 20 && App.Root.Find<SeasonPassTutorial>() != null; taps++)
@@ -210,26 +210,26 @@ public sealed class SeasonPassTests : EventTest
     public void Levels_quests_and_prizes_give_points()
     {
         Begin();
-        Finish(GameMode.Regular);
-        Finish(GameMode.ChampionsLottery);
+        FinishLevel(GameMode.Regular);
+        FinishLevel(GameMode.ChampionsLottery);
         Assert.Equal(20, Ladder.Points);
         foreach (var mode in (GameMode[])[GameMode.Timed, GameMode.NonStopZimo, GameMode.Zimodoku, GameMode.ZimoClash])
-            Finish(mode);
-        Finish(GameMode.Regular, passed: false);
+            FinishLevel(mode);
+        FinishLevel(GameMode.Regular, passed: false);
         Assert.Equal(20, Ladder.Points);
         GameManager.OnDailyQuestRewardClaimed.Raise("Fill Rows ", -1);
         GameManager.OnDailyQuestRewardClaimed.Raise("Fill Rows ", 7);
         Assert.Equal(70, Ladder.Points);
         Wallet.Increase([new(Consumable.SeasonPassPoints, 5), new(Consumable.StoryPictureTicket, 20)], "test", "test");
         Assert.Equal((75, 9), (Ladder.Points, Data.StoryProgressPoints));
-        Buy();
-        Finish(GameMode.Regular);
+        BuyPass();
+        FinishLevel(GameMode.Regular);
         Assert.Equal(95, Ladder.Points);
 
-        Give(400);  // all points are reached, and from now on nothing adds any
+        GivePoints(400);  // all points are reached, and from now on nothing adds any
         Ladder.PayReachedTiers();
         int before = Ladder.Points;
-        Finish(GameMode.Regular);
+        FinishLevel(GameMode.Regular);
         GameManager.OnDailyQuestRewardClaimed.Raise("Fill Rows", 0);
         Assert.Equal(before, Ladder.Points);
     }
@@ -237,11 +237,11 @@ public sealed class SeasonPassTests : EventTest
     [Theory]
     [InlineData(false, 11)]
     [InlineData(true, 33)]
-    public void Each_tier_pays_once_whenever_the_game_is_killed(bool hasPass, int worth)
+    public void Each_tier_pays_once_whenever_the_game_is_killed(bool hasPass, int expectedCoins)
     {
         Begin();
-        if (hasPass) Buy();
-        Give(250);
+        if (hasPass) BuyPass();
+        GivePoints(250);
         Host.Run(.1f);
         KillAndRestart();                                                 // the tiers were reached, but not paid
         Ladder.Check();
@@ -250,9 +250,9 @@ public sealed class SeasonPassTests : EventTest
         Host.Run(.1f);
         KillAndRestart();  // the tiers were paid, but the player hasn't seen it
         Ladder.Check();
-        Assert.Equal((worth, 0), (Coins, Ladder.TiersToPay));
+        Assert.Equal((expectedCoins, 0), (Coins, Ladder.TiersToPay));
         Assert.Empty(Ladder.PayReachedTiers());
-        Give(100);
+        GivePoints(100);
         Assert.Equal(hasPass ? 2 : 1, Ladder.PayReachedTiers().Count);
     }
 
@@ -266,14 +266,14 @@ public sealed class SeasonPassTests : EventTest
         Player.CosmeticsSave.Init();
         Wallet.Increase([new(Consumable.Avatar, 76)], "test", "test");
         Announce(EventName.SeasonPass, Config(1, 500, CalendarConfig(EventName.SeasonPass)));
-        Buy();
-        string[] seen = Prizes();
-        Assert.Equal(["150x Coin", "1x CosmeticTile", "77x Avatar"], seen);
-        Give(20_000);
+        BuyPass();
+        string[] prizesBefore = DescribePrizes();
+        Assert.Equal(["150x Coin", "1x CosmeticTile", "77x Avatar"], prizesBefore);
+        GivePoints(20_000);
         Ladder.PayReachedTiers();
-        Assert.Equal(seen, Prizes());
+        Assert.Equal(prizesBefore, DescribePrizes());
 
-        static string[] Prizes() =>
+        static string[] DescribePrizes() =>
             [.. new[] { 0, 8, 24 }.Select(tier => $"{Ladder.GetPremiumRewards(tier).AsList().Single()}")];
     }
 
@@ -290,7 +290,7 @@ public sealed class SeasonPassTests : EventTest
         Host.Run(2);
         Assert.Equal(3, story.selectedIndex);
         Assert.Equal([4, 5], story.All<StoryPartFrame>().Index()
-            .Where(one => one.Item.Find<Badge>() is { Active: true }).Select(one => one.Index + 1));
+            .Where(frame => frame.Item.Find<Badge>() is { Active: true }).Select(frame => frame.Index + 1));
         story.SwipeToFrame(5);
         Host.Run(1);
         Assert.Equal(5, story.selectedIndex);
@@ -298,26 +298,26 @@ public sealed class SeasonPassTests : EventTest
 
     /// <summary>After the last picture the story says that it has ended.</summary>
     [Theory, InlineData(0, false), InlineData(5, false), InlineData(9, true)]
-    public void The_story_ends_with_its_last_picture(int unlocked, bool ends)
+    public void The_story_ends_with_its_last_picture(int unlocked, bool isFinished)
     {
         Begin();
         Data.StoryProgressPoints = unlocked;
         var story = App.Root.Add(new SeasonPassStoryViewer(Ladder));
-        Assert.Equal(ends, story.All<Label>().Any(label => label.Text == Text.LiveOps("season_pass_story_end")));
+        Assert.Equal(isFinished, story.All<Label>().Any(label => label.Text == Text.LiveOps("season_pass_story_end")));
     }
 
     [Fact]
     public void The_pass_also_pays_tiers_reached_before_its_purchase_and_none_twice()
     {
         Begin();
-        Give(150);
+        GivePoints(150);
         Ladder.PayReachedTiers();
-        Give(100);  // points from a level, after which the player buys the pass
-        Buy();
+        GivePoints(100);  // points from a level, after which the player buys the pass
+        BuyPass();
         Assert.Equal(["0 pass", "1 all", "1 pass"], Ladder.PayReachedTiers().Select(tier =>
             $"{tier.step} {(tier.isPremium ? "pass" : "all")}").Order());
         Assert.Equal(33, Coins);
-        Give(100);
+        GivePoints(100);
         Ladder.PayReachedTiers();
         Assert.Equal(333, Coins);
     }
@@ -325,17 +325,17 @@ public sealed class SeasonPassTests : EventTest
     [Theory]
     [InlineData("baseRewards", false, 4, 4)]
     [InlineData("premiumRewards", true, 8, 1115)]
-    public void A_prize_of_points_leads_to_the_next_tier(string lane, bool hasPass, int prizes, int coins)
+    public void A_prize_of_points_leads_to_the_next_tier(string rewardList, bool hasPass, int prizes, int coins)
     {
         Begin(new
         {
-            Rewards = new Dictionary<string, object> { [lane] = Enumerable.Range(0, 4).Select(_ => new
+            Rewards = new Dictionary<string, object> { [rewardList] = Enumerable.Range(0, 4).Select(_ => new
             {
                 classicRewards = new[] { new { type = Points, amount = 60 }, new { type = Coin, amount = 1 } },
             }) },
         });
-        if (hasPass) Buy();
-        Give(230);
+        if (hasPass) BuyPass();
+        GivePoints(230);
         Assert.Equal(prizes, Ladder.PayReachedTiers().Count);
         Assert.Equal((coins, 470, 470), (Coins, Ladder.Points, Data.LastCoinAmountShown));
     }
@@ -344,11 +344,11 @@ public sealed class SeasonPassTests : EventTest
     public void A_tier_pays_what_it_held_when_it_was_reached()
     {
         Begin();
-        Buy();
-        Give(150);
+        BuyPass();
+        GivePoints(150);
         Host.Run(.1f);
         KillAndRestart();
-        Announce(EventName.SeasonPass, SeasonConfig(more: new
+        Announce(EventName.SeasonPass, SeasonConfig(extraFields: new
         {
             Rewards = new { baseRewards = Enumerable.Range(0, 4).Select(_ => new
             {
@@ -357,7 +357,7 @@ public sealed class SeasonPassTests : EventTest
         }));
         Ladder.PayReachedTiers();
         Assert.Equal(3, Coins);
-        Give(50);
+        GivePoints(50);
         Ladder.PayReachedTiers();
         Assert.Equal(523, Coins);
     }
@@ -366,15 +366,15 @@ public sealed class SeasonPassTests : EventTest
     public void Levels_still_give_points_after_the_season_but_the_energy_bonus_is_gone()
     {
         Begin();
-        Buy();
+        BuyPass();
         Now += TimeSpan.FromDays(20.5);
         Assert.Equal((100, 120), (ConfigVariables.GetMaximumCurrency(Consumable.Energy), ConfigVariables.EnergyPeriod));
         Ladder.Check();
-        Finish(GameMode.Regular);
+        FinishLevel(GameMode.Regular);
         GameManager.OnDailyQuestRewardClaimed.Raise("Fill Rows", 0);
         Assert.Equal((EventState.Ending, 40, false), (Ladder.State, Ladder.Points, Ladder.IsOnMap));
         Ladder.EndEvent();
-        Finish(GameMode.Regular);
+        FinishLevel(GameMode.Regular);
         Assert.Equal(40, Ladder.Points);
     }
 
@@ -382,8 +382,8 @@ public sealed class SeasonPassTests : EventTest
     public void Unpaid_tiers_are_paid_at_the_seasons_end_before_the_next_one_begins()
     {
         Begin();
-        Buy();
-        Give(250);
+        BuyPass();
+        GivePoints(250);
         AdvanceTime(TimeSpan.FromDays(21));
         Announce(EventName.SeasonPass, SeasonConfig(1, -1), SeasonConfig(2));
         Assert.Equal((EventState.Ending, 1), (Ladder.State, Data.version));
@@ -399,18 +399,18 @@ public sealed class SeasonPassTests : EventTest
     public void A_season_stopped_by_the_server_still_pays_the_reached_tiers()
     {
         Begin();
-        Give(120);
-        Announce(EventName.SeasonPass, SeasonConfig(more: new { KillSwitch = 2 }));
+        GivePoints(120);
+        Announce(EventName.SeasonPass, SeasonConfig(extraFields: new { KillSwitch = 2 }));
         Assert.Equal((1, EventState.Unavailable), (Coins, Ladder.State));
     }
 
     [Theory]
     [InlineData(2.99, false)]
     [InlineData(3.01, true)]
-    public void A_season_begins_only_if_at_least_three_days_are_left(double days, bool begins)
+    public void A_season_begins_only_if_at_least_three_days_are_left(double days, bool isExpected)
     {
         Announce(EventName.SeasonPass, SeasonConfig(days: days));
-        Assert.Equal(begins, Ladder.IsInProgress);
+        Assert.Equal(isExpected, Ladder.IsInProgress);
     }
 
     [Fact]
@@ -434,7 +434,7 @@ public sealed class SeasonPassTests : EventTest
     public void A_paid_season_continues_if_the_server_clock_is_wrong_by_a_year(int days)
     {
         Begin();
-        Buy();
+        BuyPass();
         Player.UpdateServerTime(Now.AddDays(days));
         Host.Run(1);
         Ladder.Check();
@@ -459,7 +459,7 @@ public sealed class SeasonPassTests : EventTest
         Now += TimeSpan.FromDays(6);
         Player.UpdateServerTime(Now);
         Announce(EventName.SeasonPass, season);
-        Give(120);
+        GivePoints(120);
         Ladder.PayReachedTiers();
         Log.RecentLines.Clear();
         PopupManager.Instance.ShowPopupNow(PopupType.SeasonPass);
@@ -481,7 +481,7 @@ public sealed class SeasonPassTests : EventTest
     [InlineData("{ \"Rewards\": null }")]
     public void A_season_with_an_invalid_configuration_does_not_begin(string change)
     {
-        Announce(EventName.SeasonPass, SeasonConfig(more: JObject.Parse(change)));
+        Announce(EventName.SeasonPass, SeasonConfig(extraFields: JObject.Parse(change)));
         Assert.Equal(EventState.Unavailable, Ladder.State);
     }
 
@@ -489,15 +489,15 @@ public sealed class SeasonPassTests : EventTest
     public void A_player_who_is_far_ahead_needs_twice_the_points_per_tier_but_never_more()
     {
         Begin(new { PlayerAheadTiers = new[] { 200 } });
-        Give(100);
+        GivePoints(100);
         Assert.Equal([100, 100, 100, 100], Data.TierPointsSave);
-        Give(100);
+        GivePoints(100);
         Assert.Equal([100, 100, 200, 100], Data.TierPointsSave);
-        Give(100);
+        GivePoints(100);
         Assert.Equal(2, Ladder.CompletedTiers);
         Data.TierPointsSave[3] = 900;
         QuitAndRestart();
-        Announce(EventName.SeasonPass, SeasonConfig(more: new { SegmentationKillSwitch = true }));
+        Announce(EventName.SeasonPass, SeasonConfig(extraFields: new { SegmentationKillSwitch = true }));
         Assert.Equal([100, 100, 200, 200], Data.TierPointsSave);
     }
 
@@ -505,10 +505,10 @@ public sealed class SeasonPassTests : EventTest
     public void A_record_from_another_device_never_removes_a_purchased_pass()
     {
         Begin();
-        Give(120);
-        string before = Data.WriteForServer();
-        Buy();
-        Data.MergeServerCopy(before);
+        GivePoints(120);
+        string olderCopy = Data.WriteForServer();
+        BuyPass();
+        Data.MergeServerCopy(olderCopy);
         Assert.True(Data.SeasonPassPurchased);
         Data.MergeServerCopy(new SeasonPassPlayerData { version = 0 }.WriteForServer());
         Data.MergeServerCopy("");
@@ -520,15 +520,15 @@ public sealed class SeasonPassTests : EventTest
     public void Prizes_of_the_pass_paid_on_one_device_are_not_paid_again_on_another()
     {
         Begin();
-        Give(100);
-        string before = Data.WriteForServer();
-        Buy();
+        GivePoints(100);
+        string olderCopy = Data.WriteForServer();
+        BuyPass();
         Ladder.GiveEarnedCheckpointRewards();
         Assert.Equal(1 + 2, Coins);
-        var theirs = (SeasonPassPlayerData)RecordText.Read(before, typeof(SeasonPassPlayerData))!;
-        theirs.SeasonPassPoints = 200;
-        theirs.BaseTiersPaid = 2;
-        Data.MergeServerCopy(theirs.WriteForServer());
+        var otherDevice = (SeasonPassPlayerData)RecordText.Read(olderCopy, typeof(SeasonPassPlayerData))!;
+        otherDevice.SeasonPassPoints = 200;
+        otherDevice.BaseTiersPaid = 2;
+        Data.MergeServerCopy(otherDevice.WriteForServer());
         Ladder.GiveEarnedCheckpointRewards();
         Assert.Equal(1 + 2 + 20, Coins);
     }
@@ -536,23 +536,25 @@ public sealed class SeasonPassTests : EventTest
     [Fact]
     public void A_pass_waits_in_the_store_until_a_season_can_take_it()
     {
-        var shop = PurchaseController.Instance;
+        var purchases = PurchaseController.Instance;
         World = LocalServer.Open();
-        shop.StartInit();
+        purchases.StartInit();
         RemoteConfigController.Instance.Init();
-        void Paid(string id) => shop.ProcessPurchase(new(World.Shop.Find("season_pass")! with { transactionID = id }));
-        Paid("before the first season");
+        void PayInStore(string id) =>
+            purchases.ProcessPurchase(new(World.Shop.Find("season_pass")! with { transactionID = id }));
+        PayInStore("before the first season");
         Begin();
         Assert.False(Data.SeasonPassPurchased);
-        shop.StartInit();
+        purchases.StartInit();
         Assert.True(Data.SeasonPassPurchased);
-        Paid("once more");                                              // a second payment counts for the next season
+        // a second payment counts for the next season
+        PayInStore("once more");
         Assert.Single(SaveSystem.GetData<PurchasesSave>().handledTransactions);
         Assert.Equal((150, 80), (ConfigVariables.GetMaximumCurrency(Consumable.Energy), ConfigVariables.EnergyPeriod));
         Ladder.EndEvent();
         Assert.Equal(100, ConfigVariables.GetMaximumCurrency(Consumable.Energy));
         Announce(EventName.SeasonPass, SeasonConfig(2));
-        shop.StartInit();
+        purchases.StartInit();
         Assert.Equal((2, true), (Data.version, Data.SeasonPassPurchased));
     }
 
@@ -575,7 +577,7 @@ public sealed class SeasonPassTests : EventTest
         ((JArray)season["Rewards"]!["premiumRewards"]![0]!["classicRewards"]!).Add(JObject.FromObject(cells));
         Announce(EventName.SeasonPass, season);
         Data.justActivated = false;
-        Give(500);
+        GivePoints(500);
         Ladder.PayReachedTiers();
         if (!isLast) PopupManager.Instance.ShowPopupNow(offer, "shop");
         Now += TimeSpan.FromDays(21);
@@ -603,10 +605,10 @@ public sealed class SeasonPassTests : EventTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Video_ads_are_limited_by_the_countrys_daily_cap_or_else_by_a_pause(bool theyDo)
+    public void Video_ads_are_limited_by_the_countrys_daily_cap_or_else_by_a_pause(bool hasDailyCap)
     {
         AdsController.Instance.Init();
-        ConfigVariables.GeoAdPlacementGroupOneTestActive = theyDo;
+        ConfigVariables.GeoAdPlacementGroupOneTestActive = hasDailyCap;
         ConfigVariables.GeoAdPlacementGroupTwoTestActive = false;
         SaveSystem.GetData<AdSeasonalPassCurrency>().ApplyConfig(new() { DailyCap = 2 }, resetsCounts: true);
         Begin();
@@ -615,7 +617,7 @@ public sealed class SeasonPassTests : EventTest
         Ladder.PayForVideoAd();
         Assert.False(Ladder.HasVideoAd);
         Now += TimeSpan.FromMinutes(61);
-        Assert.Equal(!theyDo, Ladder.HasVideoAd);
+        Assert.Equal(!hasDailyCap, Ladder.HasVideoAd);
     }
 
     /// <summary>
@@ -624,13 +626,13 @@ public sealed class SeasonPassTests : EventTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_video_ad_for_points_disappears_once_all_points_are_earned(bool fromQuests)
+    public void The_video_ad_for_points_disappears_once_all_points_are_earned(bool isBackFromQuests)
     {
         AdsController.Instance.Init();
         Begin();
-        Give(399);
+        GivePoints(399);
         Ladder.PayReachedTiers();
-        if (fromQuests)
+        if (isBackFromQuests)
         {
             PopupManager.Instance.ShowPopupNow(PopupType.SeasonPass);
             Host.Run(1);
@@ -638,8 +640,8 @@ public sealed class SeasonPassTests : EventTest
             PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests);
             Host.Run(1);
         }
-        Give(1);
-        if (fromQuests) PopupManager.Instance.ClosePopupByType(PopupType.ShowQuests);
+        GivePoints(1);
+        if (isBackFromQuests) PopupManager.Instance.ClosePopupByType(PopupType.ShowQuests);
         else PopupManager.Instance.ShowPopupNow(PopupType.SeasonPass);
         Host.Run(2);
         Assert.False(App.Root.Find<SeasonPassAdButton>("film")!.Active);
@@ -649,7 +651,7 @@ public sealed class SeasonPassTests : EventTest
     public void The_time_left_is_right_again_after_the_server_clock_was_a_year_ahead()
     {
         Begin();
-        Buy();
+        BuyPass();
         Player.UpdateServerTime(Now.AddDays(400));
         Ladder.Check();
         Assert.Equal((EventState.InProgress, false), (Ladder.State, Data.ended));
@@ -662,7 +664,7 @@ public sealed class SeasonPassTests : EventTest
     public void A_pass_that_was_paid_for_waits_until_its_season_is_known()
     {
         Begin();
-        Give(250);
+        GivePoints(250);
         Host.Run(1);
         QuitAndRestart();
         Assert.False(Ladder.CanDeliver(SeasonPassController.ProductId));
@@ -685,7 +687,7 @@ public sealed class SeasonPassTests : EventTest
         {
             Game.StartLevel(TenByTenLevel);
             Assert.Equal("Sea/v1", CosmeticLoader.LevelTiles.id);
-            Finish(GameMode.Regular);
+            FinishLevel(GameMode.Regular);
         }
         run.IsEventActive = false;
         for (int level = 0; level < 2; level++)
@@ -700,7 +702,7 @@ public sealed class SeasonPassTests : EventTest
             PopupManager.Instance.HideAllPopups();
             Game.StartLevel(TenByTenLevel);
             Assert.Equal(("Beach/v1", "Sea/v1"), (CosmeticLoader.LevelTiles.id, CosmeticLoader.SelectedTiles.id));
-            Finish(GameMode.Regular);
+            FinishLevel(GameMode.Regular);
         }
         Assert.Equal((false, 0), (Ladder.UseTrialCosmetics, cosmetics.trialCosmetics.Count));
         PopupManager.Instance.ShowPopupNow(PopupType.LevelPlay);

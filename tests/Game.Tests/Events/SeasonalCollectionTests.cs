@@ -11,7 +11,8 @@ public sealed class SeasonalCollectionTests : EventTest
     private static SeasonalCollectionEventController Season => Event<SeasonalCollectionEventController>();
     private static SeasonalCollectionEventPlayerData Data => Season.PlayerData;
 
-    private JObject SeasonConfig(int version = 1, double hours = 500, object[]? sources = null, object? more = null)
+    private JObject SeasonConfig(int version = 1, double hours = 500, object[]? sources = null,
+        object? extraFields = null)
     {
         var config = Config(version, hours, new
         {
@@ -19,14 +20,14 @@ public sealed class SeasonalCollectionTests : EventTest
             CoinsPerCandyWhenDone = 5, DoubleRewardsEnabled = true,
             Sources = sources ?? [new { EventName = "lava_event", Payouts = new { lava_event = 6 } }],
         });
-        config.Merge(JObject.FromObject(more ?? new { }));
+        config.Merge(JObject.FromObject(extraFields ?? new { }));
         return config;
     }
 
     private void Begin(params object[] sources) =>
         Announce(EventName.SeasonalCollectionEvent, SeasonConfig(sources: sources.Length > 0 ? sources : null));
 
-    private static object Race(int max = 0) => new
+    private static object RaceSource(int max = 0) => new
     {
         EventName = "race_event", SeasonMax = max, PayoutSequence = new { reward_race_event_end = new[] { 8, 4 } },
     };
@@ -47,12 +48,12 @@ public sealed class SeasonalCollectionTests : EventTest
     [Fact]
     public void Sweets_are_added_to_other_events_prizes_and_become_coins_at_the_limit()
     {
-        Begin(Race(max: 8));
+        Begin(RaceSource(max: 8));
         BeginRace();
         Assert.Equal("50+8s 50+4s 50", RacePrizes);
-        var first = Event<RaceEventController>().PrizeAt(1)!;
+        var firstPrize = Event<RaceEventController>().PrizeAt(1)!;
         for (int times = 0; times < 2; times++)
-            Wallet.Increase(first, "reward_race_event_end", "test", eventName: "race_event", eventVersion: 1);
+            Wallet.Increase(firstPrize, "reward_race_event_end", "test", eventName: "race_event", eventVersion: 1);
         // the race may pay 8 sweets in all, so the second payment brings only coins
         Assert.Equal((8, 100), (Data.TotalTokens, Coins));
         Event<RaceEventController>().Check();
@@ -99,14 +100,14 @@ public sealed class SeasonalCollectionTests : EventTest
             MilestoneRewards = new[] { new { Tokens = 5, Rewards = prize } },
             PlacementRewardsRequiredRank = new[] { new { RequiredRank = 1, Rewards = prize } },
         }));
-        var ices = Event<ZodedeDariduriEventController>();
-        Assert.Equal([50, 4], ices.PrizeAt(1)!.Select(one => one.amount));
-        Assert.Equal([50, 2], ices.GetMilestonePrize(0).Select(one => one.amount));
+        var iceCreams = Event<ZodedeDariduriEventController>();
+        Assert.Equal([50, 4], iceCreams.PrizeAt(1)!.Select(reward => reward.amount));
+        Assert.Equal([50, 2], iceCreams.GetMilestonePrize(0).Select(reward => reward.amount));
         // the coins aren't hidden in a gift
-        Assert.Equal(["coin", "lollipop"], new PrizeTile(ices.GetMilestonePrize(0)).All<Icon>()
+        Assert.Equal(["coin", "lollipop"], new PrizeTile(iceCreams.GetMilestonePrize(0)).All<Icon>()
             .Where(icon => icon.Active).Select(icon => icon.IconName));
-        ices.PlayerData.iceCreamsCollected = 5;
-        ices.ClaimMilestones();
+        iceCreams.PlayerData.iceCreamsCollected = 5;
+        iceCreams.ClaimMilestones();
         Assert.Equal(2, Data.TotalTokens);
     }
 
@@ -114,16 +115,16 @@ public sealed class SeasonalCollectionTests : EventTest
     [Fact]
     public void A_season_without_a_prize_runs_all_the_same()
     {
-        Announce(EventName.SeasonalCollectionEvent, SeasonConfig(more: new { TokensForReward = 0 }));
+        Announce(EventName.SeasonalCollectionEvent, SeasonConfig(extraFields: new { TokensForReward = 0 }));
         Pay("lava_event", "lava_event", 1);
         Season.Open();
         Host.Run(4);
         Assert.Equal((6, 6, false), (Data.TotalTokens, Data.TokensShown, Data.AvatarUnlocked));
         object wrong = new { TokensForReward = 10, FinalReward = new { type = Coin, amount = Prize } };
-        Announce(EventName.SeasonalCollectionEvent, SeasonConfig(more: wrong));
+        Announce(EventName.SeasonalCollectionEvent, SeasonConfig(extraFields: wrong));
         Pay("lava_event", "lava_event", 2);
         Assert.Equal((12, false, 0), (Data.TotalTokens, Data.AvatarUnlocked, Coins - 2));
-        Announce(EventName.SeasonalCollectionEvent, SeasonConfig(more: new { TokensForReward = 10 }));
+        Announce(EventName.SeasonalCollectionEvent, SeasonConfig(extraFields: new { TokensForReward = 10 }));
         Assert.True(Data.AvatarUnlocked);
     }
 
@@ -158,7 +159,7 @@ public sealed class SeasonalCollectionTests : EventTest
         Assert.Contains((AvatarType)Prize, Player.CosmeticsSave.avatarSave);
         // the server changes the prize, but too late for this player
         object other = new { FinalReward = new { type = 51, amount = Prize + 1 } };
-        Announce(EventName.SeasonalCollectionEvent, SeasonConfig(more: other));
+        Announce(EventName.SeasonalCollectionEvent, SeasonConfig(extraFields: other));
         Season.Open();
         Host.Run(.5f);
         // closes the popup before its show has reached the prize
@@ -189,7 +190,7 @@ public sealed class SeasonalCollectionTests : EventTest
         {
             Win();
             Assert.Equal(sweets,
-                submarine.GetPackageRewards(0).Find(one => one.type == Consumable.CollectionToken).amount);
+                submarine.GetPackageRewards(0).Find(reward => reward.type == Consumable.CollectionToken).amount);
             Assert.Equal(submarine.GetPackageRewards(0), submarine.CollectReward(0));
             Lose(2);
         }
@@ -224,10 +225,10 @@ public sealed class SeasonalCollectionTests : EventTest
     [Fact]
     public void Double_sweets_are_sold_once_and_survive_an_older_server_copy()
     {
-        Begin(Race(), new { EventName = "lava_event", SeasonMax = 10, Payouts = new { lava_event = 6 } });
+        Begin(RaceSource(), new { EventName = "lava_event", SeasonMax = 10, Payouts = new { lava_event = 6 } });
         BeginRace();
         Pay("lava_event", "lava_event", 1);
-        string before = Data.WriteForServer();
+        string olderCopy = Data.WriteForServer();
         Assert.True(Season.CanBuy && Season.CanDeliver(SeasonalCollectionEventController.DoubleRewardsProductId));
         Season.Deliver(new("t", SeasonalCollectionEventController.DoubleRewardsProductId, [], 0, ""));
         Assert.Equal("50+16s 50+8s 50", RacePrizes);
@@ -235,7 +236,7 @@ public sealed class SeasonalCollectionTests : EventTest
         // 12 would be due, but only 4 of the event's 10 sweets are left, which are doubled to 8
         Pay("lava_event", "lava_event", 2);
         Assert.Equal(14, Data.TotalTokens);
-        Data.MergeServerCopy(before);
+        Data.MergeServerCopy(olderCopy);
         Assert.Equal((14, true), (Data.TotalTokens, Data.DoubleRewards));
     }
 
@@ -264,12 +265,13 @@ public sealed class SeasonalCollectionTests : EventTest
     /// The season pass is the last event that would pay sweets, and it can't begin in its last three days.
     /// </summary>
     [Theory, InlineData(44, false), InlineData(100, true)]
-    public void A_season_begins_only_while_something_pays_its_sweets(int hours, bool isOn)
+    public void A_season_begins_only_while_something_pays_its_sweets(int hours, bool isExpected)
     {
         Announce(EventName.SeasonPass, Config(1, hours, CalendarConfig(EventName.SeasonPass)));
         Begin(new { EventName = "season_pass", Payouts = new { reward_season_pass = 6 } });
-        Assert.Equal((isOn, isOn), (Event<SeasonPassController>().IsInProgress, Season.IsInProgress));
-        Assert.Equal(isOn ? CollectionSourceState.Live : CollectionSourceState.Ended, Season.GetRows().Single().State);
+        Assert.Equal((isExpected, isExpected), (Event<SeasonPassController>().IsInProgress, Season.IsInProgress));
+        Assert.Equal(isExpected ? CollectionSourceState.Live : CollectionSourceState.Ended,
+            Season.GetRows().Single().State);
     }
 
     /// <summary>
@@ -288,7 +290,7 @@ public sealed class SeasonalCollectionTests : EventTest
     public void Double_sweets_are_sold_only_while_an_event_still_pays_sweets()
     {
         BeginRace();
-        Begin(Race());
+        Begin(RaceSource());
         Assert.True(Season.CanBuy);
         AdvanceTime(TimeSpan.FromHours(51));
         Season.Check();
@@ -299,13 +301,13 @@ public sealed class SeasonalCollectionTests : EventTest
     /// The storm lasts two days for each player, counted from their first visit, even if the calendar has ended it.
     /// </summary>
     [Theory, InlineData(false), InlineData(true)]
-    public void A_source_counts_as_live_until_the_players_own_run_of_it_has_ended(bool beforeSeason)
+    public void A_source_counts_as_live_until_the_players_own_run_of_it_has_ended(bool beganBeforeSeason)
     {
         Announce(EventName.AfterTheStorm, Config(1, 10, CalendarConfig(EventName.AfterTheStorm)));
-        if (beforeSeason) AdvanceTime(TimeSpan.FromHours(20));
+        if (beganBeforeSeason) AdvanceTime(TimeSpan.FromHours(20));
         Begin(new { EventName = "after_the_storm", Payouts = new { reward_after_the_storm_chest_01 = 1 } },
             new { EventName = "lava_event", Payouts = new { lava_event = 6 } });
-        if (!beforeSeason) AdvanceTime(TimeSpan.FromHours(20));
+        if (!beganBeforeSeason) AdvanceTime(TimeSpan.FromHours(20));
         var row = Season.GetRows().First();
         Assert.Equal(CollectionSourceId.after_the_storm, row.Source.EventName);
         Assert.Equal((CollectionSourceState.Live, Event<StormEventController>().EndTime), (row.State, row.LiveEnd));
@@ -320,7 +322,7 @@ public sealed class SeasonalCollectionTests : EventTest
         var race = Config(1, 50, CalendarConfig(EventName.RaceEvent));
         race["CustomConditions"]!["DateStart"] = Util.DateUtcNow.AddHours(1);
         Announce(EventName.RaceEvent, race);
-        Begin(Race());
+        Begin(RaceSource());
         AdvanceTime(TimeSpan.FromHours(2));
         Assert.Equal((CollectionSourceState.Live, true), (Season.GetRows().Single().State, Season.CanBuy));
     }
@@ -348,13 +350,13 @@ public sealed class SeasonalCollectionTests : EventTest
         Announce(EventName.LavaEvent, Config(1, 2, CalendarConfig(EventName.LavaEvent)));
         Season.Open();
         Host.Run(4);
-        var inSeason = App.Root.Find<SeasonalCollectionEventRowUi>()!;
+        var seasonRow = App.Root.Find<SeasonalCollectionEventRowUi>()!;
         PopupManager.Instance.ShowPopupNow(PopupType.WhatsOn, showOverCurrentPopup: true);
         Host.Run(2);
-        var inAll = App.Root.Find<WhatsOnRow>($"{EventName.LavaEvent}")!;
-        Assert.True(inSeason.IsEnabled && Event<LavaEventController>().IsOnMap);
+        var eventListRow = App.Root.Find<WhatsOnRow>($"{EventName.LavaEvent}")!;
+        Assert.True(seasonRow.IsEnabled && Event<LavaEventController>().IsOnMap);
         AdvanceTime(TimeSpan.FromHours(3));
-        foreach (var row in (ZimoButton[])[inAll, inSeason])
+        foreach (var row in (ZimoButton[])[eventListRow, seasonRow])
         {
             row.OnTap!();
             Host.Run(2);
@@ -388,12 +390,13 @@ public sealed class SeasonalCollectionTests : EventTest
         Begin();
         Announce(EventName.LavaEvent, Config(1, 2, JArray.Parse(App.Assets.ReadText("world/calendar.json")!)
             .First(line => (string?)line["kind"] == "LavaEvent")["config"]!));
-        Announce(EventName.SeasonalCollectionEvent, SeasonConfig(more: new { KillSwitch = KillType.Soft }));
+        Announce(EventName.SeasonalCollectionEvent, SeasonConfig(extraFields: new { KillSwitch = KillType.Soft }));
         Assert.Equal((EventState.Ending, false), (Season.State, Data.ended));
         AdvanceTime(TimeSpan.FromHours(3));
         Pay("lava_event", "lava_event");
         Assert.Equal(6, Data.TotalTokens);
-        Announce(EventName.SeasonalCollectionEvent, SeasonConfig(version: 2, more: new { KillSwitch = KillType.Soft }));
+        Announce(EventName.SeasonalCollectionEvent,
+            SeasonConfig(version: 2, extraFields: new { KillSwitch = KillType.Soft }));
         Assert.Equal((1, EventState.Unavailable), (Data.version, Season.State));
     }
 
@@ -402,7 +405,7 @@ public sealed class SeasonalCollectionTests : EventTest
     {
         Begin();
         Pay("lava_event", "lava_event");
-        Announce(EventName.SeasonalCollectionEvent, SeasonConfig(more: new { KillSwitch = KillType.Hard }));
+        Announce(EventName.SeasonalCollectionEvent, SeasonConfig(extraFields: new { KillSwitch = KillType.Hard }));
         Assert.Equal(EventState.Unavailable, Season.State);
         Begin();
         Assert.Equal((EventState.InProgress, 6), (Season.State, Data.TotalTokens));
@@ -411,7 +414,7 @@ public sealed class SeasonalCollectionTests : EventTest
     [Fact]
     public void A_prize_with_sweets_of_its_own_gets_no_others()
     {
-        Begin(Race());
+        Begin(RaceSource());
         Announce(EventName.RaceEvent, Config(1, 50, new
         {
             rankRewards = new[] { Token, Coin, Coin }.Select((type, i) =>
@@ -440,7 +443,7 @@ public sealed class SeasonalCollectionTests : EventTest
     [Fact]
     public void The_reward_popup_shows_the_number_of_sweets_that_were_really_paid()
     {
-        Begin(Race(max: 5));
+        Begin(RaceSource(max: 5));
         Wallet.Increase([new(Consumable.CollectionToken, 8)], "reward_race_event_end", "test", eventName: "race_event",
             eventVersion: 1);
         PopupManager.Instance.ShowPopupNow(PopupType.Reward, new Reward[] { new(Consumable.CollectionToken, 8) });
@@ -448,7 +451,7 @@ public sealed class SeasonalCollectionTests : EventTest
         Assert.Equal(5, App.Root.Find<RewardPopup>()!.Find<RewardIcon>()!.ammount);
     }
 
-    private int[] Shown => [.. App.Root.Find<RewardPopup>()!.All<RewardIcon>().Select(icon => icon.ammount)];
+    private int[] ShownAmounts => [.. App.Root.Find<RewardPopup>()!.All<RewardIcon>().Select(icon => icon.ammount)];
 
     /// <summary>The prizes are paid at the same moment, but shown one after the other.</summary>
     [Fact]
@@ -460,13 +463,13 @@ public sealed class SeasonalCollectionTests : EventTest
             Prizes = new[] { 10, 20, 99 }.Select(points =>
                 new { RequiredRank = points, Rewards = new[] { new { type = Coin, amount = points } } }),
         }));
-        var blocks = Event<ZimodokuEventController>();
-        blocks.PlayerData.score = 30;
+        var zimodoku = Event<ZimodokuEventController>();
+        zimodoku.PlayerData.score = 30;
         Assert.Equal([[10, 1], [20, 2]],
-            blocks.TryCollectRewards("test").Select(prize => prize.Select(one => one.amount).ToArray()));
+            zimodoku.TryCollectRewards("test").Select(prize => prize.Select(reward => reward.amount).ToArray()));
         PopupManager.Instance.ShowPopupNow(PopupType.Reward, new Reward[] { new(Consumable.Coin, 7) });
         Host.Run(1);
-        Assert.Equal([7], Shown);
+        Assert.Equal([7], ShownAmounts);
     }
 
     /// <summary>
@@ -491,7 +494,7 @@ public sealed class SeasonalCollectionTests : EventTest
         rocket.ShowInfoPopupOnFirstOpen = false;
         rocket.Open();
         Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>() != null, 20));
-        Assert.Equal([100, 1], Shown);
+        Assert.Equal([100, 1], ShownAmounts);
     }
 
     /// <summary>
@@ -523,12 +526,12 @@ public sealed class SeasonalCollectionTests : EventTest
         Announce(EventName.NonStop, Config(1, 50, CalendarConfig(EventName.NonStop)));
         var endless = Event<EndlessEventController>();
         endless.PlayerData.CheckUpdateScore(9000);
-        for (int better = 1; better < place; better++)
-            endless.Leaderboard.AddOrUpdateEntry(new() { ID = $"{better}", score = 9000 + better });
+        for (int rival = 1; rival < place; rival++)
+            endless.Leaderboard.AddOrUpdateEntry(new() { ID = $"{rival}", score = 9000 + rival });
         Assert.Equal(place, endless.Leaderboard.GetPlayerRank());
-        var box = endless.PrizeAt(place)!;
-        Wallet.Increase(box, "reward_nonstop_leaderboard", "test", eventName: "nonstop_zimo", eventVersion: 1);
-        Assert.Equal(box.Find(one => one.type == Consumable.CollectionToken)!.amount, Data.TotalTokens);
+        var prize = endless.PrizeAt(place)!;
+        Wallet.Increase(prize, "reward_nonstop_leaderboard", "test", eventName: "nonstop_zimo", eventVersion: 1);
+        Assert.Equal(prize.Find(reward => reward.type == Consumable.CollectionToken)!.amount, Data.TotalTokens);
     }
 
     [Fact]

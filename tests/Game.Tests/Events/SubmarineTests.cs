@@ -88,7 +88,7 @@ public sealed class SubmarineTests : EventTest
     [InlineData(0, false)]
     [InlineData(1, true)]
     [InlineData(2, true)]
-    public void A_wheel_can_still_be_spun_if_the_event_ended_while_the_player_was_away(int wins, bool hasNews)
+    public void A_wheel_can_still_be_spun_if_the_event_ended_while_the_player_was_away(int wins, bool hasUpdate)
     {
         Begin(hours: 5);
         Data.justActivated = wins == 0;
@@ -96,7 +96,7 @@ public sealed class SubmarineTests : EventTest
         QuitAndRestart();
         Now = Now.AddHours(6);
         Submarine.Check();
-        Assert.Equal((hasNews, hasNews), (Submarine.HasUpdate, Submarine.isEventActive));
+        Assert.Equal((hasUpdate, hasUpdate), (Submarine.HasUpdate, Submarine.isEventActive));
         Assert.Equal(wins == 2, Spin() != null);
         Submarine.EndEvent();
         Assert.Equal((true, false), (Data.ended, Submarine.isEventActive));
@@ -126,11 +126,11 @@ public sealed class SubmarineTests : EventTest
     {
         Begin();
         Win(2);
-        var won = Spin()!;
+        var prize = Spin()!;
         int coins = Coins;
         var booster = new BoosterEffect(BoosterEffectType.TimeLimitedBooster, Consumable.BoosterRocket,
             new TimeLimitedBoosterEffect { count = 1, duration = 30 });
-        Submarine.CollectAgain([.. won, new(Consumable.TimeLimitedBooster, 1, JsonConvert.SerializeObject(booster))],
+        Submarine.CollectAgain([.. prize, new(Consumable.TimeLimitedBooster, 1, JsonConvert.SerializeObject(booster))],
             Util.DateUtcNow.AddSeconds(-150));
         Assert.Equal((2 * coins, 2 * coins), (Coins, Data.attempt_gold_reward));
         Assert.Equal(33, Assert.Single(Wallet.BoosterEffects).GetTimeLimitedBoosterEffect().duration);
@@ -233,13 +233,13 @@ public sealed class SubmarineTests : EventTest
             Host.Tap(popups.RetrievePopupBaseByType(popups.GetCurrentPopupType())!.Find<Button>(button)!);
             Host.Run(seconds);
         }
-        void Visit(float seconds)
+        void VisitMap(float seconds)
         {
             Submarine.Check();
             Game.TryRunNext();
             Host.Run(seconds);
         }
-        Visit(2);
+        VisitMap(2);
         Tap("continue", 5);
         Assert.Equal(PopupType.DavurezizEzirInfo, popups.GetCurrentPopupType());
         Tap("ok", 3);
@@ -247,16 +247,17 @@ public sealed class SubmarineTests : EventTest
         Host.Run(1);
         Tap("close", 1);
         Assert.False(popups.IsAnyPopupOpened());
-        Visit(2);
+        VisitMap(2);
         Tap("close", 1);  // every visit opens the popup, even if the submarine hasn't moved
 
         Win(2);
-        Visit(1);
-        float Clock() => App.Root.Find<DavurezizEzirProgressPopup>()!.Find<TimePill>()!.Center.X;
-        float before = Clock();
+        VisitMap(1);
+        float ReadClockX() => App.Root.Find<DavurezizEzirProgressPopup>()!.Find<TimePill>()!.Center.X;
+        float clockBefore = ReadClockX();
         Host.Tap(App.Root.Find<DavurezizEzirProgressPopup>()!); // a tap cuts the rise short
         Host.Run(.1f);
-        Assert.Equal(before, Clock(), .1f);  // the button that comes at the end of the rise doesn't move the clock
+        // the button that comes at the end of the rise doesn't move the clock
+        Assert.Equal(clockBefore, ReadClockX(), .1f);
         Assert.Equal(EventsManager.DavurezizEzir!.Column.FootOf(1), App.Root.Find<SubmarineScene>()!.Altitude, .1f);
         Assert.False(App.Root.Find<DavurezizEzirProgressPopup>()!.Find<Button>("play")!.IsVisible);
         Host.Press(Key.Enter);                                  // enter leads to the wheel
@@ -275,7 +276,7 @@ public sealed class SubmarineTests : EventTest
 
         Win();
         Lose(2);
-        Visit(6);
+        VisitMap(6);
         Assert.Equal(ClimbColumn.StartHeight, App.Root.Find<SubmarineScene>()!.Altitude, .1f);
         Assert.False(Submarine.ProgressLost);
         Tap("close", 1);
@@ -304,26 +305,26 @@ public sealed class SubmarineTests : EventTest
     [Theory]
     [InlineData(1)]                                             // while the wheel still turns
     [InlineData(8)]
-    public void A_popup_that_covers_the_spinning_wheel_does_not_block_its_prize(float after)
+    public void A_popup_that_covers_the_spinning_wheel_does_not_block_its_prize(float secondsBeforeCovered)
     {
         StartOnFreeMap(60);
         var popups = PopupManager.Instance;
         Begin();
         Submarine.ShowInfoPopupOnFirstOpen = false;
         Win(2);
-        void Open(PopupType popup, float seconds)
+        void OpenPopup(PopupType popup, float seconds)
         {
             popups.ShowPopupNow(popup);
             Host.Run(seconds);
         }
-        Open(PopupType.DavurezizEzirProgress, 8);
-        foreach (var (button, seconds) in new[] { ("wheel0", 2), ("spin", after) })
+        OpenPopup(PopupType.DavurezizEzirProgress, 8);
+        foreach (var (button, seconds) in new[] { ("wheel0", 2), ("spin", secondsBeforeCovered) })
         {
             Host.Tap(popups.popupStack.Front!.Find<Button>(button)!);
             Host.Run(seconds);
         }
-        Open(PopupType.Settings, 8);
-        Open(PopupType.DavurezizEzirProgress, 10);         // the wheel goes on turning
+        OpenPopup(PopupType.Settings, 8);
+        OpenPopup(PopupType.DavurezizEzirProgress, 10);         // the wheel goes on turning
         Assert.Equal(PopupType.Reward, popups.popupStack.Front!.popupType);
         Host.Tap(popups.popupStack.Front.Find<Button>("continue")!);
         Host.Run(4);

@@ -291,8 +291,8 @@ public sealed class DailyPrizeTests : GameTest
     public void The_longer_unbroken_prize_streak_of_two_devices_is_kept(
         int mine, int onDay, int theirs, int onTheirDay, bool stays)
     {
-        Assert.Equal(stays,
-            Row(mine, onDay).Replaces(Row(theirs, onTheirDay), lastServerRevision: Row(14, 0).Revision));
+        string lastServerRevision = Row(14, 0).Revision;
+        Assert.Equal(stays, Row(mine, onDay).Replaces(Row(theirs, onTheirDay), lastServerRevision));
 
         DailyPrizeSave Row(int days, int last) => new() { streak = days, LastClaimedDate = Now.Date.AddDays(last) };
     }

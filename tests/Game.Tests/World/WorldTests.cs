@@ -150,7 +150,8 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
         var connecting = silentClient.ConnectAsync(new Uri($"ws://localhost:{port}/"), default);
         using var connection = new SocketConnection(Accept(), _ => { });
         Assert.True(SpinWait.SpinUntil(() => connecting.IsCompletedSuccessfully, 60_000));
-        for (int i = 0; i < 5000; i++) connection.Send(new LiveMessage(LiveCommand.Watch, "a", new string('x', 10_000)));
+        for (int i = 0; i < 5000; i++)
+            connection.Send(new LiveMessage(LiveCommand.Watch, "a", new string('x', 10_000)));
         Assert.True(SpinWait.SpinUntil(() => connection.IsBroken, 60_000));
 
         async Task<System.Net.WebSockets.WebSocket> Accept() =>

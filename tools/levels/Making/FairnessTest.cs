@@ -99,7 +99,7 @@ static class FairnessTest
         host.RunUntil(() => TileManager.boardReadyToPlay);
         bool hasHedgeBoss = board.theBoss is HedgeBoss;
         var player = createPlayer(host, board, seed);
-        bool isFair = player.Play() == null && !player.HadToTry
+        bool isFair = player.Play() == null && !player.HadToGuess
             && (!hasHedgeBoss || Game.levelStats.hedgeBossAbilitiesUsed > 0);
         return isFair ? Lives - Game.livesCount : StuckPenalty;
     }

@@ -9,42 +9,42 @@ public sealed class ZimodokuTests : EventTest
     private static int Jello => Wallet.Get(Consumable.ZimodokuJello);
     private SceneGameZimodoku? Scene => App.Root.Find<SceneGameZimodoku>();
 
-    private void Begin(int version = 1, double hours = 50, bool free = false, params int[] prizes)
+    private void Begin(int version = 1, double hours = 50, bool hasFreeGame = false, params int[] prizePoints)
     {
         if (Now == default) Now = new(2026, 3, 6, 12, 0, 0, DateTimeKind.Utc);
         Player.SetLevelAndChapter(TenByTenLevel - 1, false);
         Player.Settings.onboardingCompleted = true;
         Announce(EventName.Zimodoku, Config(version, hours, new
         {
-            JelloCostToPlay = 3, RegularLevelJelloReward = 1, FreeAttempt = free, CoinsForRewind = 200,
+            JelloCostToPlay = 3, RegularLevelJelloReward = 1, FreeAttempt = hasFreeGame, CoinsForRewind = 200,
             CoinsForRewindIncrement = 100, AdWatchJelloReward = 3, AdRewindCooldownMinutes = 15,
-            Prizes = prizes.Select(points => new
+            Prizes = prizePoints.Select(points => new
             {
                 RequiredRank = points, Rewards = new[] { new { type = Coin, amount = points } },
             }),
         }));
     }
 
-    private bool Sees<T>(float atMost = 10) where T : PopupBase =>
-        Host.RunUntil(() => IsReady(App.Root.Find<T>()), atMost);
+    private bool WaitForPopup<T>(float maxSeconds = 10) where T : PopupBase =>
+        Host.RunUntil(() => IsReady(App.Root.Find<T>()), maxSeconds);
 
     private void Tap<T>(string button) where T : PopupBase
     {
-        Assert.True(Sees<T>(), $"{typeof(T).Name} isn't there");
+        Assert.True(WaitForPopup<T>(), $"{typeof(T).Name} isn't there");
         Host.Tap(App.Root.Find<T>()!.Find<Button>(button)!);
     }
 
-    private void StartGame(bool knowsIt = true)
+    private void StartGame(bool knowsRules = true)
     {
-        if (knowsIt) Player.Tutorials.Complete(TutorialType.Zimodoku);
+        if (knowsRules) Player.Tutorials.Complete(TutorialType.Zimodoku);
         Assert.True(Host.RunUntil(() => Scene?.Board.Shapes.activeShapes.Count > 0));
         Host.Run(1);
     }
 
     /// <summary>Lays shape after shape by finger, until nothing fits or the condition holds.</summary>
-    private void PlayToTheEnd(Func<bool>? until = null)
+    private void PlayToTheEnd(Func<bool>? isDone = null)
     {
-        while (until?.Invoke() != true
+        while (isDone?.Invoke() != true
             && BlockPlayer.FindBestPlace(Scene!.Board, isCareful: false) is var (shape, row, to))
         {
             int before = Scene.Board.CurrentScore;
@@ -58,7 +58,7 @@ public sealed class ZimodokuTests : EventTest
     [Fact]
     public void A_lost_game_can_be_continued_and_its_points_win_a_prize()
     {
-        Begin(prizes: [60, 5000]);
+        Begin(prizePoints: [60, 5000]);
         Wallet.Increase([new(Consumable.ZimodokuJello, 4), new(Consumable.Coin, 500)], "test", "test");
         PopupManager.Instance.ShowPopupNow(PopupType.ZimodokuEvent);
         Assert.True(Host.RunUntil(() => App.Root.Find<JelloTutorial>()?.Find<TapAnywhere>() != null));
@@ -79,10 +79,10 @@ public sealed class ZimodokuTests : EventTest
         Host.Run(1);
         PlayToTheEnd();
         Assert.True(Scene.Board.CurrentScore >= points + 3);
-        Assert.True(Sees<ZimodokuLevelFailedPopup>());
+        Assert.True(WaitForPopup<ZimodokuLevelFailedPopup>());
         Assert.Equal(300, Game.GetRewindPrice());
         Tap<ZimodokuLevelFailedPopup>("quit");
-        Assert.True(Sees<RewardPopup>(20));
+        Assert.True(WaitForPopup<RewardPopup>(20));
         Assert.Equal((coins - 200 + 60, 1), (Coins, Data.rewardsCollected));
     }
 
@@ -107,7 +107,7 @@ public sealed class ZimodokuTests : EventTest
         StartGame();
         var table = Scene!.Find<BlockTable>()!;
         BlockShape[] shapes = [.. table.All<BlockShape>()];
-        var home = shapes[0].Center;
+        var homePosition = shapes[0].Center;
         void Carry(BlockShape shape)
         {
             App.Input.Send(Phase.Press, shape.Center);
@@ -116,39 +116,39 @@ public sealed class ZimodokuTests : EventTest
             Host.Run(.3f);
             Assert.True(shape.IsHeld);
         }
-        void IsHome()
+        void AssertIsHome()
         {
             Host.Run(1);
             Assert.Equal((false, 0), (shapes[0].IsHeld, Game.levelStats.score));
-            Assert.True(Vector2.Distance(home, shapes[0].Center) < 1);
+            Assert.True(Vector2.Distance(homePosition, shapes[0].Center) < 1);
         }
 
         Carry(shapes[0]);
         App.Input.Send(Phase.Drag, new(40, 300));
         App.Input.Send(Phase.Release, new(40, 300));
-        IsHome();
+        AssertIsHome();
         Carry(shapes[0]);
         Carry(shapes[1]);                                               // another finger takes the next one
         Assert.Same(shapes[1], Assert.Single(shapes, shape => shape.IsHeld));
-        IsHome();
+        AssertIsHome();
         App.Input.Send(Phase.Release, new(40, 300));
         Host.Run(1);
         Carry(shapes[0]);
         PopupManager.Instance.ShowPopupNow(PopupType.ZimodokuGamePause);
         Host.Step();
         App.Input.Send(Phase.Release, table.Box.CenterOf(4, 4));
-        IsHome();
+        AssertIsHome();
         Tap<ZimodokuGamePausePopup>("play");
         Host.Press(Key.Escape);  // just after a popup has closed, the back key does nothing
         Host.Run(3);
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());
         Carry(shapes[0]);
         Scene.Find<InGameOptionsUi>()!.OpenOptions();
-        IsHome();
+        AssertIsHome();
         Host.Press(Key.Escape);                                         // closes only the options
         Host.Run(1);
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());
-        Host.Drag(home, table.Box.CenterOf(4, 4) + new Vector2(0, shapes[0].High));
+        Host.Drag(homePosition, table.Box.CenterOf(4, 4) + new Vector2(0, shapes[0].High));
         Host.Run(1);
         Assert.Equal(shapes[0].Cells.Count, Game.levelStats.score);
     }
@@ -186,7 +186,7 @@ public sealed class ZimodokuTests : EventTest
     public void Keys_still_control_the_game_after_the_lesson_was_skipped_by_keys()
     {
         Game.StartZimodokuLevel();
-        StartGame(knowsIt: false);
+        StartGame(knowsRules: false);
         Press(Key.Tab, Key.Left, Key.Enter);
         Assert.True(Host.RunUntil(() => Scene!.Board.Shapes.activeShapes.Count > 1));
         Host.Run(1);
@@ -202,18 +202,18 @@ public sealed class ZimodokuTests : EventTest
         StartGame();
         var table = Scene!.Find<BlockTable>()!;
         var shape = table.All<BlockShape>().First();
-        Vector2 Over(int row, int column) =>
+        Vector2 PositionOver(int row, int column) =>
             table.Box.CenterOf(row, column) - shape.CornerOffset + new Vector2(0, shape.High);
 
         App.Input.Send(Phase.Press, shape.Center);
         Host.Step();
-        App.Input.Send(Phase.Drag, Over(1, 1));
+        App.Input.Send(Phase.Drag, PositionOver(1, 1));
         Host.Run(.3f);
-        if (isLanding) App.Input.Send(Phase.Release, Over(1, 1));
+        if (isLanding) App.Input.Send(Phase.Release, PositionOver(1, 1));
         Host.Step(2);
         App.Resize(1600, 900);
         Host.Step(2);
-        if (!isLanding) App.Input.Send(Phase.Release, Over(1, 1));
+        if (!isLanding) App.Input.Send(Phase.Release, PositionOver(1, 1));
         Host.Run(1);
         Assert.All(shape.Cells, cell => Assert.True(Scene.Board.IsFilled((cell.Row + 1, cell.Column + 1))));
     }
@@ -221,32 +221,33 @@ public sealed class ZimodokuTests : EventTest
     [Fact]
     public void A_lost_game_costs_nothing_in_any_other_event()
     {
-        Begin(prizes: [500]);
+        Begin(prizePoints: [500]);
         var calendar = JArray.Parse(App.Assets.ReadText("world/calendar.json")!);
         foreach (var line in calendar.Where(line => line["config"] != null && (string?)line["kind"] != "Zimodoku"))
         {
-            var one = EventsManager.Instance.All.Single(one => one.Kind == (string?)line["kind"]);
+            var liveEvent = EventsManager.Instance.All.Single(candidate => candidate.Kind == (string?)line["kind"]);
             EventsManager.Instance.SetEvents(new Dictionary<string, List<string>>
             {
-                [one.Kind] = [Config(1, 50, line["config"]!).ToString()],
+                [liveEvent.Kind] = [Config(1, 50, line["config"]!).ToString()],
             });
-            one.Check();
+            liveEvent.Check();
         }
         StreakController.Instance.Init();
         Win(3);
-        string Records() => string.Join('\n', EventRecords.Kinds(isTimed: true).Where(kind => kind != "Zimodoku")
+        string DescribeRecords() =>
+            string.Join('\n', EventRecords.Kinds(isTimed: true).Where(kind => kind != "Zimodoku")
             .SelectMany(EventRecords.WriteForServer)
             .Append(("streak", $"{StreakController.Instance.LevelsPassedCount}"))
             .Append(("energy", $"{Wallet.Get(Consumable.Energy)}")));
         Blocks.FreeAttemptUsed();
         Wallet.Increase([new(Consumable.ZimodokuJello, 3)], "test", "test");
-        string before = Records();
+        string recordsBefore = DescribeRecords();
         Blocks.StartRun("test");
         StartGame();
         PlayToTheEnd();
         Tap<ZimodokuLevelFailedPopup>("quit");
         Assert.True(Host.RunUntil(() => ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)));
-        Assert.Equal(before, Records());
+        Assert.Equal(recordsBefore, DescribeRecords());
     }
 
     /// <summary>Reports a won level of the campaign.</summary>
@@ -259,21 +260,21 @@ public sealed class ZimodokuTests : EventTest
     [Fact]
     public void Won_levels_pay_jello_and_the_popup_opens_once_it_suffices_for_a_game()
     {
-        Begin(prizes: [500]);
-        List<bool> invited = [];
+        Begin(prizePoints: [500]);
+        List<bool> invitations = [];
         for (int level = 0; level < 5; level++)
         {
             WinLevel();
-            invited.Add(Game.ContainsMapInteractionType("zimodoku"));
+            invitations.Add(Game.ContainsMapInteractionType("zimodoku"));
             Game.ClearMapInteractions();
         }
-        Assert.Equal([false, false, true, false, false], invited);
+        Assert.Equal([false, false, true, false, false], invitations);
         Assert.Equal(5, Jello);
         Blocks.StartRun("test");
-        foreach (bool comes in new[] { true, false })
+        foreach (bool isInvited in new[] { true, false })
         {
             WinLevel();
-            Assert.Equal(comes, Game.ContainsMapInteractionType("zimodoku"));
+            Assert.Equal(isInvited, Game.ContainsMapInteractionType("zimodoku"));
             Game.ClearMapInteractions();
         }
     }
@@ -281,13 +282,13 @@ public sealed class ZimodokuTests : EventTest
     [Fact]
     public void The_free_game_is_offered_before_each_level_until_it_is_played_or_declined()
     {
-        Begin(free: true, prizes: [500]);
-        foreach (Action no in (Action[])[() => Host.Press(Key.Escape),
+        Begin(hasFreeGame: true, prizePoints: [500]);
+        foreach (Action decline in (Action[])[() => Host.Press(Key.Escape),
             () => { Tap<ZimodokuLevelPlayPopup>("skip"); Tap<ZimodokuLevelSkipPopup>("keep"); }])
         {
             Assert.True(EventsManager.Instance.ResolvingQueueOrEventPopup());
-            Assert.True(Sees<ZimodokuLevelPlayPopup>());
-            no();
+            Assert.True(WaitForPopup<ZimodokuLevelPlayPopup>());
+            decline();
             Host.Run(1);
             Assert.False(PopupManager.Instance.IsAnyPopupOpened());
         }
@@ -305,9 +306,9 @@ public sealed class ZimodokuTests : EventTest
     {
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         CloseMapPopups();
-        Begin(free: true, prizes: [500]);
+        Begin(hasFreeGame: true, prizePoints: [500]);
         EventsManager.Instance.ResolvingQueueOrEventPopup();
-        Assert.True(Sees<ZimodokuLevelPlayPopup>());
+        Assert.True(WaitForPopup<ZimodokuLevelPlayPopup>());
         Now = Now.AddHours(60);
         Tap<ZimodokuLevelPlayPopup>("play");
         Tap<ZimodokuEventPopup>("finish");
@@ -316,35 +317,35 @@ public sealed class ZimodokuTests : EventTest
     [Fact]
     public void A_kill_loses_the_board_but_no_points_and_no_unused_jello()
     {
-        Begin(prizes: [5000]);
+        Begin(prizePoints: [5000]);
         Wallet.Increase([new(Consumable.ZimodokuJello, 3)], "test", "test");
         Host.Run(.1f);
         Blocks.StartRun("test");
         Host.Run(.1f);
         KillAndRestart();
         Assert.Equal(3, Jello);
-        Begin(prizes: [5000]);
+        Begin(prizePoints: [5000]);
         Blocks.StartRun("test");
         StartGame();
-        PlayToTheEnd(until: () => Data.score > 30);
+        PlayToTheEnd(isDone: () => Data.score > 30);
         int points = Data.score;
         KillAndRestart();
         Assert.Equal((0, points), (Jello, Data.score));
         Data.MergeServerCopy("""{ "version": 1, "ended": false, "score": 12 }""");  // an older copy from another device
         Assert.Equal(points, Data.score);
-        Begin(prizes: [5000]);
+        Begin(prizePoints: [5000]);
         Assert.Equal((EventState.InProgress, points), (Blocks.State, Data.score));
     }
 
     [Fact]
     public void Reached_prizes_are_paid_and_jello_is_removed_before_the_next_run_begins()
     {
-        Begin(prizes: [100, 200, 400]);
+        Begin(prizePoints: [100, 200, 400]);
         Wallet.Increase([new(Consumable.ZimodokuJello, 2)], "test", "test");
         Blocks.UpdateScore(310);
         Assert.Equal((2, 390), (Blocks.ReachedPrizes, Blocks.PointsForNextReward));
         Now = Now.AddHours(60);
-        Begin(version: 2, prizes: [1000]);
+        Begin(version: 2, prizePoints: [1000]);
         Assert.Equal((EventState.Ending, 310), (Blocks.State, Data.score));
         PopupManager.Instance.ShowPopupNow(PopupType.ZimodokuEvent);
         Host.Run(.1f);
@@ -363,34 +364,35 @@ public sealed class ZimodokuTests : EventTest
     /// The end needs no second popup, unless points from another machine have reached a prize meanwhile.
     /// </summary>
     [Theory, InlineData(0, EventState.Unavailable, 0), InlineData(5000, EventState.Ending, 2)]
-    public void The_end_is_not_shown_again_to_a_player_who_saw_the_time_run_out(int points, EventState then, int left)
+    public void The_end_is_not_shown_again_to_a_player_who_saw_the_time_run_out(int points, EventState expectedState,
+        int jelloLeft)
     {
-        Begin(prizes: [5000]);
+        Begin(prizePoints: [5000]);
         Data.justActivated = false;
         Wallet.Increase([new(Consumable.ZimodokuJello, 2)], "test", "test");
         PopupManager.Instance.ShowPopupNow(PopupType.ZimodokuEvent);
-        Assert.True(Sees<ZimodokuEventPopup>());
+        Assert.True(WaitForPopup<ZimodokuEventPopup>());
         Data.score += points;
         Now = Now.AddHours(60);
         Host.Run(1);
         Tap<ZimodokuEventPopup>("finish");
-        Assert.Equal((then, left), (Blocks.State, Jello));
+        Assert.Equal((expectedState, jelloLeft), (Blocks.State, Jello));
     }
 
     [Fact]
     public void A_prize_that_was_not_shown_yet_comes_at_the_next_visit_to_the_map()
     {
-        Begin(prizes: [100, 400]);
-        foreach (var (points, comes) in new[] { (80, false), (40, true) })
+        Begin(prizePoints: [100, 400]);
+        foreach (var (points, isDue) in new[] { (80, false), (40, true) })
         {
             Blocks.UpdateScore(points);
             Game.ClearMapInteractions();
             Blocks.Check();
-            Assert.Equal(comes, Game.ContainsMapInteractionType("zimodoku"));
+            Assert.Equal(isDue, Game.ContainsMapInteractionType("zimodoku"));
         }
         Host.Step();
         KillAndRestart();
-        Begin(prizes: [100, 400]);
+        Begin(prizePoints: [100, 400]);
         Assert.True(Game.ContainsMapInteractionType("zimodoku"));
         Blocks.TryCollectRewards("test");
         Game.ClearMapInteractions();
@@ -401,17 +403,17 @@ public sealed class ZimodokuTests : EventTest
     [Fact]
     public void An_event_that_only_a_wrong_clock_had_ended_continues_with_its_jello()
     {
-        Begin(prizes: [5000]);
+        Begin(prizePoints: [5000]);
         Wallet.Increase([new(Consumable.ZimodokuJello, 2)], "test", "test");
         Host.Step();
-        var today = Now;
+        var realTime = Now;
         for (int turn = 0; turn < 2; turn++)
         {
-            Now = today.AddDays(9);
+            Now = realTime.AddDays(9);
             Blocks.Check();
             Blocks.EndEvent();
             Assert.Equal(0, Jello);
-            Now = today;
+            Now = realTime;
             Host.Step();
             Assert.Equal((EventState.InProgress, 2), (Blocks.State, Jello));
         }
@@ -420,7 +422,7 @@ public sealed class ZimodokuTests : EventTest
     [Fact]
     public void A_prize_is_still_shown_after_another_popup_has_covered_the_event()
     {
-        Begin(prizes: [100, 200, 400]);
+        Begin(prizePoints: [100, 200, 400]);
         Data.justActivated = false;
         Blocks.UpdateScore(310);
         PopupManager.Instance.ShowPopupNow(PopupType.ZimodokuEvent);
@@ -430,12 +432,12 @@ public sealed class ZimodokuTests : EventTest
         Assert.Null(App.Root.Find<RewardPopup>());
         PopupManager.Instance.ClosePopupByType(PopupType.Info);
         foreach (int _ in new int[2]) Tap<RewardPopup>("continue");
-        Assert.True(Sees<ZimodokuEventPopup>());
+        Assert.True(WaitForPopup<ZimodokuEventPopup>());
     }
 
-    private void SeeFilm<T>() where T : PopupBase
+    private void WatchVideoAd<T>() where T : PopupBase
     {
-        Assert.True(Sees<T>());
+        Assert.True(WaitForPopup<T>());
         Host.Tap(App.Root.Find<T>()!.Find<AdButton>()!);
         Assert.True(Host.RunUntil(() => App.Root.Find<FilmTheatre>() != null));
         Assert.True(Host.RunUntil(() => App.Root.Find<FilmTheatre>() == null, 20));
@@ -449,20 +451,20 @@ public sealed class ZimodokuTests : EventTest
         Player.EventConfigData.Init();
         AdsController.Instance.Init();
         ConfigVariables.GeoAdPlacementGroupOneTestActive = ConfigVariables.GeoAdPlacementGroupTwoTestActive = false;
-        Begin(prizes: [5000]);
+        Begin(prizePoints: [5000]);
         Data.justActivated = false;
         PopupManager.Instance.ShowPopupNow(PopupType.ZimodokuEvent);
-        SeeFilm<ZimodokuEventPopup>();
+        WatchVideoAd<ZimodokuEventPopup>();
         Assert.Equal((3, false), (Jello, App.Root.Find<AdButton>()!.IsEnabled));     // one video ad for each visit
         Tap<ZimodokuEventPopup>("play");
         StartGame();
         PlayToTheEnd();
-        SeeFilm<ZimodokuLevelFailedPopup>();
+        WatchVideoAd<ZimodokuLevelFailedPopup>();
         Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened()));
         Assert.Equal((1, 0), (Game.levelStats.extraLivesAd, Coins));
         Host.Run(1);
         PlayToTheEnd();
-        Assert.True(Sees<ZimodokuLevelFailedPopup>());
+        Assert.True(WaitForPopup<ZimodokuLevelFailedPopup>());
         Assert.Null(App.Root.Find<AdButton>());
         Assert.Equal(300, Game.GetRewindPrice());  // continues that were paid with a video ad raise the price, too
         Now = Now.AddMinutes(16);
@@ -472,7 +474,7 @@ public sealed class ZimodokuTests : EventTest
     [Theory, InlineData("[]"), InlineData("null"), InlineData("[{ \"RequiredRank\": 0 }]")]
     public void Without_prizes_there_is_no_event(string prizes)
     {
-        Begin(prizes: [100]);
+        Begin(prizePoints: [100]);
         var config = Config(2, 50, new object());
         config["Prizes"] = JToken.Parse(prizes);
         Announce(EventName.Zimodoku, config);

@@ -3,7 +3,7 @@ using Zimoweave.LocalServices;
 
 public sealed class EndlessTests : EventTest
 {
-    private const string Own = "mine";
+    private const string OwnRow = "mine";
 
     private static EndlessEventController Endless => Event<EndlessEventController>();
     private static EndlessEventPlayerData Data => Endless.PlayerData;
@@ -24,7 +24,7 @@ public sealed class EndlessTests : EventTest
     }
 
     /// <summary>Plays a run with this result, from its ticket to its end.</summary>
-    private void Run(int points)
+    private void PlayRun(int points)
     {
         Endless.StartRun();
         Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
@@ -63,8 +63,8 @@ public sealed class EndlessTests : EventTest
     {
         Begin();
         Endless.GiveDueTickets();
-        Run(90);
-        Run(50);
+        PlayRun(90);
+        PlayRun(50);
         Assert.Equal((90, 90, 1), (Endless.Score, Game.previousEndlessHighscore, Tickets));
         Device.Instance.IsOnline = () => false;
         NonstopLevelSceneHandler.OnScored.Raise(200);
@@ -141,8 +141,8 @@ public sealed class EndlessTests : EventTest
         buy.OnTap!();
         Host.Run(3);
         Assert.Equal((300, null), (Coins, popup.Find<BuyTicketsEndless>()));
-        Assert.True(popup.Find<BigButton>("way on")!.buttonText.Text is var says && says == Text.Misc("ok")
-            || says == Text.Misc("claim"));
+        string buttonText = popup.Find<BigButton>("way on")!.buttonText.Text;
+        Assert.True(buttonText == Text.Misc("ok") || buttonText == Text.Misc("claim"));
     }
 
     [Fact]
@@ -173,8 +173,8 @@ public sealed class EndlessTests : EventTest
         foreach (int score in new[] { 500, 400, 300, 1 })
             board.AddOrUpdateEntry(new() { ID = $"{score}", score = score });
         Data.CheckUpdateScore(400);
-        Assert.Equal(["500", "400", Own, "300"],
-            board.GetSortedEntries().Take(4).Select(row => row.me ? Own : row.ID));
+        Assert.Equal(["500", "400", OwnRow, "300"],
+            board.GetSortedEntries().Take(4).Select(row => row.me ? OwnRow : row.ID));
         Assert.Equal([1000, 333, 333], new[] { 1, 2, 3 }.Select(rank => Endless.PrizeAt(rank)![0].amount));
         Assert.Null(Endless.PrizeAt(4));
     }
@@ -198,7 +198,7 @@ public sealed class EndlessTests : EventTest
         Assert.Equal((2, EventState.InProgress, 0, 0), (Data.version, Endless.State, Endless.Score, Tickets));
         Assert.Equal(1000, Coins);
         Endless.GiveDueTickets();
-        Run(30);
+        PlayRun(30);
         Assert.Equal(30, Endless.Score);
     }
 
@@ -219,26 +219,27 @@ public sealed class EndlessTests : EventTest
         SendRequest(Web.SyncFullPlayer());
         Endless.Check();
         Assert.Equal((EventState.Ending, 5), (Endless.State, Tickets));
-        List<string> disks = [];
-        Game.Listen(GameManager.OnConsumableAdded, (_, _) => Look());
-        Game.Listen(GameManager.OnConsumableSpent, (_, _) => Look());
+        List<string> diskCopies = [];
+        Game.Listen(GameManager.OnConsumableAdded, (_, _) => CopyDisk());
+        Game.Listen(GameManager.OnConsumableSpent, (_, _) => CopyDisk());
         // the server may have lost the board meanwhile, so the event has to ask again
         for (int i = 0; i < 3 && !Data.ended; i++)
         {
             Endless.Finish();
             Host.Run(2);
         }
-        Look();
-        Assert.Equal(3, disks.Count);
-        foreach (string disk in disks)
-            using (new HeadlessHost(new App(Files.FindAssets(), seed: 1, dataFolder: disk)))
-                Assert.Equal(disk == disks[^1] ? (1000, true, 0) : (0, false, 5), (Coins, Data.ended, Tickets));
+        CopyDisk();
+        Assert.Equal(3, diskCopies.Count);
+        foreach (string diskCopy in diskCopies)
+            using (new HeadlessHost(new App(Files.FindAssets(), seed: 1, dataFolder: diskCopy)))
+                Assert.Equal(diskCopy == diskCopies[^1] ? (1000, true, 0) : (0, false, 5),
+                    (Coins, Data.ended, Tickets));
 
-        void Look()
+        void CopyDisk()
         {
             SaveSystem.ForceFlaggedSaves();
             Preferences.Current.Commit();
-            disks.Add(CopyFolder(App.DataFolder));
+            diskCopies.Add(CopyFolder(App.DataFolder));
         }
     }
 
@@ -258,11 +259,11 @@ public sealed class EndlessTests : EventTest
         Assert.True(Host.RunUntil(() => Game.IsEndlessMode && TileManager.boardReadyToPlay));
         Assert.Equal(3, Tickets);
         NonstopLevelSceneHandler.OnScored.Raise(Game.endlessScore = 70);
-        Quit();
+        QuitRun();
         Tap<EndlessGameLevelEndScreenPopup>("play", wait: 4);
         Assert.True(Host.RunUntil(() => Game.endlessScore == 0 && TileManager.boardReadyToPlay));
         Assert.Equal((1, 70), (Tickets, Game.previousEndlessHighscore));
-        Quit();
+        QuitRun();
         Tap<EndlessGameLevelEndScreenPopup>("play", wait: 4);           // no tickets are left
         Wallet.Increase(Consumable.Coin, 300, "test", "test");
         Tap<EndlessGameLevelEndScreenPopup>("buy");
@@ -272,7 +273,7 @@ public sealed class EndlessTests : EventTest
     }
 
     [Theory, InlineData(9000, "claim", 1000), InlineData(0, "ok", 0)]
-    public void At_the_end_the_prize_waits_for_a_tap(int score, string says, int coins)
+    public void At_the_end_the_prize_waits_for_a_tap(int score, string buttonText, int coins)
     {
         Begin();
         Data.CheckUpdateScore(score);
@@ -280,7 +281,7 @@ public sealed class EndlessTests : EventTest
         AdvanceTime(TimeSpan.FromHours(61));
         PopupManager.Instance.ShowPopupNow(PopupType.EndlessEvent);
         Host.Run(5);
-        Assert.Equal((Text.Misc(says), 0),
+        Assert.Equal((Text.Misc(buttonText), 0),
             (App.Root.Find<EndlessEventPopup>()!.Find<BigButton>("way on")!.buttonText.Text, Coins));
         Tap<EndlessEventPopup>("way on");
         Assert.True(Host.RunUntil(() => Data.ended));
@@ -351,7 +352,7 @@ public sealed class EndlessTests : EventTest
         Player.SetLevelAndChapter(70, false);
         Begin(hours: 1);
         Endless.GiveDueTickets();
-        Run(20);
+        PlayRun(20);
         Game.LoseLife(default);
         Wallet.Increase(Consumable.Coin, 1000, "test", "test");
         Assert.True(Host.RunUntil(() => App.Root.Find<LevelFailedPopup>()?.Find<PriceButton>() is { IsVisible: true }));
@@ -363,13 +364,13 @@ public sealed class EndlessTests : EventTest
         Assert.True(Host.RunUntil(() => timer.endlessTimer < 25, 10));
         AdvanceTime(TimeSpan.FromHours(2));
         Assert.Equal(EventState.Ending, Endless.State);
-        Quit();
+        QuitRun();
         Assert.True(Host.RunUntil(() => App.Root.Find<EndlessGameLevelEndScreenPopup>() != null));
         Host.Run(4);
         Assert.False(App.Root.Find<EndlessGameLevelEndScreenPopup>()!.Find<BigButton>("play")!.IsVisible);
     }
 
-    private void Quit()
+    private void QuitRun()
     {
         Host.Run(1);
         PressBack();
@@ -385,10 +386,10 @@ public sealed class EndlessTests : EventTest
 
     private void Tap<T>(string button, float wait = 1) where T : PopupBase
     {
-        ZimoButton? Button() => App.Root.Find<T>()?.Find<ZimoButton>(button);
-        Assert.True(Host.RunUntil(() => Button() is { IsVisible: true }
+        ZimoButton? FindButton() => App.Root.Find<T>()?.Find<ZimoButton>(button);
+        Assert.True(Host.RunUntil(() => FindButton() is { IsVisible: true }
             && PopupManager.Instance.popupStack.Peek()?.popupBase is T, 20), $"{typeof(T).Name}, {button}");
         Host.Run(wait);
-        Host.Tap(Button()!);
+        Host.Tap(FindButton()!);
     }
 }

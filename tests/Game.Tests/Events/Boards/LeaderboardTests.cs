@@ -33,16 +33,16 @@ public sealed class LeaderboardTests : EventTest
     [Fact]
     public void Matchmaking_averages_the_last_three_runs_and_waits_again_in_each_new_run()
     {
-        var known = SaveSystem.GetData<EventProgressData>();
+        var progress = SaveSystem.GetData<EventProgressData>();
         SaveSystem.GetData<EventConfigData>().MatchmakingConfig = Buckets((1, -1));
-        known.AddScore(EventName.RaceEvent, 90);
-        Assert.Equal(30, known.GetBucketingScore(EventName.RaceEvent));
-        foreach (int score in new[] { 20, 30, 40 }) known.AddScore(EventName.RaceEvent, score);
-        Assert.Equal(30, known.GetBucketingScore(EventName.RaceEvent));
-        Assert.True(known.IsWaitingToJoinMatchmaking(EventName.RaceEvent, 1));
+        progress.AddScore(EventName.RaceEvent, 90);
+        Assert.Equal(30, progress.GetBucketingScore(EventName.RaceEvent));
+        foreach (int score in new[] { 20, 30, 40 }) progress.AddScore(EventName.RaceEvent, score);
+        Assert.Equal(30, progress.GetBucketingScore(EventName.RaceEvent));
+        Assert.True(progress.IsWaitingToJoinMatchmaking(EventName.RaceEvent, 1));
         Now = Now.AddMinutes(11);
-        Assert.False(known.IsWaitingToJoinMatchmaking(EventName.RaceEvent, 1));
-        Assert.True(known.IsWaitingToJoinMatchmaking(EventName.RaceEvent, 2));
+        Assert.False(progress.IsWaitingToJoinMatchmaking(EventName.RaceEvent, 1));
+        Assert.True(progress.IsWaitingToJoinMatchmaking(EventName.RaceEvent, 2));
     }
 
     [Fact]
@@ -50,17 +50,17 @@ public sealed class LeaderboardTests : EventTest
     {
         StartWeek();
         Stats.Score = 70;
-        Reply(("a", 70), ("b", 80_000), ("c", 70));
-        Assert.Equal(["b 50000", "me 70", "a 70", "c 70"], Seen());
+        ReplyWithRows(("a", 70), ("b", 80_000), ("c", 70));
+        Assert.Equal(["b 50000", "me 70", "a 70", "c 70"], ShownRows());
         Assert.Equal([2, 3, 1, 4], Week.Seats.Take(4).Select(seat => seat.Rank));
         Week.AddOrUpdateEntry(new() { ID = "debug_1", name = "debug", score = 71 });
-        Reply(("c", 90), (Player.playerID, 5), ("bad", null));
-        Assert.Equal(["c 90", "debug 71", "me 70"], Seen());
+        ReplyWithRows(("c", 90), (Player.playerID, 5), ("bad", null));
+        Assert.Equal(["c 90", "debug 71", "me 70"], ShownRows());
         Assert.Equal((3, 12), (Week.GetPlayerRank(), Week.Standings.Count));
-        Reply(("", 95));
-        Assert.Equal([$"{Text.LiveOps("clash_somebody")} 95", "debug 71", "me 70"], Seen());
-        Reply();                                                // the last player of the server has left
-        Assert.Equal(["debug 71", "me 70"], Seen());
+        ReplyWithRows(("", 95));
+        Assert.Equal([$"{Text.LiveOps("clash_somebody")} 95", "debug 71", "me 70"], ShownRows());
+        ReplyWithRows();                                                // the last player of the server has left
+        Assert.Equal(["debug 71", "me 70"], ShownRows());
     }
 
     [Fact]
@@ -76,10 +76,10 @@ public sealed class LeaderboardTests : EventTest
         Assert.NotEqual("", Stats.LeaderboardId);
     }
 
-    private static string[] Seen() => [.. Week.GetSortedEntries().Where(row => row.score > 0)
+    private static string[] ShownRows() => [.. Week.GetSortedEntries().Where(row => row.score > 0)
         .Select(row => $"{(row.me ? "me" : row.name)} {row.score}")];
 
-    private static void Reply(params (string Id, int? Score)[] rows) => Week.FromDatabaseFormat(new()
+    private static void ReplyWithRows(params (string Id, int? Score)[] rows) => Week.FromDatabaseFormat(new()
     {
         ["players"] = JsonConvert.SerializeObject(rows.ToDictionary(row => row.Id,
             row => row.Score is { } score ? JsonConvert.SerializeObject(new { name = row.Id, score }) : "{[")),
@@ -108,11 +108,11 @@ public sealed class LeaderboardTests : EventTest
         AdvanceTime(TimeSpan.FromDays(8));
         Assert.True(Game.HasMapInteraction());
         Weekly.Finish();
-        Assert.False(IsTold());                                 // the map doesn't tell it a second time
+        Assert.False(IsShownOnMap());                                 // the map doesn't tell it a second time
         Device.Instance.IsOnline = () => true;
-        Assert.True(IsTold());
+        Assert.True(IsShownOnMap());
 
-        bool IsTold()
+        bool IsShownOnMap()
         {
             Game.ClearMapInteractions();
             Weekly.Check();
@@ -123,16 +123,16 @@ public sealed class LeaderboardTests : EventTest
     [Fact]
     public void Points_won_while_the_clock_was_a_year_ahead_count_for_the_real_week()
     {
-        var today = Now;
+        var realTime = Now;
         Now = Now.AddYears(1);
         StartWeek();
         WinForPoints(1);
         Host.Run(1);
         int points = Stats.Score;
-        Now = today;
+        Now = realTime;
         Weekly.Check();
         Assert.Equal((points, ""), (Stats.Score, Stats.LeaderboardId));
-        Assert.InRange((Weekly.EndTime - today).TotalDays, 0, 7);
+        Assert.InRange((Weekly.EndTime - realTime).TotalDays, 0, 7);
     }
 
     private static void WinForPoints(int levels)
@@ -167,17 +167,17 @@ public sealed class LeaderboardTests : EventTest
         WinForPoints(1);                                       // too late
         Assert.Equal((EventState.Ending, score), (Weekly.State, Stats.Score));
         World.Line.FaultFor = _ => Fault.NoConnection;
-        List<Reward>? paid = [];
-        Weekly.Finish(won => paid = won);
+        List<Reward>? paidRewards = [];
+        Weekly.Finish(won => paidRewards = won);
         Host.Run(1);
-        Assert.Null(paid);
+        Assert.Null(paidRewards);
         World.Line.FaultFor = _ => Fault.None;
-        Weekly.Finish(won => paid = won);
+        Weekly.Finish(won => paidRewards = won);
         Weekly.Finish();
         Host.Run(1);
         Weekly.Finish();
         Host.Run(1);
-        Assert.Equal((4, 500, 0, EventState.InProgress), (paid!.Count, Coins, Stats.Score, Weekly.State));
+        Assert.Equal((4, 500, 0, EventState.InProgress), (paidRewards!.Count, Coins, Stats.Score, Weekly.State));
         Assert.Equal(1000, SaveSystem.GetData<EventProgressData>().GetBucketingScore(EventName.WeeklyLeaderboard));
     }
 
@@ -214,10 +214,10 @@ public sealed class LeaderboardTests : EventTest
         PopupManager.Instance.ShowPopupNow(PopupType.ShowLeaderboards, "bottom_bar");
         Host.Run(3);
         var card = App.Root.Find<PopupCard>()!;
-        float before = card.ActualSize.X;
+        float widthBefore = card.ActualSize.X;
         Host.Step();
         Host.Paint();
-        Assert.Equal(before, card.ActualSize.X);
+        Assert.Equal(widthBefore, card.ActualSize.X);
     }
 
     /// <summary>In a wide window the stadium lies beside the card.</summary>
@@ -281,22 +281,22 @@ public sealed class LeaderboardTests : EventTest
 
     /// <summary>A late answer of the server shows the other players again, but must not repeat the leap.</summary>
     [Theory, InlineData(0), InlineData(5)]
-    public void A_player_who_reaches_the_top_three_leaps_onto_the_podium_once(int lag)
+    public void A_player_who_reaches_the_top_three_leaps_onto_the_podium_once(int replyDelay)
     {
         StartWeek();
         WinForPoints(300);
         Host.Run(1);
         Stats.PreviousRank = 7;
-        World.Line.ReplyDelay = lag;
+        World.Line.ReplyDelay = replyDelay;
         PopupManager.Instance.ShowPopupNow(PopupType.ShowLeaderboards);
         var popup = App.Root.Find<ShowLeaderboardsPopup>()!;
-        bool Leaps() => popup.Find<Ranking>()?.Children.OfType<Portrait>().Any() == true;
+        bool IsLeaping() => popup.Find<Ranking>()?.Children.OfType<Portrait>().Any() == true;
         Node Winner() => popup.Find<Podium>()![1].Find<Portrait>()!.Parent!;
-        Assert.True(Host.RunUntil(Leaps));
+        Assert.True(Host.RunUntil(IsLeaping));
         Assert.Equal(0, Winner().Opacity);
         Host.Tap(popup.Find<TimePill>()!);
-        Assert.True(Host.RunUntil(() => !Leaps(), .3f));                    // a tap ends the leap
-        Assert.False(Host.RunUntil(Leaps, 9));
+        Assert.True(Host.RunUntil(() => !IsLeaping(), .3f));                    // a tap ends the leap
+        Assert.False(Host.RunUntil(IsLeaping, 9));
         Assert.Equal((1, 1), (Winner().Opacity, Stats.PreviousRank));
     }
 
@@ -320,21 +320,22 @@ public sealed class LeaderboardTests : EventTest
     public void The_badge_on_the_leaderboard_button_shows_the_rank_only_if_it_improved()
     {
         StartWeek();
-        var sign = App.Root.Add(new RankChangeBadge());
-        string? Told(int seen, params int[] others)
+        var badge = App.Root.Add(new RankChangeBadge());
+        string? ReadBadge(int rankBefore, params int[] otherScores)
         {
-            Stats.PreviousRank = seen;
-            Reply([.. others.Select(score => ($"rival {score}", (int?)score))]);
+            Stats.PreviousRank = rankBefore;
+            ReplyWithRows([.. otherScores.Select(score => ($"rival {score}", (int?)score))]);
             GameManager.RefreshAttentionIndicators.Raise();
-            return sign.Active ? sign.Text : null;
+            return badge.Active ? badge.Text : null;
         }
 
         Stats.Score = 70;
-        Assert.Null(Told(5));                                       // nobody to compare with is known yet
-        Assert.Equal("#3", Told(5, 90, 80, 60));
-        Assert.Null(Told(3, 90, 80, 60));
-        Assert.Null(Told(2, 90, 80, 60));
-        Assert.Null(Told(0, 90, 80, 60));                           // the player's first look at the board in this week
+        Assert.Null(ReadBadge(5));                                       // nobody to compare with is known yet
+        Assert.Equal("#3", ReadBadge(5, 90, 80, 60));
+        Assert.Null(ReadBadge(3, 90, 80, 60));
+        Assert.Null(ReadBadge(2, 90, 80, 60));
+        // the player's first look at the board in this week
+        Assert.Null(ReadBadge(0, 90, 80, 60));
     }
 
     [Fact]
@@ -381,14 +382,14 @@ public sealed class LeaderboardTests : EventTest
         WinForPoints(7);
         Host.Run(1);
         string copy = Week.SaveToDatabaseFormat();
-        var (rows, rank) = (Seen(), Week.GetPlayerRank());
+        var (rowsBefore, rankBefore) = (ShownRows(), Week.GetPlayerRank());
         WeeklyLeaderboardManager.LoadFromDatabase("");
         Assert.Equal((0, ""), (Stats.Score, Stats.LeaderboardId));
         WeeklyLeaderboardManager.LoadFromDatabase(copy);
-        Assert.Equal((70, rank), (Stats.Score, Week.GetPlayerRank()));
-        Assert.Equal(rows, Seen());
+        Assert.Equal((70, rankBefore), (Stats.Score, Week.GetPlayerRank()));
+        Assert.Equal(rowsBefore, ShownRows());
         SendRequest(Web.UpdateCompetitiveData());
-        Assert.Equal(rows, Seen());
+        Assert.Equal(rowsBefore, ShownRows());
     }
 
     /// <summary>Another device has played the last week, and its copy arrives again and again.</summary>
@@ -397,15 +398,15 @@ public sealed class LeaderboardTests : EventTest
     {
         StartWeek();
         WinForPoints(7);
-        string last = Week.SaveToDatabaseFormat();
+        string lastWeek = Week.SaveToDatabaseFormat();
         WeeklyLeaderboardManager.LoadFromDatabase("");
         AdvanceTime(TimeSpan.FromDays(6));
         Weekly.Check();
         WinForPoints(2);
-        foreach (string seen in new[] { "2", "1" })
+        foreach (string previousRank in new[] { "2", "1" })
             Zimoweave.Buckets.Stats.Merge(new()
             {
-                ["leaderboards"] = last.Replace("\"PreviousRank\":0", "\"PreviousRank\":" + seen),
+                ["leaderboards"] = lastWeek.Replace("\"PreviousRank\":0", "\"PreviousRank\":" + previousRank),
             });
         Assert.Equal(70, Stats.Score);
         Weekly.Finish();
@@ -416,19 +417,19 @@ public sealed class LeaderboardTests : EventTest
     [Fact]
     public void The_trophy_button_opens_the_leaderboard_once_the_player_has_points()
     {
-        void Tap(PopupType opens)
+        void TapTrophy(PopupType expectedPopup)
         {
             PopupManager.Instance.CloseAllPopups();
             Game.ClearMapInteractions();
             Host.Run(2);
             Host.Tap(App.Root.All<BottomButton>().Single(button => button.Icon.IconName == "trophy"));
-            Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(opens)), $"{opens}");
+            Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(expectedPopup)), $"{expectedPopup}");
         }
 
         StartOnMap(40);
-        Tap(PopupType.ShowLeaderboardsStart);
+        TapTrophy(PopupType.ShowLeaderboardsStart);
         WinForPoints(1);
-        Tap(PopupType.ShowLeaderboards);
+        TapTrophy(PopupType.ShowLeaderboards);
         Host.Run(2);
         Assert.Null(App.Root.Find<ShowLeaderboardsPopup>()!.Find<Button>("close"));
         Host.Tap(App.Root.All<BottomButton>().Single(button => button.Icon.IconName == "desert-island"));

@@ -19,8 +19,8 @@ public sealed class RaceTests : EventTest
     [Fact]
     public void The_longest_win_streak_counts_and_the_next_race_starts_from_zero()
     {
-        List<int> told = [];
-        Game.Listen(RaceEventController.OnScoreUpdated, told.Add);
+        List<int> scores = [];
+        Game.Listen(RaceEventController.OnScoreUpdated, scores.Add);
         Begin();
         Win(5);
         Lose();
@@ -32,7 +32,7 @@ public sealed class RaceTests : EventTest
         Race.Check();
         Win();
         Assert.Equal((2, 1, 1), (Race.PlayerData.version, Race.PlayerData.currentScore, Race.Score));
-        Assert.Equal([1, 2, 3, 4, 5, 1, 2, 1], told);
+        Assert.Equal([1, 2, 3, 4, 5, 1, 2, 1], scores);
     }
 
     [Theory, InlineData(GameMode.Regular, 1), InlineData(GameMode.Timed, 0)]
@@ -51,20 +51,20 @@ public sealed class RaceTests : EventTest
     {
         World.Line.FaultFor = _ => Fault.NoConnection;
         Begin();
-        int[] before = [.. Scores()];
-        Assert.Equal(4, before.Length);
-        Assert.All(before, score => Assert.InRange(score, 4, 6));
-        Assert.Equal(before, Scores());
+        int[] scoresBefore = [.. Scores()];
+        Assert.Equal(4, scoresBefore.Length);
+        Assert.All(scoresBefore, score => Assert.InRange(score, 4, 6));
+        Assert.Equal(scoresBefore, Scores());
         Now = Now.AddHours(20);
-        Assert.Equal(before.Select(score => score + 1), Scores());
-        Win(before.Max() + 1);
+        Assert.Equal(scoresBefore.Select(score => score + 1), Scores());
+        Win(scoresBefore.Max() + 1);
         Assert.True(Board.GetPlayerRank() > 1);  // the player ranks behind everybody with the same row of wins
 
         string[] lanes = [.. Lanes()];
         AddRival("a");
         Assert.Equal([lanes[0], "a", .. lanes[2..]], Lanes());
         foreach (string id in new[] { "b", "c", "d", "e" }) AddRival(id);
-        Assert.Equal(["a", "b", "c", "d"], Board.GetSortedEntries().Where(one => !one.me).Select(one => one.ID));
+        Assert.Equal(["a", "b", "c", "d"], Board.GetSortedEntries().Where(row => !row.me).Select(row => row.ID));
         Assert.Equal([100, 500, 500], new[] { 1, 2, 5 }.Select(rank => Race.PrizeAt(rank)![0].amount));
     }
 
@@ -107,16 +107,16 @@ public sealed class RaceTests : EventTest
         App.Root.Add(new PictureWindow(RaceTrack.FullHeight, track));
         Host.Run(.5f);
         var runner = track.Find<Runner>()!;
-        float home = runner.Center.X, from = 0, to = float.MaxValue;
+        float startX = runner.Center.X, maxX = 0, minX = float.MaxValue;
         var loss = track.Lanes[0].Start(track.Lanes[0].PlayStreakLoss(8));
         for (int i = 0; i < 150; i++)
         {
             Host.Step();
-            from = MathF.Max(from, runner.Center.X);
-            to = MathF.Min(to, runner.Center.X);
+            maxX = MathF.Max(maxX, runner.Center.X);
+            minX = MathF.Min(minX, runner.Center.X);
         }
-        Assert.True(to < home - 50 && home + 50 < from, $"{to} {home} {from}");
-        Assert.Equal((home, "3"), (runner.Center.X, runner.Find<Badge>()!.Text));
+        Assert.True(minX < startX - 50 && startX + 50 < maxX, $"{minX} {startX} {maxX}");
+        Assert.Equal((startX, "3"), (runner.Center.X, runner.Find<Badge>()!.Text));
     }
 
     [Fact]
@@ -157,31 +157,31 @@ public sealed class RaceTests : EventTest
 
     /// <summary>Rivals with equally many wins are passed together.</summary>
     [Theory, InlineData(new[] { 3, 4, 5, 6 }), InlineData(new[] { 4, 4, 4, 6 })]
-    public void The_speech_bubble_predicts_how_many_wins_are_needed_for_which_rank(int[] others)
+    public void The_speech_bubble_predicts_how_many_wins_are_needed_for_which_rank(int[] botScores)
     {
         World.Line.FaultFor = _ => Fault.NoConnection;
         Begin();
-        Assert.Equal(others.Length, Scores().Count());
-        foreach (var (bot, score) in Board.bots.Zip(others)) bot.highScore = bot.currentScore = score;
+        Assert.Equal(botScores.Length, Scores().Count());
+        foreach (var (bot, score) in Board.bots.Zip(botScores)) bot.highScore = bot.currentScore = score;
         Win();
-        int place = Board.GetPlayerRank();
-        Assert.True(place > 1);
+        int rankBefore = Board.GetPlayerRank();
+        Assert.True(rankBefore > 1);
         PopupManager.Instance.ShowPopupNow(PopupType.RaceEvent);
         Assert.True(Host.RunUntil(() => App.Root.Find<RaceBubble>() != null));
-        string says = App.Root.Find<RaceBubble>()!.Message;
-        int wins = int.Parse(says.Split(' ')[0]);
+        string message = App.Root.Find<RaceBubble>()!.Message;
+        int wins = int.Parse(message.Split(' ')[0]);
         Win(wins - 1);
-        Assert.Equal(place, Board.GetPlayerRank());
+        Assert.Equal(rankBefore, Board.GetPlayerRank());
         Win();
-        Assert.EndsWith($"#{Board.GetPlayerRank()}!", says);
-        Assert.True(Board.GetPlayerRank() < place);
+        Assert.EndsWith($"#{Board.GetPlayerRank()}!", message);
+        Assert.True(Board.GetPlayerRank() < rankBefore);
     }
 
     /// <summary>
     /// A late answer of the server may bring other racers, and another popup may cover the track first.
     /// </summary>
     [Theory, InlineData(3, false), InlineData(0, true)]
-    public void A_lost_win_streak_is_announced_despite_a_slow_server_or_another_popup(float lag, bool isCovered)
+    public void A_lost_win_streak_is_announced_despite_a_slow_server_or_another_popup(float replyDelay, bool isCovered)
     {
         Begin();
         Win(5);
@@ -189,7 +189,7 @@ public sealed class RaceTests : EventTest
         Host.Run(4);
         PopupManager.Instance.HideAllPopups();
         Lose();
-        World.Line.ReplyDelay = lag;
+        World.Line.ReplyDelay = replyDelay;
         PopupManager.Instance.ShowPopupNow(PopupType.RaceEvent);
         Host.Run(1);
         if (isCovered)
@@ -207,20 +207,20 @@ public sealed class RaceTests : EventTest
     [InlineData("close")]
     [InlineData("close", .2f)]
     [InlineData("way on", 0, 0)]  // a first place without any win, because nobody else runs
-    public void A_finished_race_leads_from_the_track_to_the_podium_and_to_the_prize(string way, float covered = 0,
-        int wins = 40)
+    public void A_finished_race_leads_from_the_track_to_the_podium_and_to_the_prize(string button,
+        float coveredAfterSeconds = 0, int wins = 40)
     {
         Begin(hours: 2, players: wins > 0 ? 5 : 1);
         Win(wins);
         AdvanceTime(TimeSpan.FromHours(3));
         PopupManager.Instance.ShowPopupNow(PopupType.RaceEvent);
-        Tap<RaceEventPopup>(way);
+        Tap<RaceEventPopup>(button);
         World.Line.ReplyDelay = 9;  // the result is complete, so a server that has become slow isn't asked again
         Tap<RaceEventRankingsPopup>("claim");
         Assert.Equal(100, Coins);
-        if (covered > 0)
+        if (coveredAfterSeconds > 0)
         {
-            Host.Run(covered);                                  // another popup comes while the prize flies
+            Host.Run(coveredAfterSeconds);                                  // another popup comes while the prize flies
             PopupManager.Instance.ShowPopupNow(PopupType.Settings);
             Host.Run(1);
             PopupManager.Instance.ClosePopupByType(PopupType.Settings);
@@ -249,15 +249,15 @@ public sealed class RaceTests : EventTest
     public void The_start_popup_leads_to_the_track_and_on_to_the_next_level()
     {
         StartOnFreeMap(40);
-        bool isOn = false;
-        Game.Listen(PlayLevelButtonUi.TriggerCurrentFlow, () => isOn = true);
+        bool hasContinued = false;
+        Game.Listen(PlayLevelButtonUi.TriggerCurrentFlow, () => hasContinued = true);
         Begin();
         Assert.False(Game.HasMapInteraction());  // the race waits for its turn, which comes after a level at the latest
         Race.ShowAfterLevel();
         Game.TryRunNext();
         Tap<RaceEventStartPopup>("continue");
         Tap<RaceEventPopup>("way on");
-        Assert.True(Host.RunUntil(() => isOn));
+        Assert.True(Host.RunUntil(() => hasContinued));
     }
 
     [Theory, InlineData(2), InlineData(48)]
@@ -296,13 +296,14 @@ public sealed class RaceTests : EventTest
     public void The_calendar_runs_the_race_only_while_the_treasure_chests_are_on()
     {
         var calendar = JArray.Parse(App.Assets.ReadText("world/calendar.json")!);
-        var (race, chests) = (Line("RaceEvent"), Line("TreasureChest"));
-        Assert.Equal((chests["everyWeeks"], chests["week"]), (race["everyWeeks"], race["week"]));
-        var (begins, chestsBegin) = ((TimeSpan)race["from"]!, (TimeSpan)chests["from"]!);
-        Assert.InRange(begins, chestsBegin, chestsBegin.Add(TimeSpan.FromHours((int)chests["config"]!["Duration"]!))
-            - (TimeSpan)race["length"]!);
+        var (raceEntry, chestsEntry) = (FindCalendarEntry("RaceEvent"), FindCalendarEntry("TreasureChest"));
+        Assert.Equal((chestsEntry["everyWeeks"], chestsEntry["week"]), (raceEntry["everyWeeks"], raceEntry["week"]));
+        var (raceStart, chestsStart) = ((TimeSpan)raceEntry["from"]!, (TimeSpan)chestsEntry["from"]!);
+        Assert.InRange(raceStart, chestsStart,
+            chestsStart.Add(TimeSpan.FromHours((int)chestsEntry["config"]!["Duration"]!))
+            - (TimeSpan)raceEntry["length"]!);
 
-        JToken Line(string kind) => calendar.First(line => (string?)line["kind"] == kind);
+        JToken FindCalendarEntry(string kind) => calendar.First(line => (string?)line["kind"] == kind);
     }
 
     private void BeginChest()
