@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>
 /// An offer with several variants. The player gets the first variant whose conditions they meet. If a segmentation
 /// decides about this kind of offer, the player gets the variant of their segment from a separate list. The variant
-/// stays the same as long as this version of the offer runs.
+/// stays the same as long as this version of the offer runs, unless the lists or the segmentation change.
 /// </summary>
 /// <param name="kind">The offer's name in the segmentation; null if none decides about it.</param>
 public abstract class SegmentedOffer<TConfig, TData, TOffer>(
@@ -58,6 +58,7 @@ public abstract class SegmentedOffer<TConfig, TData, TOffer>(
 
     public override void Check()
     {
+        // RFM is a segmentation by purchases. It applies to a new version at once, but never to one that is running.
         EventsManager.DeferRfmUnlockForRunningVersion(kind, isRunning: false);
         base.Check();
         if (!IsInProgress) return;

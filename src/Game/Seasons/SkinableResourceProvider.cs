@@ -20,13 +20,14 @@ public static class SkinableResourceProvider
     /// <summary>Raised when everything that depends on the season has to change its look.</summary>
     public static Signal ForceLoadActiveSkin => App.Get<SeasonSkin>().Changed;
 
+    /// <summary>The season. After changing it, raise <see cref="ForceLoadActiveSkin"/> to show it.</summary>
     public static ActiveSeasonality ActiveSeasonality
     {
         get => App.Get<SeasonSkin>().Season;
         set
         {
             var current = App.Get<SeasonSkin>();
-            // read first: if that fails, the old season stays, with its own look
+            // The look is read first. If that fails, the old season stays, with its own look.
             var json = ChapterAssets.Read<JObject>($"Seasons/{value}Skin") ?? [];
             current.Season = value;
             current.Json = json;

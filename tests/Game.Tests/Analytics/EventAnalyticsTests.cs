@@ -61,8 +61,8 @@ public sealed class EventAnalyticsTests : EventTest
         Host.Run(1);
         ListenToLeaderboards();
         Game.levelStats = new() { gameMode = GameMode.Regular };
-        race.QuitLevel();
-        race.QuitLevel();
+        race.LoseStreakByLeaving();
+        race.LoseStreakByLeaving();
         Lose();
         Host.Run(1);
         Assert.Equal(["quit level", "LevelFailed"], heard.Select(line => string.Join(' ', line.Split(' ')[5..])));

@@ -25,6 +25,7 @@ public sealed class CountryAdGroupConfig
     public Dictionary<string, AdPlacementConfig>? Config;
 }
 
+/// <summary>The limits of all ad offers, for each group of countries.</summary>
 public sealed class GeosAdPlacementConfig
 {
     public List<CountryAdGroupConfig>? CountryAdGroupConfig;
@@ -44,7 +45,10 @@ public sealed class GeosAdPlacementConfig
         }
     }
 
-    /// <summary>Marks the limits as changed. The offers then start counting again from 0.</summary>
+    /// <summary>
+    /// Marks the limits as changed. The offers then start counting again from 0. The next limits from the server come
+    /// as a new object, without the mark.
+    /// </summary>
     public void SetUpdateRequired() => isUpdateRequired = true;
     public bool GetUpdateRequired() => isUpdateRequired;
 }

@@ -3,7 +3,8 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// Adds movements and sounds to the clip of a film. Each movement starts from where the one before has ended.
+/// Adds movements and sounds to the clip of a film. All times count from the start of the clip. A movement starts from
+/// where the node is at that time.
 /// </summary>
 internal static class ClipMovements
 {
@@ -57,8 +58,9 @@ internal static class ClipMovements
     public static Clip Pose(this Clip clip, float time, Zimo zimo, Pose pose, float seconds = .3f) =>
         clip.Call(time, () => zimo.TakePose(pose, seconds));
 
-    public static Clip Sound(this Clip clip, float time, AudioType sound, int number = -1) =>
-        clip.Call(time, () => AudioManager.Instance.PlaySoundWithIndex(sound, number));
+    /// <param name="index">Which variant of the sound is played, or which note of a scale; -1 for any.</param>
+    public static Clip Sound(this Clip clip, float time, AudioType sound, int index = -1) =>
+        clip.Call(time, () => AudioManager.Instance.PlaySoundWithIndex(sound, index));
 }
 
 /// <summary>The numbers of Zimo's voice sounds.</summary>

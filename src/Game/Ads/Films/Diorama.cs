@@ -14,7 +14,7 @@ public sealed class Diorama : Node
     {
         get
         {
-            float halfWidth = Film.IsWideStage ? 1160 * FilmTheatre.SceneryStretch : 520;
+            float halfWidth = Film.ShowsMoreThanPhone ? 1160 * FilmTheatre.SceneryStretch : 520;
             return new(-halfWidth, -1330, halfWidth, 480);
         }
     }

@@ -40,12 +40,12 @@ public abstract class Film : Node
     }
 
     /// <summary>True if the window shows more of the stage than a phone does.</summary>
-    internal static bool IsWideStage => App.Current.Root.ActualSize.X > 1100;
+    internal static bool ShowsMoreThanPhone => App.Current.Root.ActualSize.X > 1100;
     /// <summary>
     /// Moves waiting characters further away from the stage if the window is broad, so that they stay out of sight.
     /// </summary>
     internal static float OffStageX(float x) =>
-        IsWideStage && MathF.Abs(x) > 530 ? 2 * x * FilmTheatre.SceneryStretch : x;
+        ShowsMoreThanPhone && MathF.Abs(x) > 530 ? 2 * x * FilmTheatre.SceneryStretch : x;
 
     /// <summary>The height above the ground that the film needs on the screen.</summary>
     protected virtual float RequiredHeight => 800;
@@ -81,7 +81,10 @@ public abstract class Film : Node
     protected Part AddIcon(string icon, float size, float x, float y, int order) =>
         AddProp(x, y, c => c.Icon(icon, 0, 0, size, shadow: 0), order);
 
-    /// <summary>Adds a prop that moves by itself, such as a windmill or a star.</summary>
+    /// <summary>
+    /// Adds a prop that moves by itself, such as a windmill or a star. Its motion sets the Translation, so a clip can't
+    /// move it.
+    /// </summary>
     protected Part AddMovingProp(float x, float y, Motion move, Action<ClayPen> draw, int order = 0) =>
         camera.Add(new Part(x, y, Light.Noon, draw, move) { Order = order });
 

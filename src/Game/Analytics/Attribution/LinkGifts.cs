@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Zimoweave;
 
 /// <summary>
-/// Limits the gifts of links. Anybody could write a link with any gift, so only these things are given, and no more
-/// than these amounts for all links of a day together.
+/// Limits the gifts of links that open the game. Anybody could write a link with any gift, so only these things are
+/// given, and no more than these amounts for all links of a day together.
 /// </summary>
 public static class LinkGifts
 {
@@ -29,8 +29,8 @@ public static class LinkGifts
     }
 
     /// <summary>
-    /// Reads the gifts of a link. An amount that exceeds the rest of the daily limit is reduced. Halves are rounded to
-    /// the even number.
+    /// Reads the gifts of a link. Call <see cref="CountGiven"/> when they are paid. An amount that exceeds the rest of
+    /// the daily limit is reduced. Halves are rounded to the even number.
     /// </summary>
     /// <param name="onRefused">Called for each gift that is not allowed.</param>
     public static List<Reward> Read(IReadOnlyDictionary<string, object?> link, Action<string> onRefused)

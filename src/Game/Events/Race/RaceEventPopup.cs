@@ -18,12 +18,12 @@ public sealed class RaceEventPopup() : BoardPopup(EventName.RaceEvent, "tiny_spr
     protected override Steps ShowRanking(Node into)
     {
         var board = Race.Leaderboard;
-        bool isWithoutPrize = IsOver && board.GetPlayerRank() > Podium.Places;
+        bool isOffPodium = IsOver && board.GetPlayerRank() > Podium.Places;
         var racers = board.GetSortedEntries();
         var lanes = board.Seats;
         var track = new RaceTrack([.. lanes.Select(lane => lane.Row)], Race.RemainingFraction, Race.PrizeAt,
-            [.. lanes.Select(lane => lane.Rank)], areStepsFree: isWithoutPrize);
-        if (isWithoutPrize) track.Add(new Consolation());
+            [.. lanes.Select(lane => lane.Rank)], hidesPrizes: isOffPodium);
+        if (isOffPodium) track.Add(new Consolation());
         into.Add(new PictureWindow(RaceTrack.FullHeight, track));
         bool canSpeak = !IsOver && racers.Exists(racer => racer.me) && racers[0].highScore > 0;
         var myLane = track.Lanes[0];

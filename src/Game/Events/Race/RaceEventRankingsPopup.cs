@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class RaceEventRankingsPopup : PopupBase
 {
-    private readonly FinishLine finishLine = new();
+    private readonly PodiumScenery finishLine = new();
     private RewardBoxSkin box = null!;
     private Podium podium = null!;
     private BigButton claimButton = null!;

@@ -55,7 +55,7 @@ public sealed class LevelFailedConfirmPopup()
     protected override void GiveUp()
     {
         var race = EventsManager.Get<RaceEventController>();
-        if (race.QuitLevel()) race.ShowAfterLevel();
+        if (race.LoseStreakByLeaving()) race.ShowAfterLevel();
         Game.LeaveLostLevel(() => TileManager.OnLevelQuitEvent.Raise(false));
     }
 }

@@ -91,7 +91,7 @@ public sealed class GamePausePopup : PopupBase
         InputBlockerController.BlockInput("gamePausePop");
         if (!isFailedLevel)                             // the loss of a failed level has been recorded already
         {
-            EventsManager.Get<RaceEventController>().QuitLevel();
+            EventsManager.Get<RaceEventController>().LoseStreakByLeaving();
             Game.SubmitEloLoss();
             Game.LevelQuit();
             TileManager.OnLevelQuitEvent.Raise(false);

@@ -8,6 +8,7 @@ public sealed partial class DailyQuestSave : SaveData<DailyQuestSave>
 {
     /// <summary>The day that these quests belong to, as the player's local date.</summary>
     public DateTime lastDailyQuest;
+    /// <summary>The reward for completing all quests of the day.</summary>
     public List<Reward>? masterRewards = [];
     public bool MasterRewardClaimed;
     /// <summary>What each slot of the latest quests counts. The next day avoids the same.</summary>
@@ -31,6 +32,7 @@ public sealed partial class DailyQuestSave : SaveData<DailyQuestSave>
         Today.Exists(quest => quest is { completed: true, rewardsCollected: false });
     /// <summary>True if Zimo explains how to claim a quest when the quests open the next time.</summary>
     public bool IsLessonDue => ShowDailyQuestTutorial && HasAnyCompletedUnclaimedQuest;
+    /// <summary>True if a quest is completed, and the player hasn't seen that yet.</summary>
     public bool HasAnyUnshownQuests => Today.Exists(quest => quest is { completed: true, userShown: false });
     public bool HasAnyUncompletedQuest => Today.Exists(quest => !quest.completed);
     public int GetSolvedQuests => Today.Count(quest => quest.completed);
@@ -43,7 +45,8 @@ public sealed partial class DailyQuestSave : SaveData<DailyQuestSave>
     // ---- the day
 
     /// <summary>
-    /// Called at the start of the game, and when quests are unlocked. On a new day, this creates new quests.
+    /// Called at the start of the game, and when quests are unlocked. On a new day, this creates new quests, even if a
+    /// reward of yesterday hasn't been claimed.
     /// </summary>
     public void Init()
     {
@@ -72,6 +75,7 @@ public sealed partial class DailyQuestSave : SaveData<DailyQuestSave>
         if (IsNextDay || !HasAnyContent)
         {
             if (HasAnyContent) Lapsed.KeepCopy(this);
+            // If the clock was ahead for a while, today's quests already exist. They replace this record.
             if (Lapsed.TakePostponed<DailyQuestSave>(record => record.lastDailyQuest == Util.Day) is { } postponed)
             {
                 postponed.CalculateQuests();

@@ -15,8 +15,9 @@ public sealed record OwedPurchase(string transaction, string product, List<Rewar
     string currency, int version = 0, string details = "", EventName? seller = null);
 
 /// <summary>
-/// The purchases that the store was told are safe. An entry is saved before the store is told, and removed together
-/// with giving the reward. So the next start always finds either the entry or the reward, whenever the game was killed.
+/// Purchases that were paid for and still have to be given, and what is needed to give exactly what the player bought.
+/// A purchase is saved here before the store is told that it has arrived, and removed together with giving the reward.
+/// So the next start always finds either the purchase or the reward, whenever the game was killed.
 /// </summary>
 public sealed class PurchasesSave : SaveData<PurchasesSave>
 {
@@ -36,8 +37,8 @@ public sealed class PurchasesSave : SaveData<PurchasesSave>
     public ShownPurchase? FindShown(string product) => shown.Find(offer => offer.product == product);
 
     /// <summary>
-    /// Remembers what the player was shown. With null, the product gives what the catalogue says when the purchase
-    /// arrives.
+    /// Remembers what the player was shown. Null forgets it: the product then gives what the catalogue says when the
+    /// purchase arrives.
     /// </summary>
     public void RememberShown(string product, ShownPurchase? offer)
     {

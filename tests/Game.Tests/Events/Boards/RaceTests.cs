@@ -124,7 +124,7 @@ public sealed class RaceTests : EventTest
     {
         App.Resize(450, 975);
         RaceTrack track = new([.. Enumerable.Range(1, 5).Select(i => new RaceLeaderboardEntry { highScore = 9 - i })],
-            remainingFraction: 0, rank => rank <= 3 ? [new(Consumable.Coin, 10)] : null, areStepsFree: true);
+            remainingFraction: 0, rank => rank <= 3 ? [new(Consumable.Coin, 10)] : null, hidesPrizes: true);
         App.Root.Add(new PictureWindow(RaceTrack.FullHeight, track));
         Host.Run(2);
         Assert.Equal(3, track.All<RankBox>().Count());

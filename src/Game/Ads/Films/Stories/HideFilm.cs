@@ -14,7 +14,9 @@ public sealed class HideFilm : Film
 
     private readonly Zimo zimo;
     private readonly Actor giraffe, elephant, ladybird;
-    private readonly LivingHedge leftHedge, rightHedge, hatHedge;
+    private readonly LivingHedge leftHedge, rightHedge;
+    /// <summary>The hedge that falls on the giraffe's head and hides it. Later it hides Zimo.</summary>
+    private readonly LivingHedge hatHedge;
     private readonly Box[] numberCells;
     private readonly Part[] questionMarks;
 
@@ -76,7 +78,7 @@ public sealed class HideFilm : Film
         for (int i = 0; i < 3; i++)
             clip.ScaleTo(.35f + .5f * i, .25f, numberCells[i], 1)
                 .Fade(1.9f, .2f, numberCells[i], 0)
-                .Sound(.35f + .5f * i, AudioType.GAMEPLAY_TileFilledCorrect, number: i * 2);
+                .Sound(.35f + .5f * i, AudioType.GAMEPLAY_TileFilledCorrect, index: i * 2);
         clip.MoveTo(.2f, 1.1f, giraffe, -322, 8, hop: 26, hops: 4)
             .MoveTo(.3f, 1.1f, elephant, 306, 20, hop: 20, hops: 5);
         clip.MoveTo(1.3f, .35f, hatHedge, -150, -322, curve: Ease.In)
@@ -110,12 +112,13 @@ public sealed class HideFilm : Film
             .Sound(start, AudioType.GAMEPLAY_Hamster_Blink)
             .Call(start + .6f, () => hedge.SetEyes(0));
 
+    /// <summary>The giraffe sneezes, and the hedge on its head flies onto Zimo.</summary>
     private void Sneeze(Clip clip, float start)
     {
         clip.RotateTo(start, .3f, giraffe, -.12f)
             .RotateTo(start + .3f, .1f, giraffe, .12f)
             .RotateTo(start + .5f, .3f, giraffe, 0);
-        clip.Sound(start + .3f, AudioType.Ravudade_Pet_RhinoMan, number: 0);
+        clip.Sound(start + .3f, AudioType.Ravudade_Pet_RhinoMan, index: 0);
         clip.MoveTo(start + .35f, .55f, hatHedge, 0, -14, hop: 260, curve: Ease.Linear)
             .RotateTo(start + .35f, .55f, hatHedge, MathF.Tau);
         clip.MoveTo(start + .35f, .7f, ladybird, 560, -500, hop: 40);

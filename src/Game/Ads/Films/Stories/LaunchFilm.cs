@@ -141,7 +141,7 @@ public sealed class LaunchFilm : Film
         clip.Pose(0, zimo, Pose.Wave, 0);
         for (int i = 0; i < 3; i++)
             clip.Fade(.5f + .5f * i, .1f, lamps[i], 1)
-                .Sound(.5f + .5f * i, AudioType.NonStopZimo_TileFilledCorrect, number: 4);
+                .Sound(.5f + .5f * i, AudioType.NonStopZimo_TileFilledCorrect, index: 4);
         clip.Pose(1.5f, zimo, Pose.Crouch)
             .MoveTo(1.8f, .3f, zimo, -196, 176, hop: 110)
             .MoveTo(2.05f, .08f, button, -104, 162);
@@ -207,7 +207,7 @@ public sealed class LaunchFilm : Film
     private void Snap(Clip clip, float start)
     {
         clip.ScaleTo(start - .2f, .3f, alien, 1)
-            .Sound(start - .2f, AudioType.Ravudade_Pet_AlterDino, number: 0);
+            .Sound(start - .2f, AudioType.Ravudade_Pet_AlterDino, index: 0);
         clip.Pose(start + .1f, zimo, Pose.Wave)
             .Sound(start + .2f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Hello);
         clip.ScaleTo(start + .75f, .12f, cameraSparkle, 1)

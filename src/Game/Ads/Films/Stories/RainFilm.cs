@@ -18,6 +18,7 @@ public sealed class RainFilm : Film
     ];
 
     private readonly Zimo zimo;
+    /// <summary>The cloud of the storm event. A camera scales it.</summary>
     private readonly Camera cloud;
     private readonly Shower shower;
     private readonly Part umbrella;
@@ -97,7 +98,7 @@ public sealed class RainFilm : Film
         clip.Pose(.1f, zimo, Pose.Wave)
             .Sound(.3f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Hello);
         MoveCloud(clip, .5f, 0, .8f);
-        clip.Sound(.9f, AudioType.Ravudade_Pet_RedBro, number: 0)
+        clip.Sound(.9f, AudioType.Ravudade_Pet_RedBro, index: 0)
             .Call(1.3f, () => shower.IsRaining = true)
             .Pose(1.5f, zimo, Pose.Sorry)
             .Shake(1.6f, .5f, zimo, .04f, swings: 7);
@@ -182,7 +183,7 @@ public sealed class RainFilm : Film
             .MoveTo(start + .25f, .7f, duck, 196, 180, hop: 26, hops: 4);
         clip.MoveTo(start + .45f, .8f, hedgehog, 84, 226, hop: 14, hops: 6);
         clip.Sound(start + .1f, AudioType.GAMEPLAY_Hamster_Happy)
-            .Sound(start + .7f, AudioType.Ravudade_Pet_NoseMan, number: 0);
+            .Sound(start + .7f, AudioType.Ravudade_Pet_NoseMan, index: 0);
         clip.Pose(start + 1.1f, zimo, Pose.Crouch with { RightArm = 1.5f, Nod = 4 })
             .Shake(start + 1.1f, .5f, umbrella, .04f);
     }

@@ -156,7 +156,7 @@ internal sealed class Pelmet : ClayPicture
     protected override void OnArranged()
     {
         bool isWide = App.Current.Root.ActualSize.IsWide();
-        bool isTablet = Film.IsWideStage && !isWide;
+        bool isTablet = Film.ShowsMoreThanPhone && !isWide;
         logo.Anchor = isWide ? Place.TopLeft : Place.Top;
         if (isWide) logo.Offset = V(8, 190);
         else logo.Offset = V(0, isTablet ? -6 : 26);

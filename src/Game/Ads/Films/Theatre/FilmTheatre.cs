@@ -33,12 +33,13 @@ public sealed class FilmTheatre : Node
     private readonly StageEdge stageEdge;
     private readonly Node filmArea;
     private readonly RoundButton leaveButton;
-    private bool hasLeft, isOver;
+    private bool hasLeft, hasEarnedPrize;
 
     /// <summary>The picture of the prize, from where the reward flies to its counter.</summary>
     public Node Prize => stageEdge.Prize;
 
-    /// <param name="onFinished">Called once, when the curtain has risen. True if the film was seen to its end.</param>
+    /// <param name="onFinished">Called once, when the curtain has risen. True if the player gets the prize: they have
+    /// seen the film to its end, or an error has ended it.</param>
     public FilmTheatre(Film film, string prizeIcon, string amount, Action<bool> onFinished)
     {
         this.film = film;
@@ -99,23 +100,23 @@ public sealed class FilmTheatre : Node
         leaveButton.FadeOut();
         yield return curtain.Rise();
         OverlayOrder = Layers.FlyingItem - 1;  // the prize flies in front of the theatre
-        onFinished(isOver);
+        onFinished(hasEarnedPrize);
         yield return stageEdge.SlideOut();
         Remove();
     }
 
     private Steps PlayStory()
     {
-        Listen(film.Finished, () => isOver = true);
+        Listen(film.Finished, () => hasEarnedPrize = true);
         film.PlayStory();
         curtain.Open();
-        while (!isOver && !hasLeft && !film.HasFailed)
+        while (!hasEarnedPrize && !hasLeft && !film.HasFailed)
         {
             stageEdge.Progress = film.Progress;
             yield return null;
         }
         if (hasLeft) yield break;
-        isOver = true;                                                      // an error must not cost the prize
+        hasEarnedPrize = true;                                                      // an error must not cost the prize
         stageEdge.Progress = 1;
         stageEdge.Cheer();
         AudioManager.Instance.PlaySound(AudioType.PurchaseCompletedFinish);
@@ -134,7 +135,7 @@ public sealed class FilmTheatre : Node
     /// <summary>Pauses the film and asks whether to leave. The question shows the prize that would be lost.</summary>
     private void AskToLeave()
     {
-        if (hasLeft || isOver) return;
+        if (hasLeft || hasEarnedPrize) return;
         film.IsStoryPaused = true;
         leaveButton.Active = false;
         var card = Add(new LeaveCard(prizeIcon, amount) { Order = 50 });

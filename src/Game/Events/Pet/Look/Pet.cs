@@ -46,7 +46,7 @@ public sealed partial class Pet : Puppet<PetPose>
         ears = recipe.Ear == null ? []
             : AddPair(head, shape.EarJoint.X, shape.EarJoint.Y, c => recipe.Ear(c, shape));
         if (recipe.Crest != null) crest = head.Add(new PuppetPart(0, shape.CrestY, c => recipe.Crest(c, shape)));
-        head.Add(new PuppetPart(0, 0, c => PetBody.DrawHead(c, shape)));
+        head.Add(new PuppetPart(0, 0, c => PetBody.DrawBareHead(c, shape)));
         if (recipe.Snout != null) head.Add(new PuppetPart(0, 0, c => recipe.Snout(c, shape)));
         faceParts = head.Add(new PuppetPart(0, 0));
         // not mirrored like other pairs, because the light comes from one side

@@ -71,7 +71,7 @@ public sealed class PetPortrait : ClayPicture
         float earAngle = recipe.EarPosition.Y < 1.2f && isAlone ? -1.2f : 0;
         if (recipe.Ear != null) c.DrawPair(shape.EarJoint, earAngle, _ => recipe.Ear(c, shape));
         if (recipe.Crest != null) c.DrawPart(V(0, shape.CrestY), 0, _ => recipe.Crest(c, shape));
-        PetBody.DrawHead(c, shape);
+        PetBody.DrawBareHead(c, shape);
         recipe.Snout?.Invoke(c, shape);
         foreach (int side in new[] { -1, 1 })
             c.DrawPart(V(side * shape.EyeDistance, shape.EyeY), 0, _ => PetBody.DrawEye(c, shape));

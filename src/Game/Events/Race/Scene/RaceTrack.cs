@@ -22,9 +22,9 @@ public sealed class RaceTrack : Node
     /// <param name="racers">The racers, from the far lane to the near one.</param>
     /// <param name="remainingFraction">The part of the race's time that is left.</param>
     /// <param name="ranks">The ranks of the racers. Null if the racers are already in the order of their ranks.</param>
-    /// <param name="areStepsFree">True if no prizes stand behind the finish line any more.</param>
+    /// <param name="hidesPrizes">True if no prizes stand behind the finish line any more.</param>
     public RaceTrack(IReadOnlyList<RaceLeaderboardEntry> racers, float remainingFraction,
-        Func<int, List<Reward>?> getPrize, IReadOnlyList<int>? ranks = null, bool areStepsFree = false)
+        Func<int, List<Reward>?> getPrize, IReadOnlyList<int>? ranks = null, bool hidesPrizes = false)
     {
         this.remainingFraction = remainingFraction;
         Width = Length.Fill;
@@ -40,7 +40,7 @@ public sealed class RaceTrack : Node
                 Anchor = Place.Top,
             };
         })];
-        prizeBoxes = [.. new[] { 3, 2, 1 }.Where(rank => !areStepsFree && getPrize(rank) is { Count: > 0 })
+        prizeBoxes = [.. new[] { 3, 2, 1 }.Where(rank => !hidesPrizes && getPrize(rank) is { Count: > 0 })
             .Select(rank => new RankBox((BoxesRank)rank, () => getPrize(rank), 116 + 10 * (3 - rank))
             {
                 Anchor = Place.TopLeft, Pivot = Place.Bottom,

@@ -36,13 +36,6 @@ public sealed partial class Burger : Node
     private float FullHeight => Height.Value;
     /// <summary>True if a sound is played when a layer lands.</summary>
     public bool PlaysSound;
-
-    private void OnPieceLanded(Vector2 position)
-    {
-        crumbs.Burst(position + V(0, 12), 7, 260, 13, .5f, Palette.Sun, Palette.Leaf, Palette.Cream);
-        if (PlaysSound) AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile_Land);
-    }
-
     /// <summary>True for the burger of the leading player, which wears a cook's hat.</summary>
     public bool IsLeading
     {
@@ -64,7 +57,7 @@ public sealed partial class Burger : Node
 
     /// <summary>
     /// Shows the burger for a score. If a lower previous score is given, the missing layers drop on the burger one by
-    /// one.
+    /// one. Call this only once for each burger.
     /// </summary>
     public void SetScore(int score, int previous = -1)
     {
@@ -75,6 +68,12 @@ public sealed partial class Burger : Node
         for (int i = 0; i < spawnCount; i++) AddPart(BurgerPart.Ingredient, i);
         if (!grows && score > 0) AddPart(BurgerPart.TopBun);
         RemoveLowestLayers(isInstant: true);
+    }
+
+    private void OnPieceLanded(Vector2 position)
+    {
+        crumbs.Burst(position + V(0, 12), 7, 260, 13, .5f, Palette.Sun, Palette.Leaf, Palette.Cream);
+        if (PlaysSound) AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile_Land);
     }
 
     protected override void OnShow()

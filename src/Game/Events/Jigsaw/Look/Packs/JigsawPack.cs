@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A pack that can be torn open.</summary>
+/// <summary>A pack of jigsaw pieces. It can be torn open.</summary>
 public sealed class JigsawPack : Node
 {
     private readonly PackPart body, strip;

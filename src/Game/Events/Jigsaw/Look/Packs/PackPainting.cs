@@ -96,7 +96,7 @@ public static class PackPainting
     }
 
     /// <summary>Draws a joker: a piece that fits everywhere, with Zimo's heart on it.</summary>
-    public static void Joker(ClayPen c)
+    public static void DrawJoker(ClayPen c)
     {
         c.Blur(Oval(160, 306, 70, 9), 8, Light.Noon.Shade.Fade(.35f));
         var middle = V(160, 154);
@@ -109,7 +109,7 @@ public static class PackPainting
     }
 
     /// <summary>Draws the icon of the barter corner: a stall with a pack on its counter.</summary>
-    public static void Stall(ClayPen c)
+    public static void DrawStall(ClayPen c)
     {
         c.Blur(Oval(160, 300, 130, 12), 8, Light.Noon.Shade.Fade(.35f));
         foreach (int x in (int[])[42, 258]) c.Shape(RoundRect(x, 90, 20, 200, 6), new(0xFFB8713F), 7);
@@ -125,7 +125,7 @@ public static class PackPainting
     }
 
     /// <summary>Draws the icon for duplicates: two pieces that are alike.</summary>
-    public static void Duplicates(ClayPen c)
+    public static void DrawDuplicates(ClayPen c)
     {
         c.Shape(MakePieceOutline(V(186, 128), 148), new(0xFF4FC3D9), 16);
         var front = MakePieceOutline(V(126, 194), 148);

@@ -62,7 +62,7 @@ internal static class PetBody
             V(-w * .9f, length * .7f)), shape.Recipe.Skin, 9, .7f, .3f);
     }
 
-    public static void DrawHead(ClayPen c, PetShape shape)
+    public static void DrawBareHead(ClayPen c, PetShape shape)
     {
         float w = shape.HeadWidth, h = shape.HeadHeight, eyeSize = shape.EyeSize;
         var outline = shape.HeadOutline;

@@ -84,7 +84,7 @@ public sealed partial class Greenhouse
             """, 0);
     }
 
-    private static void DrawJaws(ClayPen c)
+    private static void DrawBitingFlowerHead(ClayPen c)
     {
         for (int i = 0; i < 8; i++)
             c.DrawTilted(0, -50, i * 45 + 22, () => c.Shape(Oval(0, -170, 54, 76), magenta.Lighter(), 14));

@@ -85,7 +85,7 @@ public sealed partial class Greenhouse : JigsawPicture
 
     public override IEnumerable<Part> MakeMovingParts() =>
     [
-        MakeMovingPart(1000, 760, Moves.Sway(.05f, 4), DrawJaws),
+        MakeMovingPart(1000, 760, Moves.Sway(.05f, 4), DrawBitingFlowerHead),
         MakeHiddenZimo(1936, 662, 120),
         MakeMovingPart(250, 1310, Moves.Wander(26, 8), c => c.Icon("snail", 0, 0, 150)),
         MakeMovingPart(640, 1404, Moves.Wander(34, 11), c => c.Icon("snail", 0, 0, 150)),

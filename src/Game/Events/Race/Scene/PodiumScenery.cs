@@ -4,7 +4,7 @@ namespace Zimoweave;
 /// The evening scene around the podium. Far behind it the snail is still running: nobody has told it that the race is
 /// over.
 /// </summary>
-public sealed class FinishLine : Node
+public sealed class PodiumScenery : Node
 {
     private static readonly Fill eveningSky = new(new(0xFF8E7BE8), new(0xFFF59AB5), new(0xFFFFD9A0));
     private readonly Node snail = new MirroredIcon("snail", 74) { Anchor = Place.BottomLeft, Offset = new(0, -150) };
@@ -14,7 +14,7 @@ public sealed class FinishLine : Node
     };
     private float time;
 
-    public FinishLine()
+    public PodiumScenery()
     {
         Width = Length.Fill;
         Height = Length.Fill;
@@ -22,7 +22,7 @@ public sealed class FinishLine : Node
         Children = [new Rays { Offset = new(0, -80) }, snail, confetti];
     }
 
-    protected override object? PaintKey => typeof(FinishLine);
+    protected override object? PaintKey => typeof(PodiumScenery);
     protected override void Paint(Pen pen)
     {
         float w = ActualSize.X, h = ActualSize.Y;
