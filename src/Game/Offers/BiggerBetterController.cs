@@ -33,7 +33,7 @@ public sealed class BiggerBetterController() : SegmentedOffer<BiggerBetter, Bigg
 
     private static List<Reward> RewardsOf(OfferItem item) => CurrentPrize.Of(item.description, item.rewards);
 
-    public ShopOffer? Sale(BiggerBetterBundle size) => Offer?[size] is { } item
+    public ShopOffer? GetSale(BiggerBetterBundle size) => Offer?[size] is { } item
         ? MakeSale(item.name, RewardsOf(item), "biggerbetter") with
         {
             message = Text.Shop("best_value").ToUpperInvariant(), productDescription = item.description,
@@ -69,5 +69,5 @@ public sealed class BiggerBetterController() : SegmentedOffer<BiggerBetter, Bigg
 
     /// <summary>Shows the largest bundle in the shop.</summary>
     protected override void OnEnabled(Owner run) => ShowInShop(ShopPlace.BiggerBetter,
-        () => IsWorthShowing ? Sale(BiggerBetterBundle.Large) : null);
+        () => IsWorthShowing ? GetSale(BiggerBetterBundle.Large) : null);
 }

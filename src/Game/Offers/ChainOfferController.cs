@@ -118,7 +118,7 @@ public sealed class ChainOfferController()
     }
 
     /// <summary>Returns what a step sells; null if the step is free.</summary>
-    public ShopOffer? Sale(int step)
+    public ShopOffer? GetSale(int step)
     {
         var item = Items[step];
         if (item.name == "") return null;

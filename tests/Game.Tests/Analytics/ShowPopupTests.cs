@@ -77,8 +77,8 @@ public sealed class ShowPopupTests : EventTest
         if (seller != PopupType.None) PopupManager.Instance.ShowPopupNow(seller);
         foreach (var (tell, name) in new (Action, string)[]
         {
-            (() => PurchaseManager.ShowOffline(over: true), offline),
-            (() => PurchaseManager.ShowFailure(StoreFailureReason.PaymentDeclined, over: true), refused),
+            (() => PurchaseManager.ShowOffline(keepsPopup: true), offline),
+            (() => PurchaseManager.ShowFailure(StoreFailureReason.PaymentDeclined, keepsPopup: true), refused),
         })
         {
             seen.Clear();

@@ -60,7 +60,7 @@ public sealed class Shop : Page
         Play("shop declined", host =>
         {
             Open(host);
-            PurchaseManager.ShowFailure(StoreFailureReason.PaymentDeclined, over: true);
+            PurchaseManager.ShowFailure(StoreFailureReason.PaymentDeclined, keepsPopup: true);
             host.Run(2);
         });
         Play("shop offline", host =>

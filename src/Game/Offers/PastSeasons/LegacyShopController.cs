@@ -96,7 +96,7 @@ public sealed class LegacyShopController() : TimedOffer<LegacyShopConfig, Legacy
 
     private static List<Reward> RewardsOf(IEnumerable<LegacyShopSlot> slots) => [.. slots.Select(slot => slot.Reward)];
 
-    public ShopOffer Sale(LegacyShopSlot slot) => MakeSale(slot.ProductId, slot);
+    public ShopOffer GetSale(LegacyShopSlot slot) => MakeSale(slot.ProductId, slot);
     /// <summary>Sells all three looks together, if the player owns none of them.</summary>
     public ShopOffer? SaleOfAll
     {

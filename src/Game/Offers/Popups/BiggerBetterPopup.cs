@@ -5,7 +5,7 @@ public sealed class BiggerBetterPopup() : OfferPopup("biggerBetterPopup", "bigge
 {
     private static BiggerBetterController Controller => EventsManager.Get<BiggerBetterController>();
 
-    protected override ShopOffer? ShownOffer => Controller.Sale(BiggerBetterBundle.Small);
+    protected override ShopOffer? ShownOffer => Controller.GetSale(BiggerBetterBundle.Small);
     public override string Spec => Controller.GetPopupSpec();
 
     protected override Card MakeCard(ShopOffer _) => new BiggerBetterCard(Title,
@@ -16,7 +16,7 @@ public sealed class BiggerBetterPopup() : OfferPopup("biggerBetterPopup", "bigge
 
     private Bundle MakeBundle(BiggerBetterBundle size)
     {
-        var offer = Controller.Sale(size)!;
+        var offer = Controller.GetSale(size)!;
         return new(offer.rewards, PriceOf(offer), () => Buy(offer), !Controller.PlayerData.IsBundleAvailable(size));
     }
 }

@@ -23,7 +23,7 @@ public sealed class ChainOfferPopup : PopupBase
     private ChainStep MakeStep(int number)
     {
         var item = Controller.Items[number];
-        if (Controller.Sale(number) is not { } sale)
+        if (Controller.GetSale(number) is not { } sale)
             return new(item.rewards, Text.Misc("free"), IsFree: true, () => Claim(() => TakeFreeStep(number, item)));
         string price = PurchaseController.Instance.GetDisplayPrice(item.name);
         return new(item.rewards, price, IsFree: false, () => Buy(sale));

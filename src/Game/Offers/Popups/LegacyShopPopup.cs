@@ -23,7 +23,7 @@ public sealed class LegacyShopPopup : PopupBase
 
     private PastLook MakePastLook(LegacyShopSlot slot)
     {
-        var sale = Controller.Sale(slot);
+        var sale = Controller.GetSale(slot);
         var picture = slot.SlotType switch
         {
             LegacyShopCosmeticType.Theme => PastLook.Theme(slot.ItemId),

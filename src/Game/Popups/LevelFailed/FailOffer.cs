@@ -89,7 +89,7 @@ public sealed class FailOffer : Tray
             Game.KeepFailContext = true;
             Game.KeepFailContextLevel = Game.levelStats.levelNumber;
             giveLife();
-        }, seen: () =>
+        }, onRewardsSeen: () =>
         {
             Active = false;
             onRewardsSeen();

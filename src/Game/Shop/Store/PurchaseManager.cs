@@ -33,7 +33,7 @@ public static class PurchaseManager
     {
         if (!Util.IsInternetEnabled)
         {
-            ShowOffline(over: staysOnFailure);
+            ShowOffline(keepsPopup: staysOnFailure);
             if (!staysOnFailure) Close(parent);
             return;
         }
@@ -45,7 +45,7 @@ public static class PurchaseManager
         {
             bool staysOpen = success ? showInPlace != null : staysOnFailure || Store.HasStoreShownFailure(failure);
             if (parent.Ended) staysOpen = false;
-            if (!success) ShowFailure(failure, over: staysOpen);
+            if (!success) ShowFailure(failure, keepsPopup: staysOpen);
             else if (!skipDefaultHandle)
             {
                 int version = eventName == "" ? 0 : eventVersion;
@@ -72,14 +72,15 @@ public static class PurchaseManager
     /// killed meanwhile, the player gets a life for another level.</param>
     /// <param name="popupToClose">A popup that closes after the purchase.</param>
     /// <param name="isQuiet">True if analytics shouldn't record the message about a refusal.</param>
-    /// <param name="seen">Called when the player has seen the rewards, which are then shown over the popup.</param>
+    /// <param name="onRewardsSeen">Called when the player has seen the rewards. They are then shown over the
+    /// popup.</param>
     public static void PurchaseInPlace(string productId, List<Reward> rewards, string place, Action? onBought = null,
-        PopupBase? popupToClose = null, bool isQuiet = false, Action? seen = null)
+        PopupBase? popupToClose = null, bool isQuiet = false, Action? onRewardsSeen = null)
     {
         List<Reward> rewardsToGive = [.. rewards.Where(reward => reward.type != Consumable.Life)];
         if (!Util.IsInternetEnabled)
         {
-            ShowOffline(over: popupToClose == null);
+            ShowOffline(keepsPopup: popupToClose == null);
             if (popupToClose != null) Close(popupToClose);
             return;
         }
@@ -90,18 +91,18 @@ public static class PurchaseManager
         {
             if (success)
                 GiveAndShow(rewardsToGive, "purchase_offer_" + id, place,
-                    showRewards: seen == null ? null : ShowRewardsOverPopup);
-            else ShowFailure(failure, over: popupToClose == null, isQuiet);
+                    showRewards: onRewardsSeen == null ? null : ShowRewardsOverPopup);
+            else ShowFailure(failure, keepsPopup: popupToClose == null, isQuiet);
             if (popupToClose != null && (success || !Store.HasStoreShownFailure(failure))) Close(popupToClose);
             if (success) onBought?.Invoke();
         }
 
         void ShowRewardsOverPopup()
         {
-            if (rewardsToGive.Count == 0) seen!();
+            if (rewardsToGive.Count == 0) onRewardsSeen!();
             else
                 PopupManager.Instance.ShowPopupNow(PopupType.Reward,
-                    new RewardParam(rewardsToGive) { purchased = true }, onHideCallback: seen,
+                    new RewardParam(rewardsToGive) { purchased = true }, onHideCallback: onRewardsSeen,
                     showOverCurrentPopup: true);
         }
     }
@@ -120,23 +121,23 @@ public static class PurchaseManager
                 });
     }
 
-    /// <param name="over">True if the popup that sells comes back after the message; false if it is about to
+    /// <param name="keepsPopup">True if the popup that sells comes back after the message; false if it is about to
     /// close.</param>
-    public static void ShowFailure(StoreFailureReason reason, bool over = false, bool isQuiet = false)
+    public static void ShowFailure(StoreFailureReason reason, bool keepsPopup = false, bool isQuiet = false)
     {
         if (Store.HasStoreShownFailure(reason)) return;
         var message = reason == StoreFailureReason.UserCancelled
             ? new InfoParam("purchase_cancelled_desc", "purchase_cancelled", reason)
             : new InfoParam($"{reason}", "purchase_failed", reason);
-        ShowMessage(message, over, GetPopupInfo(isOffline: false), isQuiet);
+        ShowMessage(message, keepsPopup, GetPopupInfo(isOffline: false), isQuiet);
     }
 
-    public static void ShowOffline(bool over = false) =>
-        ShowMessage(new InfoParam("no_internet", "purchase_failed"), over, GetPopupInfo(isOffline: true));
+    public static void ShowOffline(bool keepsPopup = false) =>
+        ShowMessage(new InfoParam("no_internet", "purchase_failed"), keepsPopup, GetPopupInfo(isOffline: true));
 
-    private static void ShowMessage(InfoParam message, bool over, PopupInfo? info, bool isQuiet = false)
+    private static void ShowMessage(InfoParam message, bool keepsPopup, PopupInfo? info, bool isQuiet = false)
     {
-        if (over)
+        if (keepsPopup)
             PopupManager.Instance.ShowPopupNow(PopupType.Info, message, popupInfo: info, skipShowPopupEvent: isQuiet);
         else PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Info, message, popupInfo: info);
     }
