@@ -6,7 +6,9 @@ namespace Zimoweave;
 /// </summary>
 public sealed class LeaderboardUi : Tray
 {
-    private const float Gap = 12, RowPitch = LeaderboardItem.RowHeight + Gap, OuterPadding = 16, RowPadding = 14;
+    private const float Gap = 12, OuterPadding = 16, RowPadding = 14;
+    /// <summary>The distance from the top of one row to the top of the next.</summary>
+    public const float RowPitch = LeaderboardItem.RowHeight + Gap;
     private readonly Scroll scroll;
     private readonly LeaderboardItem[] rows;
     private readonly int myIndex, firstRank;

@@ -17,7 +17,7 @@ public sealed class BuyTicketsEndless : Box, ISmallQuestion
         Fill = Palette.Veil;
         BlocksTouches = true;
         Order = 60;
-        var rules = Endless.EventData!;
+        var config = Endless.EventData!;
         Add(new PopupCard(Text.LiveOps("non_stop_get_tickets"), closes: false)
         {
             Children =
@@ -34,9 +34,9 @@ public sealed class BuyTicketsEndless : Box, ISmallQuestion
                         }),
                     ],
                 },
-                new Label($"+{rules.TicketBuyAmount}") { FontSize = 110, Weight = 800 },
+                new Label($"+{config.TicketBuyAmount}") { FontSize = 110, Weight = 800 },
                 coins,
-                new PriceButton(Text.Misc("buy"), -rules.TicketBuyCost, Buy) { Name = "buy" },
+                new PriceButton(Text.Misc("buy"), -config.TicketBuyCost, Buy) { Name = "buy" },
             ],
         });
     }

@@ -36,7 +36,7 @@ public sealed partial class EndlessEventPopup
         get
         {
             float listHeight = (App.Current.Root.ActualSize.Y - Surface - SpaceBelow) / BoardScale - ListTopPadding;
-            return MathF.Max(2, listHeight / (LeaderboardItem.RowHeight + 12) - .1f);
+            return MathF.Max(2, listHeight / LeaderboardUi.RowPitch - .1f);
         }
     }
 

@@ -164,9 +164,9 @@ public sealed partial class EndlessEventPopup() : BoardPopup(EventName.NonStop, 
         videoButton.Active &= !IsOver;
         leftoverText.Active = IsOver && EndlessEventController.Tickets > 0;
         button.buttonText.Text = ButtonText;
-        if (IsOver || Endless.EventData is not { } rules) return;
+        if (IsOver || Endless.EventData is not { } config) return;
         price.SetWidgetManually(Consumable.Ticket,
-            HasEnoughTickets ? -rules.TicketToPlayLevel : rules.TicketBuyAmount);
+            HasEnoughTickets ? -config.TicketToPlayLevel : config.TicketBuyAmount);
     }
 
     private void ShowNewTickets()

@@ -12,7 +12,7 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
     };
     private readonly Counter ticketsLeft = new("ticket", EndlessEventController.Tickets);
     private readonly ButtonCornerWidget ticketCost = new(Consumable.Ticket);
-    private readonly BigButton playButton = new("") { Name = "play" }, quit;
+    private readonly BigButton playButton = new("") { Name = "play" }, quitButton;
     private readonly Node controls = new()
     {
         Width = Length.Fill, Height = Length.Fill, Opacity = 0, Touchable = false,
@@ -40,7 +40,7 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
     public EndlessGameLevelEndScreenPopup()
     {
         canBeClosed = false;
-        quit = new BigButton(Text.Misc("to_the_map"), Quit) { Name = "quit", Tone = Tone.Blue };
+        quitButton = new BigButton(Text.Misc("to_the_map"), Quit) { Name = "quit", Tone = Tone.Blue };
         popuper.popupIn = PopupDirection.None;
         popuper.fillsScreen = true;
     }
@@ -55,7 +55,7 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
         {
             Loose = false, Pivot = null, Tone = IsBest ? Tone.Warm : Tone.Blue,
         }, scoreText);
-        buttonArea.Refill(ticketsLeft, playButton, quit);
+        buttonArea.Refill(ticketsLeft, playButton, quitButton);
         controls.Refill(heading, buttonArea);
         Refresh();
         return new Node
@@ -92,13 +92,13 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
     private void Refresh()
     {
         ticketsLeft.CountTo(EndlessEventController.Tickets);
-        if (Endless.EventData is not { } rules) return;
+        if (Endless.EventData is not { } config) return;
         bool canReplay = Endless.HasEnoughTickets;
         playButton.Tone = canReplay ? Tone.Warm : Tone.Green;
-        quit.IsDefault = !canReplay;  // without tickets a key leads to the map, not to a purchase
+        quitButton.IsDefault = !canReplay;  // without tickets a key leads to the map, not to a purchase
         playButton.buttonText.Text = canReplay ? Text.Misc("replay") : Text.LiveOps("non_stop_get_tickets");
         ticketCost.SetWidgetManually(Consumable.Ticket,
-            canReplay ? -rules.TicketToPlayLevel : rules.TicketBuyAmount);
+            canReplay ? -config.TicketToPlayLevel : config.TicketBuyAmount);
     }
 
     protected override void AfterOnSnow(object? param) =>
