@@ -26,7 +26,7 @@ public sealed class EventAnalyticsTests : EventTest
         ListenToLeaderboards();
         BeginAllEvents();
         var ranked = (IRankedEvent)EventsManager.Instance.Find(of)!;
-        SendRequest(ranked.Board.UpdateLeaderboard());
+        SendRequest(ranked.Leaderboard.UpdateLeaderboard());
         Assert.Contains(first, heard);
         AdvanceTime(TimeSpan.FromHours(76));
         heard.Clear();

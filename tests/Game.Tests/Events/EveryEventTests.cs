@@ -182,7 +182,7 @@ public sealed class EveryEventTests : EventTest
         Begin(name);
         Announce(1, hours: 1);
         liveEvent.Record!.justActivated = false;
-        int ReadPoints() => ((IRankedEvent)liveEvent).Board.GetPlayerScore;
+        int ReadPoints() => ((IRankedEvent)liveEvent).Leaderboard.GetPlayerScore;
         foreach (bool isInTime in (bool[])[true, false])
         {
             int pointsBefore = ReadPoints();

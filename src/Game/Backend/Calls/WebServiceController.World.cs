@@ -84,9 +84,9 @@ public sealed partial class WebServiceController
     {
         if (!Lottery.Ended) Request(SyncLotteryData());
         var rankedEvents = EventsManager.Instance.All.OfType<IRankedEvent>().Where(HasPlaceOrPoints);
-        yield return Start(RunParallel([.. rankedEvents.Select(ranked => ranked.Board.UpdateLeaderboard())]));
+        yield return Start(RunParallel([.. rankedEvents.Select(ranked => ranked.Leaderboard.UpdateLeaderboard())]));
     }
 
-    private static bool HasPlaceOrPoints(IRankedEvent ranked) => ranked.Board.HasPlace
-        || ranked is LiveEvent { State: EventState.InProgress } && ranked.Board.GetPlayerScore > 0;
+    private static bool HasPlaceOrPoints(IRankedEvent ranked) => ranked.Leaderboard.HasPlace
+        || ranked is LiveEvent { State: EventState.InProgress } && ranked.Leaderboard.GetPlayerScore > 0;
 }

@@ -3,8 +3,8 @@ namespace Zimoweave;
 /// <summary>Introduces the fest with a garden in bud that blooms more with every win.</summary>
 public sealed class RadiviRozoStartPopup() : EventStartPopup(EventName.RadiviRozo, "flower_fest")
 {
-    protected override Node Picture => new PictureWindow(GardenExplained.FullHeight,
-        new GardenExplained(EventsManager.Get<RadiviRozoEventController>()));
+    protected override Node Picture => new PictureWindow(GardenExplanation.FullHeight,
+        new GardenExplanation(EventsManager.Get<RadiviRozoEventController>()));
     protected override (string Text, Action Lead) MainButton => ("continue", () => { });
 }
 
@@ -13,8 +13,8 @@ public sealed class RadiviRozoInfoPopup() : EventInfoPopup(EventName.RadiviRozo,
 {
     protected override Node[] MakeExplanation() =>
     [
-        new PictureWindow(GardenExplained.FullHeight,
-            new GardenExplained(EventsManager.Get<RadiviRozoEventController>(), showsLoss: true)),
+        new PictureWindow(GardenExplanation.FullHeight,
+            new GardenExplanation(EventsManager.Get<RadiviRozoEventController>(), showsLoss: true)),
         new PopupText(Text.LiveOps("flower_fest_info_streak")),
         new PopupText(Text.LiveOps("flower_fest_info_lost")) { Color = Palette.Soft },
     ];

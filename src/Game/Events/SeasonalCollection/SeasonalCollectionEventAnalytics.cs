@@ -46,7 +46,7 @@ public static class SeasonalCollectionEventAnalytics
 
     private static int? FindRank(CollectionSource source)
     {
-        int rank = (source.Kind.Live as IRankedEvent)?.Board.GetPlayerRank() ?? 0;
+        int rank = (source.Kind.Live as IRankedEvent)?.Leaderboard.GetPlayerRank() ?? 0;
         return rank > 0 ? rank : null;
     }
 }

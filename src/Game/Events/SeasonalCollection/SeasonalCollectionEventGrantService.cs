@@ -132,7 +132,7 @@ public static class SeasonalCollectionEventGrantService
 
     /// <summary>Returns the player's place, counted from 0; -1 if the event has no places.</summary>
     private static int GetPlaceIndex(CollectionSource source) =>
-        source.Kind.Live is IRankedEvent rankedEvent ? rankedEvent.Board.GetPlayerRank() - 1 : -1;
+        source.Kind.Live is IRankedEvent rankedEvent ? rankedEvent.Leaderboard.GetPlayerRank() - 1 : -1;
 
     private static int CountEarlierPayments(CollectionSource source, string reason) => Data.GrantedKeys.Count(key =>
         key.StartsWith($"{source.EventName}|", StringComparison.Ordinal)

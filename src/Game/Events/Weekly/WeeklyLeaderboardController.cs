@@ -27,7 +27,7 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRankedEvent
 
     protected override Bucket ServerBucket => Buckets.Stats;
     public static bool IsPlayerInLeaderboard => Week.IsPlayerInLeaderboard;
-    public LeaderboardBase Board => Week;
+    public LeaderboardBase Leaderboard => Week;
     public bool CanWin => Stats.Score > 0;
     /// <summary>The end of the current week. Players whose first week hasn't begun yet see next Monday.</summary>
     public override DateTime EndTime => Week.LeaderboardState == LeaderboardState.Inactive

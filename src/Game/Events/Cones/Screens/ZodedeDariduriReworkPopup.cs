@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// player's next points are multiplied, thanks to levels won in a row.
 /// </summary>
 public sealed class ZodedeDariduriReworkPopup()
-    : BoardPopup(EventName.ZodedeDariduriRework, "zodede_dariduri_rework_title")
+    : EventLeaderboardPopup(EventName.ZodedeDariduriRework, "zodede_dariduri_rework_title")
 {
     private readonly PopupText description = new(DescriptionText) { FontSize = 48 };
 

@@ -3,7 +3,7 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>The popup of the dice game: the rivals, the board and the controls.</summary>
-public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_title")
+public sealed class VedarudoPopup() : EventLeaderboardPopup(EventName.Vedarudo, "vedarudo_title")
 {
     /// <summary>
     /// For a wide window: the width of the rivals' column, and how much larger the rivals are drawn there.
@@ -154,7 +154,7 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
             players.Remove(me);
             players.Insert(Math.Min(lastSeenRank - 1, players.Count), me);
         }
-        else RankedEvent.PreviousRank = RankedEvent.Board.GetPlayerRank();
+        else RankedEvent.PreviousRank = RankedEvent.Leaderboard.GetPlayerRank();
         rivals.Show(players, lastSeenRank > 0 ? 0 : .6f);
     }
 
@@ -232,5 +232,5 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
         CollectPrizeIfWon();
     }
 
-    protected override RankBox? MyBox => rivals.BoxOf(RankedEvent.Board.GetPlayerRank());
+    protected override RankBox? MyBox => rivals.BoxOf(RankedEvent.Leaderboard.GetPlayerRank());
 }

@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>
 /// The ranking of the harvest: everybody's jar, the prizes of the best, and the multiplier for wins in a row.
 /// </summary>
-public sealed class RadizIvadurePopup() : BoardPopup(EventName.RadizIvadure, HarvestTheme.Current.TitleKey)
+public sealed class RadizIvadurePopup() : EventLeaderboardPopup(EventName.RadizIvadure, HarvestTheme.Current.TitleKey)
 {
     private const float EmptyFractionAtStart = .4f;
     private readonly PopupText titleMessageText = new(HarvestTheme.Current.DescriptionText) { FontSize = 48 };
@@ -89,7 +89,7 @@ public sealed class RadizIvadurePopup() : BoardPopup(EventName.RadizIvadure, Har
         ? (float)Math.Clamp(Honey.RemainingTime / (dates.DateEnd - dates.DateStart), 0, 1) : 0;
 
     protected override RankBox? MyBox => FitsPantry
-        ? All<RankBox>().FirstOrDefault(box => (int)box.Style == RankedEvent.Board.GetPlayerRank()) : base.MyBox;
+        ? All<RankBox>().FirstOrDefault(box => (int)box.Style == RankedEvent.Leaderboard.GetPlayerRank()) : base.MyBox;
 
     protected override void OnRankingShown() => CollectPrizeIfWon();
 }

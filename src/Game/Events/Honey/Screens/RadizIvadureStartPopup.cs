@@ -10,7 +10,7 @@ public sealed class RadizIvadureStartPopup() : EventStartPopup(EventName.RadizIv
 
     protected override string Description => HarvestTheme.Current.IntroTextKey;
     protected override string EndedDescription => "ravedi_vov_edozor_success";
-    protected override Node Picture => HarvestExplained.InWindow();
+    protected override Node Picture => HarvestExplanation.InWindow();
     protected override (string Text, Action Lead) MainButton =>
         ("play", Honey.State == EventState.Ending ? () => Honey.Finish() : PlayLevelButtonUi.PlayNextLevel);
 
@@ -23,7 +23,7 @@ public sealed class RadizIvadureInfoPopup() : EventInfoPopup(EventName.RadizIvad
 {
     protected override Node[] MakeExplanation() =>
     [
-        HarvestExplained.InWindow(),
+        HarvestExplanation.InWindow(),
         new PopupText(HarvestTheme.Current.GetInfoText(1)),
         .. When(EventsManager.Get<RadizIvadureController>().EventData != null,
             EventsManager.Get<RadizIvadureController>().MakeTiers),

@@ -4,7 +4,7 @@ namespace Zimoweave;
 /// Explains the fest: with each win in a row the multiplier rises and more of the garden blooms. If it also has to show
 /// a loss, it begins with the player's own multiplier and repeats.
 /// </summary>
-public sealed class GardenExplained : Node
+public sealed class GardenExplanation : Node
 {
     public const float FullHeight = 700;
 
@@ -14,7 +14,7 @@ public sealed class GardenExplained : Node
     private readonly bool showsLoss;
     private int tier;
 
-    public GardenExplained(RadiviRozoEventController fest, bool showsLoss = false)
+    public GardenExplanation(RadiviRozoEventController fest, bool showsLoss = false)
     {
         this.showsLoss = showsLoss;
         lastTier = fest.Multipliers.Count - 1;

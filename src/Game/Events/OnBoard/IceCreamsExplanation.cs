@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>
 /// Explains the ice creams: a row of cells with ice creams from fresh to nearly gone, each with a sign.
 /// </summary>
-public sealed class IceCreamsExplained : Node
+public sealed class IceCreamsExplanation : Node
 {
     private const float WindowHeight = 470;
 
@@ -11,13 +11,13 @@ public sealed class IceCreamsExplained : Node
 
     /// <param name="figure">The figure that leans out of the picture.</param>
     public static Node InWindow(Node behind, IEnumerable<string> signs, bool onStick, Node figure) =>
-        new PictureWindow(WindowHeight, behind, new IceCreamsExplained(signs, onStick))
+        new PictureWindow(WindowHeight, behind, new IceCreamsExplanation(signs, onStick))
         {
             ContentAnchor = Place.Center, OutAtCard = new(70, -214),
             Out = new Node { Anchor = Place.TopLeft, Offset = new(-104, -96), Children = [figure] },
         };
 
-    private IceCreamsExplained(IEnumerable<string> signs, bool onStick)
+    private IceCreamsExplanation(IEnumerable<string> signs, bool onStick)
     {
         string[] signTexts = [.. signs];
         float lastIndex = MathF.Max(1, signTexts.Length - 1);

@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>
 /// Explains the harvest in a loop: the cells of a lit line bloom, and a bee carries what they give to the jar.
 /// </summary>
-public sealed class HarvestExplained : Node
+public sealed class HarvestExplanation : Node
 {
     private const float SceneHeight = 470, CellScale = 1.55f, CellPitch = BoardView.CellSize * CellScale;
     private const int CellCount = 4;
@@ -19,11 +19,11 @@ public sealed class HarvestExplained : Node
 
     public static Node InWindow()
     {
-        var scene = new HarvestExplained();
+        var scene = new HarvestExplanation();
         return new PictureWindow(SceneHeight, new CombWall(), scene) { Out = scene.jar, ContentAnchor = Place.Center };
     }
 
-    private HarvestExplained()
+    private HarvestExplanation()
     {
         Width = Length.Fill;
         Height = Length.Fill;

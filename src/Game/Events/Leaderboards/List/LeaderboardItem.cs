@@ -13,7 +13,7 @@ public sealed class LeaderboardItem : Box
 
     public readonly bool IsMe;
 
-    /// <param name="longestNameLength">The length of the longest name on the board. All names have the font size that
+    /// <param name="longestNameLength">The length of the longest name in the list. All names have the font size that
     /// fits this one.</param>
     public LeaderboardItem(int rank, Standing player, string icon, Func<int, BoxesRank?> boxStyleOf,
         Func<int, List<Reward>?> getPrize, int longestNameLength)

@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 // The end of the event: the player gets the prize and leaves the popup.
-public abstract partial class BoardPopup
+public abstract partial class EventLeaderboardPopup
 {
     private const float PrizeTimeout = 5, ResultSeconds = 1;
     private bool isWaitingForPrize;
@@ -40,7 +40,7 @@ public abstract partial class BoardPopup
         if (Ended || IsClosing) ShowLater(rewards);
         else if (rewards != null) OnPaid(rewards);
         else if (Server.MayPay() == PayAnswer.NewerDataLoaded) CloseForSync();      // another device may have paid it
-        else if (RankedEvent.Board.IsFinal) Close();
+        else if (RankedEvent.Leaderboard.IsFinal) Close();
         else Notice.Say(Text.Misc("you_are_offline"), "offline");
     }
 
@@ -60,7 +60,7 @@ public abstract partial class BoardPopup
     }
 
     protected bool HasWon => IsOver && RankedEvent.CanWin
-        && RankedEvent.PrizeAt(RankedEvent.Board.GetPlayerRank()) is { Count: > 0 };
+        && RankedEvent.PrizeAt(RankedEvent.Leaderboard.GetPlayerRank()) is { Count: > 0 };
 
     /// <summary>
     /// Collects the player's prize without a click, after a moment in which the player sees the result.
