@@ -9,8 +9,8 @@ namespace Zimoweave.Benchmarks;
 /// </summary>
 internal static class FrameBench
 {
-    private const int Frames = 120;
-    private static Vector2 from;
+    private const int Frames = 120, Sweets = 27;
+    private static Vector2 dragStart;
 
     private static readonly (string Name, Action<HeadlessHost> Prepare, Action<HeadlessHost, int> EachFrame)[] scenes =
     [
@@ -22,8 +22,8 @@ internal static class FrameBench
         ("drag among ice creams", OpenCones, (host, frame) => DragLine(frame)),
         ("drag over a lit line", OpenHoney, (host, frame) => DragLine(frame)),
         ("burgers of 25 layers fall", OpenBurgers, (_, _) => { }),
-        ("a hundred jump over lava", host => { OpenLava(); host.Run(2); }, (_, _) => { }),
-        ("the lava opens", host => { BeginLava(); OpenBoard(host); SeePopup(host); }, OpenLake),
+        ("a hundred jump over lava", host => { OpenLavaScene(); host.Run(2); }, (_, _) => { }),
+        ("the lava opens", host => { StartLavaEvent(); OpenBoard(host); WarmUpPopups(host); }, OpenLavaPopup),
         ("a garden in full bloom", host => { OpenGarden(); host.Run(2); }, (_, _) => { }),
         ("a garden begins to bloom", host => { OpenGarden(); host.Run(2); }, GrowGarden),
         ("a dive beside 20 lines", host => { OpenSea(); host.Run(2); }, Dive),
@@ -57,8 +57,8 @@ internal static class FrameBench
                 scene.Prepare(host);
                 host.Paint();
                 var (played, longest, bytes) = Play(host, scene.EachFrame);
-                double copy = MeasureCopy(width, height), whole =
-                    Average(() => { host.App.RepaintAll(); host.Paint(); });
+                double copy = MeasureCopy(width, height);
+                double whole = Average(() => { host.App.RepaintAll(); host.Paint(); });
                 double bare = MeasureBare(host.App, width, height);
                 string name = $"{scene.Name}, {width} x {height}";
                 Console.WriteLine($"  {name,-38}{copy,7:F2}{bare,7:F2}{whole,7:F2}"
@@ -73,20 +73,20 @@ internal static class FrameBench
     private static (double Average, double Longest, long Bytes) Play(
         HeadlessHost host, Action<HeadlessHost, int> eachFrame)
     {
-        double all = 0, longest = 0;
+        double totalTime = 0, longest = 0;
         long bytes = 0;
         for (int i = 0; i < Frames; i++)
         {
-            long start = Stopwatch.GetTimestamp(), before = GC.GetAllocatedBytesForCurrentThread();
+            long start = Stopwatch.GetTimestamp(), bytesBefore = GC.GetAllocatedBytesForCurrentThread();
             eachFrame(host, i);
             host.Step();
-            bytes += GC.GetAllocatedBytesForCurrentThread() - before;
+            bytes += GC.GetAllocatedBytesForCurrentThread() - bytesBefore;
             if (host.App.NeedsRedraw) host.Paint();
             double ms = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-            all = all + ms;
+            totalTime += ms;
             longest = Math.Max(longest, ms);
         }
-        return (all / Frames, longest, bytes / Frames);
+        return (totalTime / Frames, longest, bytes / Frames);
     }
 
     private static double Average(Action draw)
@@ -127,7 +127,7 @@ internal static class FrameBench
     }
 
     /// <summary>Opens the same board while a live event runs.</summary>
-    private static void OpenWith(HeadlessHost host, EventName name, string config)
+    private static void OpenBoardDuring(HeadlessHost host, EventName name, string config)
     {
         StartEvent(name, config);
         OpenBoard(host);
@@ -147,9 +147,9 @@ internal static class FrameBench
     }
 
     private static void OpenCones(HeadlessHost host) =>
-        OpenWith(host, EventName.ZodedeDariduriRework, """ "ActiveConesOnGrid": 8 """);
+        OpenBoardDuring(host, EventName.ZodedeDariduriRework, """ "ActiveConesOnGrid": 8 """);
 
-    private static void OpenHoney(HeadlessHost host) => OpenWith(host, EventName.RadizIvadure, """
+    private static void OpenHoney(HeadlessHost host) => OpenBoardDuring(host, EventName.RadizIvadure, """
         "MultiplierScores": [1], "QuestsPerMilestone": [{ "quests": [{ "QuestType": 3, "Quest":
             { "$type": "RadizIvadureCurrencyTask", "RequiredScore": 20, "IconType": 9, "currency": 0 } }] }]
         """);
@@ -171,13 +171,13 @@ internal static class FrameBench
         host.Run(3);
     }
 
-    private static void OpenLava()
+    private static void OpenLavaScene()
     {
         var scene = App.Current.Root.Add(new LavaScene(1, 10, 100));
         scene.Play(scene.Jump(fallen: 30));
     }
 
-    private static void BeginLava()
+    private static void StartLavaEvent()
     {
         StartEvent(EventName.LavaEvent, """
             "InitialPlayerCount": 100, "TotalLevels": 10, "FinalStepPlayerRange": { "x": 15, "y": 16 },
@@ -190,7 +190,7 @@ internal static class FrameBench
     }
 
     /// <summary>Opens and closes a popup, because the very first one is slower than all others.</summary>
-    private static void SeePopup(HeadlessHost host)
+    private static void WarmUpPopups(HeadlessHost host)
     {
         PopupManager.Instance.ShowPopupNow(PopupType.GamePause);
         host.Run(1);
@@ -199,7 +199,7 @@ internal static class FrameBench
         host.Run(1);
     }
 
-    private static void OpenLake(HeadlessHost host, int frame)
+    private static void OpenLavaPopup(HeadlessHost host, int frame)
     {
         if (frame == 10) PopupManager.Instance.ShowPopupNow(PopupType.LavaEvent);
     }
@@ -247,8 +247,6 @@ internal static class FrameBench
         }
     }
 
-    private const int Sweets = 27;
-
     private static void PutBlock(HeadlessHost host, int cell) => host.App.Root.Find<BlockBox>()!.Put(
         8 - cell / 9, cell % 9, (BlockDye)(cell % BlockDyes.Count), knocks: true);
 
@@ -290,15 +288,15 @@ internal static class FrameBench
 
     private static void DragPiece(HeadlessHost host, int frame)
     {
-        if (frame == 0) from = host.App.Root.Find<PuzzleBoardPiece>()!.Draggable.Center;
-        var at = from + new Vector2(frame < 10 ? 0 : 360 * MathF.Sin((frame - 10) * .06f), -12 * frame);
-        host.App.Input.Send(frame == 0 ? Phase.Press : Phase.Drag, frame == 0 ? from : at);
+        if (frame == 0) dragStart = host.App.Root.Find<PuzzleBoardPiece>()!.Draggable.Center;
+        var position = dragStart + new Vector2(frame < 10 ? 0 : 360 * MathF.Sin((frame - 10) * .06f), -12 * frame);
+        host.App.Input.Send(frame == 0 ? Phase.Press : Phase.Drag, frame == 0 ? dragStart : position);
     }
 
     private static void SlideTray(HeadlessHost host, int frame)
     {
-        if (frame == 0) from = host.App.Root.Find<PuzzleBoardPiece>()!.Draggable.Center;
-        host.App.Input.Send(frame == 0 ? Phase.Press : Phase.Drag, from - new Vector2(22 * frame, 0));
+        if (frame == 0) dragStart = host.App.Root.Find<PuzzleBoardPiece>()!.Draggable.Center;
+        host.App.Input.Send(frame == 0 ? Phase.Press : Phase.Drag, dragStart - new Vector2(22 * frame, 0));
     }
 
     /// <summary>Opens a duel with a full board, in the last seconds of a turn.</summary>
@@ -336,8 +334,9 @@ internal static class FrameBench
     private static void OpenSea()
     {
         App.Current.Root.Add(new EndlessSea(670));
-        Standing[] all = [.. Enumerable.Range(1, 20).Select(i => new Standing($"Player {i}", i % 5 + 1, 900 - 40 * i))];
-        var list = App.Current.Root.Add(new LeaderboardUi(all, "ring-buoy", _ => null, 10) { Fill = null });
+        Standing[] standings =
+            [.. Enumerable.Range(1, 20).Select(i => new Standing($"Player {i}", i % 5 + 1, 900 - 40 * i))];
+        var list = App.Current.Root.Add(new LeaderboardUi(standings, "ring-buoy", _ => null, 10) { Fill = null });
         foreach (var row in list.All<LeaderboardItem>()) row.Add(new EndlessLine(.5f));
     }
 
@@ -357,7 +356,7 @@ internal static class FrameBench
         if (frame != 10) return;
         var rows = new Node
         {
-            Width = Length.Fill, Layout = Layout.Column(14), Children = [.. Enumerable.Range(1, 50).Select(Row)],
+            Width = Length.Fill, Layout = Layout.Column(14), Children = [.. Enumerable.Range(1, 50).Select(MakeRow)],
         };
         host.App.Root.Add(new Card
         {
@@ -366,7 +365,7 @@ internal static class FrameBench
         });
     }
 
-    private static Node Row(int rank) => new Box
+    private static Node MakeRow(int rank) => new Box
     {
         Width = Length.Fill, Height = 128, Radius = 40, Fill = Palette.Mist, Layout = Layout.Row(20), Padding = (24, 0),
         Children =
@@ -384,14 +383,14 @@ internal static class FrameBench
         for (int i = 0; i < 12; i++)
         {
             var coin = host.App.Root.Add(new Icon("coin", 84));
-            float aside = (i - 6) * 60;
-            coin.Start(Fly(coin, aside));
+            float offset = (i - 6) * 60;
+            coin.Start(Fly(coin, offset));
         }
 
-        static Steps Fly(Node coin, float aside)
+        static Steps Fly(Node coin, float offset)
         {
             yield return coin.Tween(.8f,
-                t => coin.Translation = new Vector2(aside * (1 - t) + 300 * t, -900 * t), Ease.InOut);
+                t => coin.Translation = new Vector2(offset * (1 - t) + 300 * t, -900 * t), Ease.InOut);
             coin.Remove();
         }
     }

@@ -15,15 +15,17 @@ internal static partial class OpeningBench
 {
     private const float FrameBudget = 16.7f;
 
-    private readonly record struct Frame(double Rules, double Layout, double Picture, double Compiling)
+    /// <summary>The milliseconds of work in each part of a frame. Compiling is contained in the others.</summary>
+    private readonly record struct Frame(double Building, double Layout, double Picture, double Compiling)
     {
-        public double All => Rules + Layout + Picture;
+        public double Total => Building + Layout + Picture;
     }
 
-    private sealed record Opening(string Name, Frame Longest, int Late)
+    private sealed record Opening(string Name, Frame LongestFrame, int LateFrames)
     {
-        public override string ToString() => $"{Name,-32}{Longest.All,7:F1}{Longest.Rules,10:F1}{Longest.Layout,8:F1}"
-            + $"{Longest.Picture,9:F1}{Longest.Compiling,11:F1}{Late,6}";
+        public override string ToString() =>
+            $"{Name,-32}{LongestFrame.Total,7:F1}{LongestFrame.Building,10:F1}{LongestFrame.Layout,8:F1}"
+            + $"{LongestFrame.Picture,9:F1}{LongestFrame.Compiling,11:F1}{LateFrames,6}";
     }
 
     public static void Run()
@@ -42,13 +44,16 @@ internal static partial class OpeningBench
             () => host.App.Root.Add(new FilmTheatre(film.Value(), "coin", "25", _ => { }))))]);
     }
 
-    private static void Print(List<Opening> all)
+    private static void Print(List<Opening> openings)
     {
         Console.WriteLine($"  {"ms of work",-32}{"frame",7}{"building",10}{"layout",8}{"picture",9}{"compiling",11}"
             + $"{"late",6}");
-        foreach (var one in all.OrderByDescending(one => one.Longest.All).Take(20)) Console.WriteLine($"  {one}");
-        Console.WriteLine($"  the longest frames last {all.Average(one => one.Longest.All):F1} ms on average;"
-            + $" {all.Count(one => one.Late > 0)} of {all.Count} are over {FrameBudget}");
+        foreach (var opening in openings.OrderByDescending(opening => opening.LongestFrame.Total).Take(20))
+            Console.WriteLine($"  {opening}");
+        double averageTime = openings.Average(opening => opening.LongestFrame.Total);
+        int lateOpenings = openings.Count(opening => opening.LateFrames > 0);
+        Console.WriteLine($"  the longest frames last {averageTime:F1} ms on average;"
+            + $" {lateOpenings} of {openings.Count} are over {FrameBudget}");
     }
 
     private static Opening[] OpenMap(HeadlessHost host)
@@ -69,17 +74,17 @@ internal static partial class OpeningBench
     private static void BeginAllEvents()
     {
         Dictionary<string, List<string>> events = [];
-        foreach (var line in JArray.Parse(App.Current.Assets.ReadText("world/calendar.json")!))
+        foreach (var entry in JArray.Parse(App.Current.Assets.ReadText("world/calendar.json")!))
         {
-            if (line["config"] is not JObject config) continue;  // another date for an event that is listed already
+            if (entry["config"] is not JObject config) continue;  // another date for an event that is listed already
             config["Version"] = 1;
             config["AvailableDuringOnboarding"] = true;
             config["CustomConditions"] = JObject.FromObject(
                 new { DateStart = Util.DateUtcNow.AddHours(-1), DateEnd = Util.DateUtcNow.AddHours(50) });
-            events[$"{line["kind"]}"] = [config.ToString()];
+            events[$"{entry["kind"]}"] = [config.ToString()];
         }
         EventsManager.Instance.SetEvents(events);
-        foreach (var one in EventsManager.Instance.All) one.Check();
+        foreach (var liveEvent in EventsManager.Instance.All) liveEvent.Check();
     }
 
     /// <summary>Opens the block puzzle: the scene, its first three shapes, and the first sweets.</summary>
@@ -101,25 +106,26 @@ internal static partial class OpeningBench
         return Log.RecentLines.Exists(line => line.StartsWith("error", StringComparison.Ordinal)) ? null : opening;
     }
 
-    private static Opening Watch(HeadlessHost host, string name, int count, Action? open = null)
+    private static Opening Watch(HeadlessHost host, string name, int frameCount, Action? open = null)
     {
-        var frames = new Frame[count];
-        for (int i = 0; i < count; i++)
+        var frames = new Frame[frameCount];
+        for (int i = 0; i < frameCount; i++)
         {
             long start = Stopwatch.GetTimestamp();
-            var compiled = JitInfo.GetCompilationTime(currentThread: true);
-            double begun = GetWorkTime();
+            var compilingTime = JitInfo.GetCompilationTime(currentThread: true);
+            double workAtStart = GetWorkTime();
             if (i == 0) open?.Invoke();
-            double built = GetWorkTime();
+            double workAfterBuilding = GetWorkTime();
             host.Step();
-            double laidOut = GetWorkTime();
+            double workAfterLayout = GetWorkTime();
             if (host.App.NeedsRedraw) host.Paint();
-            frames[i] = new(built - begun, laidOut - built, GetWorkTime() - laidOut,
-                (JitInfo.GetCompilationTime(currentThread: true) - compiled).TotalMilliseconds);
-            double left = FrameBudget - Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-            if (left > 0) Thread.Sleep((int)left);          // other threads go on meanwhile, as in a window
+            frames[i] = new(workAfterBuilding - workAtStart, workAfterLayout - workAfterBuilding,
+                GetWorkTime() - workAfterLayout,
+                (JitInfo.GetCompilationTime(currentThread: true) - compilingTime).TotalMilliseconds);
+            double remainingTime = FrameBudget - Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            if (remainingTime > 0) Thread.Sleep((int)remainingTime);  // other threads go on meanwhile, as in a window
         }
-        return new(name, frames.MaxBy(frame => frame.All), frames.Count(frame => frame.All > FrameBudget));
+        return new(name, frames.MaxBy(frame => frame.Total), frames.Count(frame => frame.Total > FrameBudget));
     }
 
     /// <summary>Returns how long this thread has worked so far, in milliseconds.</summary>

@@ -22,10 +22,10 @@ internal static class PopupBench
                 byte[] from = new byte[width * height * 4], to = new byte[from.Length];
                 foreach (var popup in popups)
                 {
-                    Move(host, popup);                          // the first time is slower and doesn't count
+                    OpenAndClose(host, popup);                          // the first time is slower and doesn't count
                     host.Run(1);
                     host.PaintUntilDone();
-                    var frames = Enumerable.Range(0, Repetitions).SelectMany(_ => Move(host, popup)).ToList();
+                    var frames = Enumerable.Range(0, Repetitions).SelectMany(_ => OpenAndClose(host, popup)).ToList();
                     double copy = MeasureFastest(() => Buffer.BlockCopy(from, 0, to, 0, to.Length));
                     double whole = MeasureFastest(() => { host.App.RepaintAll(); host.Paint(); });
                     Console.WriteLine($"  {$"{popup} over {scene}, {width} x {height}",-48}{copy,7:F2}"
@@ -45,21 +45,21 @@ internal static class PopupBench
         host.PaintUntilDone();
     }
 
-    private static List<double> Move(HeadlessHost host, PopupType popup)
+    private static List<double> OpenAndClose(HeadlessHost host, PopupType popup)
     {
-        List<double> frames = [];
+        List<double> frameTimes = [];
         PopupManager.Instance.ShowPopupNow(popup);
-        Watch(FramesIn);
+        PaintFrames(FramesIn);
         PopupManager.Instance.CloseAllPopups();
-        Watch(FramesOut);
-        return frames;
+        PaintFrames(FramesOut);
+        return frameTimes;
 
-        void Watch(int count)
+        void PaintFrames(int frameCount)
         {
-            for (int i = 0; i < count; i++)
+            for (int i = 0; i < frameCount; i++)
             {
                 host.Step();
-                if (host.App.NeedsRedraw) frames.Add(MeasureWork(host.Paint));
+                if (host.App.NeedsRedraw) frameTimes.Add(MeasureWork(host.Paint));
                 Thread.Sleep(2);                                // time for images that are painted in the background
             }
         }
@@ -69,8 +69,8 @@ internal static class PopupBench
 
     private static double MeasureWork(Action work)
     {
-        double begun = OpeningBench.GetWorkTime();
+        double workAtStart = OpeningBench.GetWorkTime();
         work();
-        return OpeningBench.GetWorkTime() - begun;
+        return OpeningBench.GetWorkTime() - workAtStart;
     }
 }

@@ -3,7 +3,7 @@ using Zimoweave.Benchmarks;
 // dotnet run -c Release --project bench [name ...]       all measurements, or those named
 // The figures of one run belong together: compare them with each other, not with those of another machine or day.
 Log.IsQuiet = true;
-(string Name, Action Run)[] all =
+(string Name, Action Run)[] benchmarks =
 [
     ("frames", FrameBench.Run),
     ("start", StartBench.Run),
@@ -18,7 +18,7 @@ Log.IsQuiet = true;
     ("solver", SolverBench.Run),
     ("skill", SkillBench.Run),
 ];
-foreach (var (name, run) in all)
+foreach (var (name, run) in benchmarks)
 {
     if (args.Length > 0 && !args.Contains(name)) continue;
     Console.WriteLine($"{name}:");

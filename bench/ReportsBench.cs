@@ -29,17 +29,17 @@ internal static class ReportsBench
         app.Quit();
     }
 
-    private static void Measure(App app, string name, Action act)
+    private static void Measure(App app, string name, Action action)
     {
-        double[] times = [.. Enumerable.Range(0, Runs + 30).Select(_ => MeasureOnce(app, act)).Skip(30).Order()];
+        double[] times = [.. Enumerable.Range(0, Runs + 30).Select(_ => MeasureOnce(app, action)).Skip(30).Order()];
         Console.WriteLine($"  {name}: median {times[Runs / 2]:F2} ms,"
             + $" worst of a hundred {times[Runs * 99 / 100]:F2} ms");
     }
 
-    private static double MeasureOnce(App app, Action act)
+    private static double MeasureOnce(App app, Action action)
     {
         long start = Stopwatch.GetTimestamp();
-        act();
+        action();
         double time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         app.FrameEnd.Raise(0);
         Thread.Sleep(5);            // the rest of the frame

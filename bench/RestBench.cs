@@ -19,9 +19,9 @@ internal static class RestBench
         "rush hour won", "pass begins", "sale, SuperSale", "storm begins", "before level easy",
     ];
 
-    /// <param name="Work">The processor time, as a part of one core.</param>
-    /// <param name="Painted">The painted pixels, in whole screens a second.</param>
-    private readonly record struct Cost(double Work, double Painted);
+    /// <param name="CpuShare">The processor time, as a part of one core.</param>
+    /// <param name="PaintedScreens">The painted pixels, in whole screens a second.</param>
+    private readonly record struct Cost(double CpuShare, double PaintedScreens);
 
     public static void Run()
     {
@@ -31,30 +31,31 @@ internal static class RestBench
             return;
         }
         var pages = Page.All.SelectMany(page => page.Entries).ToDictionary(page => page.Name);
-        Watch(pages["map"].Steps);  // the first one is slower, because its code must be compiled
-        var bare = Watch(_ => { });
+        MeasureCost(pages["map"].Steps);  // the first one is slower, because its code must be compiled
+        var emptyWindow = MeasureCost(_ => { });
         Console.WriteLine($"  {"",-32}{"of a core",10}{"bare",8}{"pictures a second",19}");
-        Print("a bare window", bare, bare);
-        foreach (string name in screens) Print(name, Watch(pages[name].Steps), bare);
+        Print("a bare window", emptyWindow, emptyWindow);
+        foreach (string name in screens) Print(name, MeasureCost(pages[name].Steps), emptyWindow);
     }
 
-    private static void Print(string name, Cost cost, Cost bare) =>
-        Console.WriteLine($"  {name,-32}{cost.Work,10:P1}{cost.Work / bare.Work,7:F1}x{cost.Painted,19:F2}");
+    private static void Print(string name, Cost cost, Cost emptyWindow) =>
+        Console.WriteLine($"  {name,-32}{cost.CpuShare,10:P1}{cost.CpuShare / emptyWindow.CpuShare,7:F1}x"
+            + $"{cost.PaintedScreens,19:F2}");
 
-    private static Cost Watch(Action<HeadlessHost> open)
+    private static Cost MeasureCost(Action<HeadlessHost> open)
     {
         var app = new App(Files.FindAssets(), seed: 1);
         using var host = new HeadlessHost(app, Width, Height);
         open(host);
-        double begun = app.RealTime + SettleTime;
+        double measureStart = app.RealTime + SettleTime;
         (TimeSpan Time, long Painted)? first = null;
         Cost cost = default;
         Window.Run(app, "At rest", Width, Height, afterFrame: (_, _) =>
         {
-            if (app.RealTime < begun || app.WantsToQuit) return;
+            if (app.RealTime < measureStart || app.WantsToQuit) return;
             var now = (Environment.CpuUsage.TotalTime, app.PaintedPixels);
             first ??= now;
-            double seconds = app.RealTime - begun;
+            double seconds = app.RealTime - measureStart;
             if (seconds < MeasuredTime) return;
             cost = new((now.TotalTime - first.Value.Time).TotalSeconds / seconds,
                 (now.PaintedPixels - first.Value.Painted) / seconds / Width / Height);

@@ -15,30 +15,31 @@ internal static class SkillBench
     {
         foreach (int strength in (int[])[500, 700, 900, 1100, 1300])
         {
-            double share = 0, aim = 0;
-            List<double> choices = [];
+            double winRate = 0, intendedWinRate = 0;
+            List<double> choiceTimes = [];
             for (int seed = 1; seed <= Seeds; seed++)
             {
                 var app = new App(Files.FindAssets(), seed);
                 var documents = JObject.Parse(TextAsset.Load("world/documents")!.Text);
                 var config = documents["EloSystem"]!.ToObject<EloSystem>()!;
                 Player.EventConfigData.EloSystem = config;
-                aim = config.FailEloChangeFactor / (double)(config.PassEloChangeFactor + config.FailEloChangeFactor);
+                intendedWinRate =
+                    config.FailEloChangeFactor / (double)(config.PassEloChangeFactor + config.FailEloChangeFactor);
                 var player = new SimulatedPlayer(strength);
                 player.Begin();
                 for (int i = 0; i < Levels; i++)
                 {
                     long start = Stopwatch.GetTimestamp();
                     player.Play(1);
-                    choices.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+                    choiceTimes.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
                 }
-                share += player.WinRate / Seeds;
+                winRate += player.WinRate / Seeds;
                 app.Quit();
             }
-            choices.Sort();
-            Console.WriteLine($"  strength {strength,4}: wins {share:P1}, aimed at {aim:P1}; a result and the next "
-                + $"choice: median {choices[choices.Count / 2]:F2} ms,"
-                + $" 99 % under {choices[choices.Count * 99 / 100]:F2} ms");
+            choiceTimes.Sort();
+            Console.WriteLine($"  strength {strength,4}: wins {winRate:P1}, aimed at {intendedWinRate:P1};"
+                + $" a result and the next choice: median {choiceTimes[choiceTimes.Count / 2]:F2} ms,"
+                + $" 99 % under {choiceTimes[choiceTimes.Count * 99 / 100]:F2} ms");
         }
     }
 }

@@ -19,22 +19,22 @@ internal static class SolverBench
             levels.Add(new LevelModel());
             levels[^1].Setup(asset, GameMode.Regular);
         }
-        int[][][] pictures = [.. levels.Select(level => Rows(level.levelPattern))];
+        int[][][] pictures = [.. levels.Select(level => GetRows(level.levelPattern))];
         Measure("solved", pictures, picture => HumanLikeSolver.Solve(picture));
         Measure("rated", levels, level => LevelRating.Rate(level));
         app.Quit();
     }
 
-    private static int[][] Rows(int[,] pattern) => [.. Enumerable.Range(0, pattern.GetLength(0)).Select(row =>
+    private static int[][] GetRows(int[,] pattern) => [.. Enumerable.Range(0, pattern.GetLength(0)).Select(row =>
         Enumerable.Range(0, pattern.GetLength(1)).Select(column => Math.Max(0, pattern[row, column])).ToArray())];
 
-    private static void Measure<T>(string what, IReadOnlyCollection<T> all, Action<T> step)
+    private static void Measure<T>(string verb, IReadOnlyCollection<T> puzzles, Action<T> process)
     {
-        foreach (var one in all) step(one);         // warms up
+        foreach (var puzzle in puzzles) process(puzzle);  // warms up
         long start = Stopwatch.GetTimestamp();
         for (int run = 0; run < Runs; run++)
-            foreach (var one in all) step(one);
+            foreach (var puzzle in puzzles) process(puzzle);
         double seconds = Stopwatch.GetElapsedTime(start).TotalSeconds;
-        Console.WriteLine($"  {what}: {all.Count * Runs / seconds:F0} puzzles a second");
+        Console.WriteLine($"  {verb}: {puzzles.Count * Runs / seconds:F0} puzzles a second");
     }
 }

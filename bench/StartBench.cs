@@ -16,13 +16,13 @@ internal static class StartBench
         if (!BuiltGame.IsThere()) return;
         // Two players: with a single one, each start with the world would first send it everything that was done
         // without it.
-        string one = MakePlayer(), other = MakePlayer();
+        string playerWithServer = MakePlayer(), playerWithoutServer = MakePlayer();
         foreach (string window in new[] { "1440x900", "450x975" })
         {
-            string player = $"--window {window} --data {one} --first-frame";
-            string alone = $"--window {window} --server none --data {other} --first-frame";
-            double[] times = Medians($"--window {window} --first-frame bare", $"{player} game", $"{alone} game",
-                $"{player} map", $"{alone} map");
+            string withServer = $"--window {window} --data {playerWithServer} --first-frame";
+            string withoutServer = $"--window {window} --server none --data {playerWithoutServer} --first-frame";
+            double[] times = MeasureMedians($"--window {window} --first-frame bare",
+                $"{withServer} game", $"{withoutServer} game", $"{withServer} map", $"{withoutServer} map");
             Console.WriteLine($"  {window}: bare window {times[0]:F0} ms, game {times[1]:F0} ms, "
                 + $"ratio {times[1] / times[0]:F2}; without a world {times[2]:F0} ms");
             Console.WriteLine($"    map {times[3]:F0} ms, without a world {times[4]:F0} ms");
@@ -41,11 +41,11 @@ internal static class StartBench
     /// Returns the median time of each kind of start. They take turns, so that another program on the computer slows
     /// all of them alike.
     /// </summary>
-    private static double[] Medians(params string[] arguments)
+    private static double[] MeasureMedians(params string[] argumentLists)
     {
-        var rounds = Enumerable.Range(0, Runs + 1).Select(_ => arguments.Select(a => MeasureOnce(a)).ToArray()).Skip(1)
-            .ToArray();
-        return [.. arguments.Select((_, i) => rounds.Select(round => round[i]).Order().ElementAt(Runs / 2))];
+        double[][] rounds =
+            [.. Enumerable.Range(0, Runs + 1).Select(_ => argumentLists.Select(MeasureOnce).ToArray()).Skip(1)];
+        return [.. argumentLists.Select((_, i) => rounds.Select(round => round[i]).Order().ElementAt(Runs / 2))];
     }
 
     private static double MeasureOnce(string arguments)
