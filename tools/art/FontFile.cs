@@ -13,37 +13,37 @@ internal sealed class FontFile
 
     public FontFile(string path)
     {
-        byte[] all = File.ReadAllBytes(path);
-        for (int i = 0, n = Get16(all, 4); i < n; i++)
+        byte[] file = File.ReadAllBytes(path);
+        for (int i = 0, n = Get16(file, 4); i < n; i++)
         {
-            var entry = all.AsSpan(12 + 16 * i);
-            int at = (int)BinaryPrimitives.ReadUInt32BigEndian(entry[8..]);
+            var entry = file.AsSpan(12 + 16 * i);
+            int offset = (int)BinaryPrimitives.ReadUInt32BigEndian(entry[8..]);
             int length = (int)BinaryPrimitives.ReadUInt32BigEndian(entry[12..]);
-            tables[Encoding.ASCII.GetString(entry[..4])] = all[at..(at + length)];
+            tables[Encoding.ASCII.GetString(entry[..4])] = file[offset..(offset + length)];
         }
     }
 
     public void Save(string path)
     {
-        int count = tables.Count, power = (int)Math.Log2(count), at = 12 + 16 * count;
-        byte[] all = new byte[at + tables.Values.Sum(table => PadLength(table.Length))];
-        Put16(all, 0, 1);
-        Put16(all, 4, count);
-        Put16(all, 6, 16 << power);
-        Put16(all, 8, power);
-        Put16(all, 10, 16 * count - (16 << power));
-        var entry = all.AsSpan(12);
+        int count = tables.Count, log2Count = (int)Math.Log2(count), offset = 12 + 16 * count;
+        byte[] file = new byte[offset + tables.Values.Sum(table => PadLength(table.Length))];
+        Put16(file, 0, 1);
+        Put16(file, 4, count);
+        Put16(file, 6, 16 << log2Count);
+        Put16(file, 8, log2Count);
+        Put16(file, 10, 16 * count - (16 << log2Count));
+        var entry = file.AsSpan(12);
         foreach (var (name, data) in tables)
         {
-            data.CopyTo(all, at);
+            data.CopyTo(file, offset);
             Encoding.ASCII.GetBytes(name, entry);
-            BinaryPrimitives.WriteUInt32BigEndian(entry[4..], Checksum(all.AsSpan(at, PadLength(data.Length))));
-            BinaryPrimitives.WriteUInt32BigEndian(entry[8..], (uint)at);
+            BinaryPrimitives.WriteUInt32BigEndian(entry[4..], Checksum(file.AsSpan(offset, PadLength(data.Length))));
+            BinaryPrimitives.WriteUInt32BigEndian(entry[8..], (uint)offset);
             BinaryPrimitives.WriteUInt32BigEndian(entry[12..], (uint)data.Length);
             entry = entry[16..];
-            at += PadLength(data.Length);
+            offset += PadLength(data.Length);
         }
-        File.WriteAllBytes(path, all);
+        File.WriteAllBytes(path, file);
     }
 
     private static uint Checksum(ReadOnlySpan<byte> words)
@@ -55,7 +55,7 @@ internal sealed class FontFile
 
     private static int PadLength(int length) => (length + 3) / 4 * 4;
 
-    public static int Get16(byte[] data, int at) => BinaryPrimitives.ReadUInt16BigEndian(data.AsSpan(at));
-    public static void Put16(byte[] data, int at, int value) =>
-        BinaryPrimitives.WriteUInt16BigEndian(data.AsSpan(at), (ushort)value);
+    public static int Get16(byte[] data, int offset) => BinaryPrimitives.ReadUInt16BigEndian(data.AsSpan(offset));
+    public static void Put16(byte[] data, int offset, int value) =>
+        BinaryPrimitives.WriteUInt16BigEndian(data.AsSpan(offset), (ushort)value);
 }

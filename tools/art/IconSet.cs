@@ -24,8 +24,8 @@ internal sealed partial class IconSet
             .ToDictionary(icon => icon.Name, icon => icon.Value.GetProperty("body").GetString()!);
     }
 
-    public IEnumerable<string> Names => [.. bodies.Keys, .. OwnIcons.All.Keys, .. OwnIcons.Grown.Keys];
-    public bool Has(string name) => Names.Contains(name);
+    public IEnumerable<string> Names => [.. bodies.Keys, .. OwnIcons.All.Keys, .. OwnIcons.Combined.Keys];
+    public bool Contains(string name) => Names.Contains(name);
 
     public static IconSet Load()
     {
@@ -41,21 +41,22 @@ internal sealed partial class IconSet
         return new IconSet(file);
     }
 
-    /// <param name="over">How many times larger the icon is drawn before it is scaled down, which gives small icons
-    /// cleaner edges.</param>
-    public void Draw(string name, string path, int side = Side, int over = 2, int quality = 90)
+    /// <param name="oversampling">How many times larger the icon is drawn before it is scaled down, which gives small
+    /// icons cleaner edges.</param>
+    public void Draw(string name, string path, int side = Side, int oversampling = 2, int quality = 90)
     {
-        using var large = SKSurface.Create(new SKImageInfo(side * over, side * over));
-        large.Canvas.Scale(side * over / (float)Side);
+        int largeSide = side * oversampling;
+        using var large = SKSurface.Create(new SKImageInfo(largeSide, largeSide));
+        large.Canvas.Scale(largeSide / (float)Side);
         var clay = new ClayPen(large.Canvas, Light.Noon);
-        if (OwnIcons.All.TryGetValue(name, out var own)) own(clay);
-        else if (OwnIcons.Grown.TryGetValue(name, out var grown))
-            grown(clay, icon => DrawSvg(large.Canvas, bodies[icon]));
+        if (OwnIcons.All.TryGetValue(name, out var drawOwnIcon)) drawOwnIcon(clay);
+        else if (OwnIcons.Combined.TryGetValue(name, out var drawCombinedIcon))
+            drawCombinedIcon(clay, icon => DrawSvg(large.Canvas, bodies[icon]));
         else DrawSvg(large.Canvas, bodies[name]);
-        using var drawn = large.Snapshot();
+        using var largeImage = large.Snapshot();
         using var small = SKSurface.Create(new SKImageInfo(side, side));
         var soft = new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear);
-        small.Canvas.DrawImage(drawn, new SKRect(0, 0, side, side), soft);
+        small.Canvas.DrawImage(largeImage, new SKRect(0, 0, side, side), soft);
         using var image = small.Snapshot();
         using var bitmap = SKBitmap.FromImage(image);
         if (side > Side) RemoveHaze(bitmap);

@@ -15,16 +15,17 @@ internal static partial class LargePictures
     /// </summary>
     public const int Side = 720, Quality = 72;
 
-    public static string[] In(string assets)
+    public static string[] FindIn(string assets)
     {
-        var others = TextTable.Read(File.ReadAllText(Path.Combine(assets, "settings", "LevelIcons.txt"))).Texts;
+        string iconTable = File.ReadAllText(Path.Combine(assets, "settings", "LevelIcons.txt"));
+        var iconsByLevelName = TextTable.Read(iconTable).Texts;
         return [.. Directory.EnumerateFiles(assets, "*.json", SearchOption.AllDirectories)
             .SelectMany(file => LevelName().Matches(File.ReadAllText(file)).Select(match => match.Groups[1].Value))
-            .Select(name => others.GetValueOrDefault(name) ?? name.Replace('_', '-'))
-            .Concat(LotteryMode.Prizes).Concat(Avatars(assets)).Distinct().Order()];
+            .Select(name => iconsByLevelName.GetValueOrDefault(name) ?? name.Replace('_', '-'))
+            .Concat(LotteryMode.Prizes).Concat(FindAvatars(assets)).Distinct().Order()];
     }
 
-    private static IEnumerable<string> Avatars(string assets) =>
+    private static IEnumerable<string> FindAvatars(string assets) =>
         AvatarIcon().Matches(File.ReadAllText(Path.Combine(assets, "Cosmetics", "AvatarList.json")))
             .Select(match => match.Groups[1].Value);
 

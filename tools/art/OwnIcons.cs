@@ -9,17 +9,17 @@ internal static class OwnIcons
 
     public static readonly Dictionary<string, Action<ClayPen>> All = new()
     {
-        ["gear"] = Gear,
-        ["shovel"] = c => DrawTilted(c, 40, Shovel),
-        ["paint-roller"] = c => DrawTilted(c, 18, PaintRoller),
-        ["hedge"] = Hedge,
-        ["hedge-giant"] = c => DrawGiant(c, Hedge, BossType.HedgeBoss, new(0xFF58BF63)),
-        ["spider-giant"] = c => DrawGiant(c, Spider, BossType.SpiderBoss, new(0xFF9A6BEA)),
-        ["slime"] = Slime,
-        ["jelly"] = Jelly,
-        ["violet-spider"] = Spider,
+        ["gear"] = DrawGear,
+        ["shovel"] = c => DrawTilted(c, 40, DrawShovel),
+        ["paint-roller"] = c => DrawTilted(c, 18, DrawPaintRoller),
+        ["hedge"] = DrawHedge,
+        ["hedge-giant"] = c => DrawGiant(c, DrawHedge, BossType.HedgeBoss, new(0xFF58BF63)),
+        ["spider-giant"] = c => DrawGiant(c, DrawSpider, BossType.SpiderBoss, new(0xFF9A6BEA)),
+        ["slime"] = DrawSlime,
+        ["jelly"] = DrawJelly,
+        ["violet-spider"] = DrawSpider,
         ["filled-cell"] = c => c.Shape(RoundRect(40, 40, 240, 240, 62), new(0xFF4A8BF5), 26),
-        ["crossed-cell"] = CrossedCell,
+        ["crossed-cell"] = DrawCrossedCell,
         ["ice-cream-cone"] = c => c.DrawAt(160, 312, 310, () => IceCreamPainting.Draw(c, 0, 0, onStick: false)),
         ["ice-lolly"] = c => c.DrawAt(160, 312, 320, () => IceCreamPainting.Draw(c, 0, 0, onStick: true)),
         ["space-rocket"] = c => DrawTilted(c, 20, d => d.DrawAt(160, 296, 290, () => RocketPainting.Draw(d))),
@@ -30,7 +30,7 @@ internal static class OwnIcons
             c.Canvas.Scale(1.6f);
             ChestPainting.Draw(c, 0, ChestMood.Open);
         },
-        ["closed-curtain"] = ClosedCurtain,
+        ["closed-curtain"] = DrawClosedCurtain,
         ["zimo"] = c => c.Zimo(160, 306, 306, Pose.Wave),
         ["left-arrow"] = Signs.Arrow(-1),
         ["right-arrow"] = Signs.Arrow(1),
@@ -45,17 +45,17 @@ internal static class OwnIcons
         ["puzzle-stall"] = PackPainting.DrawStall,
         ["puzzle-twins"] = PackPainting.DrawDuplicates,
         ["pet-ghost"] = c => PetPortrait.DrawHead(c, new(RavudadePetType.Dino, PetAge.Baby, ghost: true), V(320, 320)),
-        ["pet-dino-baby"] = Pet(RavudadePetType.Dino, PetAge.Baby),
-        ["pet-dino-teen"] = Pet(RavudadePetType.Dino, PetAge.Teen),
-        ["pet-dino-adult"] = Pet(RavudadePetType.Dino, PetAge.Adult),
-        ["pet-cousin-baby"] = Pet(RavudadePetType.AlterDino, PetAge.Baby),
-        ["pet-cousin-teen"] = Pet(RavudadePetType.AlterDino, PetAge.Teen),
-        ["pet-cousin-adult"] = Pet(RavudadePetType.AlterDino, PetAge.Adult),
-        ["pet-rhino-baby"] = Pet(RavudadePetType.RhinoMan, PetAge.Baby),
-        ["pet-rhino-adult"] = Pet(RavudadePetType.RhinoMan, PetAge.Adult),
-        ["pet-red-baby"] = Pet(RavudadePetType.RedBro, PetAge.Baby),
-        ["pet-red-teen"] = Pet(RavudadePetType.RedBro, PetAge.Teen),
-        ["pet-red-adult"] = Pet(RavudadePetType.RedBro, PetAge.Adult),
+        ["pet-dino-baby"] = DrawPet(RavudadePetType.Dino, PetAge.Baby),
+        ["pet-dino-teen"] = DrawPet(RavudadePetType.Dino, PetAge.Teen),
+        ["pet-dino-adult"] = DrawPet(RavudadePetType.Dino, PetAge.Adult),
+        ["pet-cousin-baby"] = DrawPet(RavudadePetType.AlterDino, PetAge.Baby),
+        ["pet-cousin-teen"] = DrawPet(RavudadePetType.AlterDino, PetAge.Teen),
+        ["pet-cousin-adult"] = DrawPet(RavudadePetType.AlterDino, PetAge.Adult),
+        ["pet-rhino-baby"] = DrawPet(RavudadePetType.RhinoMan, PetAge.Baby),
+        ["pet-rhino-adult"] = DrawPet(RavudadePetType.RhinoMan, PetAge.Adult),
+        ["pet-red-baby"] = DrawPet(RavudadePetType.RedBro, PetAge.Baby),
+        ["pet-red-teen"] = DrawPet(RavudadePetType.RedBro, PetAge.Teen),
+        ["pet-red-adult"] = DrawPet(RavudadePetType.RedBro, PetAge.Adult),
         ["beach-coin"] = BeachIcons.Coin,
         ["beach-slime"] = BeachIcons.Slime,
         ["beach-crab"] = BeachIcons.Crab,
@@ -63,17 +63,17 @@ internal static class OwnIcons
     };
 
     /// <summary>Icons that contain icons of the set. Their second argument draws an icon of the set by name.</summary>
-    public static readonly Dictionary<string, Action<ClayPen, Action<string>>> Grown =
+    public static readonly Dictionary<string, Action<ClayPen, Action<string>>> Combined =
         new([.. CoinIcons.All, .. WholePictures.All])
     {
         ["cold-fire"] = (c, icon) => DrawCold(c, () => icon("fire")),
         ["ice-giant"] = (c, icon) => DrawGiant(c, _ => icon("ice"), BossType.IceBoss, new(0xFF6FB9F2)),
     };
 
-    private static Action<ClayPen> Pet(RavudadePetType kind, PetAge age) =>
+    private static Action<ClayPen> DrawPet(RavudadePetType kind, PetAge age) =>
         c => PetPortrait.DrawHead(c, new(kind, age), V(320, 320));
 
-    private static void CrossedCell(ClayPen c)
+    private static void DrawCrossedCell(ClayPen c)
     {
         c.Shape(RoundRect(40, 40, 240, 240, 62), new(0xFFF2F7FF), 24);
         foreach (int side in new[] { -1, 1 })
@@ -81,30 +81,30 @@ internal static class OwnIcons
     }
 
     /// <summary>Draws something paler and without its colours.</summary>
-    private static void DrawCold(ClayPen c, Action thing)
+    private static void DrawCold(ClayPen c, Action draw)
     {
         float[] grey = [.10f, .20f, .05f, 0, .56f];
         using var filter = SKColorFilter.CreateColorMatrix([.. grey, .. grey, .. grey, 0, 0, 0, 1, 0]);
         using var pale = new SKPaint { ColorFilter = filter };
         c.Canvas.SaveLayer(pale);
-        thing();
+        draw();
         c.Canvas.Restore();
     }
 
     /// <summary>Draws an obstacle of the board as a boss, with an angry face and paws.</summary>
-    private static void DrawGiant(ClayPen c, Action<ClayPen> body, BossType whose, Color paws)
+    private static void DrawGiant(ClayPen c, Action<ClayPen> drawObstacle, BossType bossType, Color pawColour)
     {
         c.Canvas.Save();
         c.Canvas.Translate(8, -8);
         c.Canvas.Scale(.95f);
         c.Canvas.Save();
-        body(c);
+        drawObstacle(c);
         c.Canvas.Restore();
-        BossFaces.Draw(c, whose, BossPose.Of(BossMood.Fuming), V(0, .5f), time: 1, size: 320);
+        BossFaces.Draw(c, bossType, BossPose.Of(BossMood.Fuming), V(0, .5f), time: 1, size: 320);
         c.Canvas.Restore();
         foreach (int s in new[] { -1, 1 })
             c.Shape(Union([RoundRect(160 + s * 66 - 38, 256, 76, 48, 24), Disc(V(160 + s * 66 - 22, 300), 14),
-                Disc(V(160 + s * 66, 303), 14), Disc(V(160 + s * 66 + 22, 300), 14)]), paws, 10);
+                Disc(V(160 + s * 66, 303), 14), Disc(V(160 + s * 66 + 22, 300), 14)]), pawColour, 10);
     }
 
     private static void DrawTilted(ClayPen c, float degrees, Action<ClayPen> draw)
@@ -115,7 +115,7 @@ internal static class OwnIcons
     }
 
     /// <summary>Draws a closed curtain with a heart of cells on it: the picture for "no adverts".</summary>
-    private static void ClosedCurtain(ClayPen c)
+    private static void DrawClosedCurtain(ClayPen c)
     {
         Color violet = new(0xFF7E6AF0), honey = new(0xFFFFC65A), cream = new(0xFFFFF3E2);
         foreach (float left in new[] { 34f, 161f })
@@ -132,7 +132,7 @@ internal static class OwnIcons
         c.Shape(RoundRect(12, 28, 296, 36, 18), honey, 12);
     }
 
-    private static void Gear(ClayPen c)
+    private static void DrawGear(ClayPen c)
     {
         Color iron = new(0xFF7C86F2);
         SKPath[] teeth =
@@ -142,7 +142,7 @@ internal static class OwnIcons
         c.Line(Disc(V(160, 160), 76), 8, iron.Darker().Fade(.35f));
     }
 
-    private static void Shovel(ClayPen c)
+    private static void DrawShovel(ClayPen c)
     {
         c.Shape(RoundRect(142, 20, 36, 170, 12), wood, 11);
         var grip = Polygon(30, V(94, -36), V(226, -36), V(198, 48), V(122, 48));
@@ -152,7 +152,7 @@ internal static class OwnIcons
         c.Line(V(160, 210), V(160, 288), 11, steel.Darker().Fade(.45f));
     }
 
-    private static void PaintRoller(ClayPen c)
+    private static void DrawPaintRoller(ClayPen c)
     {
         Color paint = new(0xFF52B6FF), grip = new(0xFFFFB52E);
         c.Line(Curve(V(268, 74), V(296, 76), V(298, 128), V(240, 142), V(164, 146), V(160, 196)), 17, steel.Darker());
@@ -164,21 +164,21 @@ internal static class OwnIcons
         c.Shape(RoundRect(254, 38, 22, 72, 11), steel, 7);
     }
 
-    private static void Hedge(ClayPen c)
+    private static void DrawHedge(ClayPen c)
     {
         Color leaf = new(0xFF58BF63);
         var crown = Points("82,112 152,78 224,98 258,162 250,230 176,250 96,244 62,178 158,170");
-        c.Shape(Union([.. crown.Select(at => Disc(at, 56))]), leaf, 30);
+        c.Shape(Union([.. crown.Select(center => Disc(center, 56))]), leaf, 30);
         var leaves = Points("96,104 186,80 246,148 140,150 70,186 208,196 128,232 216,256");
-        foreach (var (i, at) in leaves.Index())
+        foreach (var (i, center) in leaves.Index())
         {
-            var one = Blob(at + V(-34, 12), at + V(-4, -18), at + V(34, -10), at + V(6, 18));
-            c.Shape(one.Turned(i * 1.3f), leaf.Lighter(), 9);
+            var leafShape = Blob(center + V(-34, 12), center + V(-4, -18), center + V(34, -10), center + V(6, 18));
+            c.Shape(leafShape.Turned(i * 1.3f), leaf.Lighter(), 9);
         }
-        foreach (var at in Points("146,108 60,140 262,206 172,214")) c.Shape(Disc(at, 15), red, 6);
+        foreach (var berry in Points("146,108 60,140 262,206 172,214")) c.Shape(Disc(berry, 15), red, 6);
     }
 
-    private static void Slime(ClayPen c)
+    private static void DrawSlime(ClayPen c)
     {
         Color slime = new(0xFF8FE04B);
         var drop = Blob("24,262 40,214 74,120 160,58 246,120 280,214 296,262 250,284 206,270 160,288 108,272 62,286");
@@ -193,7 +193,7 @@ internal static class OwnIcons
         c.Flat(Oval(120, 106, 22, 12).Turned(-.6f), SKColors.White.Fade(.7f));
     }
 
-    private static void Spider(ClayPen c)
+    private static void DrawSpider(ClayPen c)
     {
         Color violet = new(0xFF9A6BEA), leg = violet.Darker(), sock = new(0xFFFFB03B);
         foreach (int s in new[] { -1, 1 })
@@ -213,7 +213,7 @@ internal static class OwnIcons
         c.Flat(Oval(106, 124, 13, 24).Turned(.6f), SKColors.White.Fade(.55f));
     }
 
-    private static void Jelly(ClayPen c)
+    private static void DrawJelly(ClayPen c)
     {
         Color jelly = new(0xFFFF6FA8);
         c.Shape(Oval(160, 268, 140, 28), new(0xFFE6EEFB), 10);

@@ -28,7 +28,7 @@ if (args.FirstOrDefault() == "find")
 string[] listed = [.. File.ReadLines(Path.Combine(folder, "icons.txt")).Where(line => !line.StartsWith('#'))
     .SelectMany(line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries))];
 string[] wanted = [.. listed.Select(name => name.TrimStart('+')).Distinct()];
-string[] unknown = [.. wanted.Where(name => !set.Has(name))];
+string[] unknown = [.. wanted.Where(name => !set.Contains(name))];
 if (unknown.Length > 0)
 {
     Console.Error.WriteLine($"The icon set has none of these names: {string.Join(' ', unknown)}");
@@ -39,22 +39,23 @@ bool all = args.FirstOrDefault() == "all";
 if (all)
     foreach (string file in Directory.GetFiles(folder, "*.webp"))
         if (!wanted.Contains(Path.GetFileNameWithoutExtension(file))) File.Delete(file);
-string[] due = [.. wanted.Where(name => all || !File.Exists(PathOf(name)))];
-Parallel.ForEach(due, new ParallelOptions { MaxDegreeOfParallelism = 4 }, name => set.Draw(name, PathOf(name)));
-Console.WriteLine($"{due.Length} icons drawn, {wanted.Length} in all");
+string[] missing = [.. wanted.Where(name => all || !File.Exists(GetPath(name)))];
+Parallel.ForEach(missing, new ParallelOptions { MaxDegreeOfParallelism = 4 }, name => set.Draw(name, GetPath(name)));
+Console.WriteLine($"{missing.Length} icons drawn, {wanted.Length} in all");
 
-string large = Path.Combine(folder, "large");
-Directory.CreateDirectory(large);
+string largeFolder = Path.Combine(folder, "large");
+Directory.CreateDirectory(largeFolder);
 // Skips names without an icon: tutorial levels reveal no picture.
-string[] seen = [.. LargePictures.In(Files.FindAssets()).Where(set.Has)
+string[] shownLarge = [.. LargePictures.FindIn(Files.FindAssets()).Where(set.Contains)
     .Union(listed.Where(name => name.StartsWith('+')).Select(name => name[1..]))];
-foreach (string file in all ? Directory.GetFiles(large) : [])
-    if (!seen.Contains(Path.GetFileNameWithoutExtension(file))) File.Delete(file);
-due = [.. seen.Where(name => all || !File.Exists(LargeOf(name)))];
-Parallel.ForEach(due, new ParallelOptions { MaxDegreeOfParallelism = 4 },
-    name => set.Draw(name, LargeOf(name), LargePictures.Side, over: 1, LargePictures.Quality));
-Console.WriteLine($"{due.Length} large ones drawn, {seen.Length} in all");
+if (all)
+    foreach (string file in Directory.GetFiles(largeFolder))
+        if (!shownLarge.Contains(Path.GetFileNameWithoutExtension(file))) File.Delete(file);
+string[] missingLarge = [.. shownLarge.Where(name => all || !File.Exists(GetLargePath(name)))];
+Parallel.ForEach(missingLarge, new ParallelOptions { MaxDegreeOfParallelism = 4 },
+    name => set.Draw(name, GetLargePath(name), LargePictures.Side, oversampling: 1, LargePictures.Quality));
+Console.WriteLine($"{missingLarge.Length} large ones drawn, {shownLarge.Length} in all");
 return 0;
 
-string PathOf(string name) => Path.Combine(folder, name + ".webp");
-string LargeOf(string name) => Path.Combine(large, name + ".webp");
+string GetPath(string name) => Path.Combine(folder, name + ".webp");
+string GetLargePath(string name) => Path.Combine(largeFolder, name + ".webp");

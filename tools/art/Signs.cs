@@ -8,11 +8,12 @@ internal static class Signs
     private const float Stroke = 50;
     private static readonly Color ink = Tone.Blue.Edge;
 
-    /// <param name="way">1 points to the right, -1 to the left.</param>
-    public static Action<ClayPen> Arrow(int way) => c =>
+    /// <param name="direction">1 points to the right, -1 to the left.</param>
+    public static Action<ClayPen> Arrow(int direction) => c =>
     {
-        c.Line(V(160 - way * 100, 160), V(160 + way * 92, 160), Stroke, ink);
-        c.Line(Polyline(V(160 + way * 12, 74), V(160 + way * 98, 160), V(160 + way * 12, 246)), Stroke, ink);
+        c.Line(V(160 - direction * 100, 160), V(160 + direction * 92, 160), Stroke, ink);
+        var head = Polyline(V(160 + direction * 12, 74), V(160 + direction * 98, 160), V(160 + direction * 12, 246));
+        c.Line(head, Stroke, ink);
     };
 
     public static void Play(ClayPen c) => c.Flat(Polygon(30, V(84, 44), V(276, 160), V(84, 276)), ink);

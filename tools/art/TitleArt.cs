@@ -9,13 +9,13 @@ internal static class TitleArt
     {
         Save(Path.Combine(folder, "title-logo.webp"), new Logo(), new Rect(-60, -40, 1140, 760), 0.75f);
         var island = new BySea { Levels = 25 };
-        Save(Path.Combine(folder, "title-island.webp"), island, new Rect(-110, 60, 1190, 1630), 0.75f, Finish);
+        Save(Path.Combine(folder, "title-island.webp"), island, new Rect(-110, 60, 1190, 1630), 0.75f, PrepareIsland);
         foreach (var (name, size) in new[] { ("notify_icon_small", 64), ("notify_icon_big", 256) })
-            Save(Path.Combine(folder, name + ".png"), Portrait(), new Rect(0, 0, 400, 400), size / 400f);
+            Save(Path.Combine(folder, name + ".png"), MakePortrait(), new Rect(0, 0, 400, 400), size / 400f);
     }
 
     /// <summary>The game's own icon: for the window, and for reminders on the desktop.</summary>
-    private static Box Portrait() => new()
+    private static Box MakePortrait() => new()
     {
         Anchor = Place.TopLeft, Width = 400, Height = 400, Radius = 96, Clips = true,
         Fill = new Fill(new(0xFF8ADCFF), new(0xFF3F8CF4)),
@@ -27,7 +27,7 @@ internal static class TitleArt
         protected override void Paint(ClayPen clay) => clay.Zimo(200, 452, 510, Pose.Stand);
     }
 
-    private static void Finish(Island island)
+    private static void PrepareIsland(Island island)
     {
         foreach (var spot in island.Spots) spot.Show(SpotLook.Solved);
         island.Stones.DoneCount = island.Levels;
@@ -37,15 +37,15 @@ internal static class TitleArt
             if (part.Offset.Y < 100 || part.Offset.X is < 0 or > 1080) part.Active = false;
     }
 
-    private static unsafe void Save<T>(string path, T node, Rect room, float scale, Action<T>? finish = null)
+    private static unsafe void Save<T>(string path, T node, Rect area, float scale, Action<T>? prepare = null)
         where T : Node
     {
-        int width = (int)(room.Width * scale), height = (int)(room.Height * scale);
+        int width = (int)(area.Width * scale), height = (int)(area.Height * scale);
         var app = new App(Files.FindAssets(), seed: 1);
         app.Resize(width, height);
-        app.Root.Add(new Camera { Width = Length.Fill, Height = Length.Fill, FitArea = room, Children = [node] });
+        app.Root.Add(new Camera { Width = Length.Fill, Height = Length.Fill, FitArea = area, Children = [node] });
         app.RunFrame(1 / 60f);
-        finish?.Invoke(node);
+        prepare?.Invoke(node);
         for (int i = 0; i < 60; i++) app.RunFrame(1 / 60f);
         byte[] pixels = new byte[width * height * 4];
         var info = new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Premul);
