@@ -17,7 +17,7 @@ public sealed class PlayerSupportManager : Node
         (Consumable.BoosterPaint, "paint-roller", "Paint rollers"),
     ];
 
-    private readonly string key;
+    private readonly string accessKey;
     private readonly TextBox searchInput;
     private readonly TextBox[] amounts;
     private readonly Label results = new()
@@ -25,31 +25,35 @@ public sealed class PlayerSupportManager : Node
         FontSize = 34, MaxLines = 0, Width = Length.Fill, IsPlainText = true,
         Align = Topten.RichTextKit.TextAlignment.Left,
     };
-    private readonly Label said = new()
+    private readonly Label message = new()
     {
         FontSize = 36, MaxLines = 0, Width = Length.Fill, IsPlainText = true, Color = Palette.Coral,
     };
-    private readonly BigButton addReward;
-    private readonly Node search, reward, blocker;
+    private readonly BigButton addRewardButton;
+    private readonly Node searchPanel, rewardPanel, blocker;
     /// <summary>The ID of the player on the screen; empty after a failed search.</summary>
-    private string shown = "";
+    private string shownPlayerId = "";
 
-    public PlayerSupportManager(string key)
+    public PlayerSupportManager(string accessKey)
     {
-        this.key = key;
+        this.accessKey = accessKey;
         (Width, Height) = (Length.Fill, Length.Fill);
         searchInput = new TextBox(placeholder: "Player ID")
             { Name = "id", Width = Length.Fill, MaxLength = 64, FontSize = 40, OnSubmit = _ => ButtonSearchId() };
-        addReward = new BigButton("Add reward", ShowRewardPanel)
+        addRewardButton = new BigButton("Add reward", ShowRewardPanel)
             { Name = "add", Tone = Tone.Green, IsEnabled = false };
         amounts = [.. gifts.Select(gift => new TextBox(placeholder: gift.Name)
             { Name = gift.Name, Width = Length.Fill, MaxLength = 11 })];
         Children =
         [
             new Backdrop(),
-            search = Panel("Player", searchInput, new BigButton("Search", ButtonSearchId) { Name = "search" }, said,
-                new Scroll { Width = Length.Fill, Height = 620, Children = [results] }, addReward),
-            reward = Panel("Add reward",
+            searchPanel = MakePanel("Player",
+                searchInput,
+                new BigButton("Search", ButtonSearchId) { Name = "search" },
+                message,
+                new Scroll { Width = Length.Fill, Height = 620, Children = [results] },
+                addRewardButton),
+            rewardPanel = MakePanel("Add reward",
             [
                 .. gifts.Zip(amounts, (gift, amount) => new Node
                     { Width = Length.Fill, Layout = Layout.Row(20), Children = [new Icon(gift.Icon, 96), amount] }),
@@ -66,60 +70,66 @@ public sealed class PlayerSupportManager : Node
         ShowSearchPanel();
     }
 
-    private static Card Panel(string title, params Node[] rows) => new()
+    private static Card MakePanel(string title, params Node[] rows) => new()
     {
         Width = 980, Padding = new(50, 44, 50, 50), Layout = Layout.Column(26),
         Children = [new Label(title) { FontSize = 70, Weight = 800 }, .. rows],
     };
 
-    public void ShowSearchPanel() => (search.Active, reward.Active) = (true, false);
+    public void ShowSearchPanel()
+    {
+        searchPanel.Active = true;
+        rewardPanel.Active = false;
+    }
 
     public void ShowRewardPanel()
     {
-        search.Active = false;
-        reward.Active = true;
+        searchPanel.Active = false;
+        rewardPanel.Active = true;
         foreach (var amount in amounts) amount.Text = "";
     }
 
     public void ButtonSearchId()
     {
-        ShowNobody();
+        ClearPlayer();
         if (searchInput.Text.Trim() is { Length: > 0 } id) Start(LoadFullPlayer(id));
-        else said.Text = Prompt;
+        else message.Text = Prompt;
     }
 
     public void ButtonGiveReward() => Start(SendRewards());
 
     // ---- requests to the server
-    private Steps Ask(string what, Action<string> hear, params (string, string?)[] body)
+    private Steps SendRequest(string request, Action<string> onReply, params (string, string?)[] body)
     {
         blocker.Active = true;
-        var reply = ExternalServices.Instance.Exchange(new WebCall(what, body) { Path = "support/" + what }, default);
+        var call = new WebCall(request, body) { Path = "support/" + request };
+        var reply = ExternalServices.Instance.Exchange(call, default);
         yield return Wait.Until(() => reply.IsCompleted);
         blocker.Active = false;
         if (reply.IsCompletedSuccessfully)
         {
-            Log.Info($"{what}:\nReceived: {reply.Result}");
-            hear(reply.Result);
+            Log.Info($"{request}:\nReceived: {reply.Result}");
+            onReply(reply.Result);
             yield break;
         }
-        var trouble = reply.Exception?.InnerException;
-        string kind = trouble is HttpRequestException { StatusCode: not null } ? "HTTP Error" : "Error";
-        Log.Error(said.Text = $"{what}: {kind}: {trouble?.Message}");
+        var error = reply.Exception?.InnerException;
+        string kind = error is HttpRequestException { StatusCode: not null } ? "HTTP Error" : "Error";
+        message.Text = $"{request}: {kind}: {error?.Message}";
+        Log.Error(message.Text);
     }
 
     public Steps LoadFullPlayer(string id)
     {
-        ShowNobody();
-        yield return Start(Ask("loadFullPlayer", reply => Show(id, reply), ("id", id)));
+        ClearPlayer();
+        yield return Start(SendRequest("loadFullPlayer", reply => Show(id, reply), ("id", id)));
     }
 
-    private void ShowNobody()
+    private void ClearPlayer()
     {
         results.Text = "";
-        said.Text = "";
-        shown = "";
-        addReward.IsEnabled = false;
+        message.Text = "";
+        shownPlayerId = "";
+        addRewardButton.IsEnabled = false;
     }
 
     /// <summary>Shows a player. Gifts become possible only after the whole reply could be read.</summary>
@@ -132,23 +142,25 @@ public sealed class PlayerSupportManager : Node
             else if (status != "Success") results.Text = "Status: " + status;
             else
             {
-                var waiting = Read<List<Reward>>("rewards") ?? [];
-                results.Text = string.Concat(Lines(waiting).Select(line => "\n" + line));
-                (shown, addReward.IsEnabled) = (id, waiting.Count == 0 && key != "");
-                if (key == "") said.Text = "Without an access key nothing can be given.";
+                var unclaimedRewards = Read<List<Reward>>("rewards") ?? [];
+                results.Text = string.Concat(DescribePlayer(unclaimedRewards).Select(line => "\n" + line));
+                shownPlayerId = id;
+                addRewardButton.IsEnabled = unclaimedRewards.Count == 0 && accessKey != "";
+                if (accessKey == "") message.Text = "Without an access key nothing can be given.";
             }
 
-            IEnumerable<string> Lines(List<Reward> waiting)
+            IEnumerable<string> DescribePlayer(List<Reward> unclaimedRewards)
             {
-                if (Read<long?>("installDate") is { } installed) yield return "Install Date: " + Date(installed);
+                if (Read<long?>("installDate") is { } installDate)
+                    yield return "Install Date: " + FormatDate(installDate);
                 if (Read<List<int>>("levels") is { } levels) yield return $"Current level: {levels.Count + 1}";
                 var stash = Read<Dictionary<string, string>>("stash");
                 if (stash != null) yield return "";
                 foreach (var (name, value) in stash ?? [])
                     yield return name == "lastUpdate"
-                        ? "Last currency change: " + Date(long.Parse(value)) : $"{name}: {value}";
-                if (waiting.Count > 0) yield return "\nRewards unclaimed:";
-                foreach (var gift in waiting) yield return $"{gift.amount} {gift.type}";
+                        ? "Last currency change: " + FormatDate(long.Parse(value)) : $"{name}: {value}";
+                if (unclaimedRewards.Count > 0) yield return "\nRewards unclaimed:";
+                foreach (var reward in unclaimedRewards) yield return $"{reward.amount} {reward.type}";
             }
 
             T? Read<T>(string name)
@@ -159,41 +171,47 @@ public sealed class PlayerSupportManager : Node
         }
         catch (Exception e) when (e is JsonException or FormatException or ArgumentException)
         {
-            said.Text = "The reply can't be read: " + e.Message;
+            message.Text = "The reply can't be read: " + e.Message;
             Log.Error("Exception: " + e.Message);
         }
     }
 
-    private static string Date(long ticks) => $"{new DateTime(ticks)}";
+    private static string FormatDate(long ticks) => $"{new DateTime(ticks)}";
 
     public Steps SendRewards()
     {
-        List<Reward> given = [];
-        foreach (var (gift, box) in gifts.Zip(amounts))
+        List<Reward> rewards = [];
+        foreach (var (gift, amountBox) in gifts.Zip(amounts))
         {
-            if (box.Text.Trim() == "") continue;
-            if (!int.TryParse(box.Text, out int amount))
+            if (amountBox.Text.Trim() == "") continue;
+            if (!int.TryParse(amountBox.Text, out int amount))
             {
-                Notice.Say($"{gift.Name}: {box.Text} is no number");
+                Notice.Say($"{gift.Name}: {amountBox.Text} is no number");
                 yield break;
             }
-            given.Add(new(gift.Kind, amount));
+            rewards.Add(new(gift.Kind, amount));
         }
-        if (given.Count == 0 || shown == "")
+        if (rewards.Count == 0 || shownPlayerId == "")
         {
             Notice.Say("Rewards count is 0!");
             Log.Error("Rewards count is 0!");
             yield break;
         }
-        string answer = "", player = shown;
-        yield return Start(Ask("giveCustomRewards", reply => answer = reply, ("token", key), ("id", player),
-            ("rewards", JsonConvert.SerializeObject(given.Select(r =>
-            new { r.type, r.amount, descriptionData = (string?)null })))));
+        string answer = "", playerId = shownPlayerId;
+        string rewardsJson = JsonConvert.SerializeObject(rewards.Select(reward =>
+            new { reward.type, reward.amount, descriptionData = (string?)null }));
+        yield return Start(SendRequest("giveCustomRewards", reply => answer = reply,
+            ("token", accessKey), ("id", playerId), ("rewards", rewardsJson)));
         ShowSearchPanel();
-        string trouble = answer == "1" ? "" : answer == "" ? said.Text : "Online save error: " + answer;
+        string error = "";
         if (answer == "1") Log.Info("Online save successfull!");
-        else Log.Error("Online save error: " + answer);
-        yield return Start(LoadFullPlayer(player));
-        said.Text = trouble != "" ? trouble : said.Text;
+        else
+        {
+            // Without an answer, the request has already shown what went wrong.
+            error = answer == "" ? message.Text : "Online save error: " + answer;
+            Log.Error("Online save error: " + answer);
+        }
+        yield return Start(LoadFullPlayer(playerId));
+        if (error != "") message.Text = error;
     }
 }
