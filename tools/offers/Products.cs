@@ -13,9 +13,15 @@ using System.Text.RegularExpressions;
 List<string> products = [], tiers = [];
 List<string[]> table = [];
 foreach (string line in File.ReadLines(args[0]).Append(""))
-    if (!line.StartsWith('|')) Take(table);
+{
+    if (!line.StartsWith('|'))
+    {
+        ReadTable(table);
+        table.Clear();
+    }
     else if (!line.StartsWith("|---"))
         table.Add([.. line.Trim('|', ' ').Split('|').Select(cell => cell.Replace("`", "").Trim())]);
+}
 
 File.WriteAllText("assets/offers/Products.json", $$"""
     {
@@ -31,28 +37,34 @@ File.WriteAllText("assets/offers/Products.json", $$"""
     """);
 Console.WriteLine($"{products.Count} products, {tiers.Count} tiers");
 
-void Take(List<string[]> table)
+void ReadTable(List<string[]> table)
 {
-    if (table is [var head, .. var rows])
-        if (head is ["Product id", "USD", "Rewards"]) foreach (var row in rows) Add(row[0], row[1], row[2]);
-        else if (head is ["Tier", "Product ids"])
-            foreach (var row in rows) tiers.Add($"    [\"{row[1].Replace(", ", "\", \"")}\"]");
-        else if (head.Skip(1).All(family => family.Contains('{')))
-            for (int at = 1; at < head.Length; at++)
-                foreach (var row in rows)
-                    if (row[at].Split(": ") is [var price, var rewards])
-                        Add(Regex.Replace(head[at], "{.*}", row[0]), price, rewards);
-    table.Clear();
+    if (table is not [var head, .. var rows]) return;
+    if (head is ["Product id", "USD", "Rewards"])
+    {
+        foreach (var row in rows) AddProduct(row[0], row[1], row[2]);
+    }
+    else if (head is ["Tier", "Product ids"])
+    {
+        foreach (var row in rows) tiers.Add($"    [\"{row[1].Replace(", ", "\", \"")}\"]");
+    }
+    else if (head.Skip(1).All(family => family.Contains('{')))
+    {
+        for (int column = 1; column < head.Length; column++)
+            foreach (var row in rows)
+                if (row[column].Split(": ") is [var price, var rewards])
+                    AddProduct(Regex.Replace(head[column], "{.*}", row[0]), price, rewards);
+    }
 }
 
-void Add(string id, string price, string rewards)
+void AddProduct(string id, string price, string rewards)
 {
     rewards = rewards == "none" ? ""
-            : rewards.Replace("TimeLimitedBooster 1 with text (below)", "BoosterShovel 10 min");
-    string msg = Regex.IsMatch(id, "^(n?welcome_|ndailyoffer_\\d)") ? ", \"msg\": \"percentage_more\""
+        : rewards.Replace("TimeLimitedBooster 1 with text (below)", "BoosterShovel 10 min");
+    string message = Regex.IsMatch(id, "^(n?welcome_|ndailyoffer_\\d)") ? ", \"msg\": \"percentage_more\""
         : id.StartsWith("buyonegetonefree") ? ", \"msg\": \"free\""
         : id.StartsWith("loyaltypack") ? ", \"msg\": \"only_for_you\"" : "";
-    string what = $"{{\"priceUSD\": {price}, \"rewards\": \"{rewards}\"{msg}}}";
-    products.Add($"    \"{id}\": {what}");
-    if (id.StartsWith("nap_t")) products.Add($"    \"{id}_ios\": {what}");
+    string product = $"{{\"priceUSD\": {price}, \"rewards\": \"{rewards}\"{message}}}";
+    products.Add($"    \"{id}\": {product}");
+    if (id.StartsWith("nap_t")) products.Add($"    \"{id}_ios\": {product}");
 }
