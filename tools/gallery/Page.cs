@@ -92,11 +92,11 @@ public abstract class Page
     }
 
     /// <summary>A level by its number, or the first 10 × 10 level with a feature, whatever its number is.</summary>
-    protected readonly record struct LevelChoice(int Number, LevelFeatures What = LevelFeatures.None)
+    protected readonly record struct LevelChoice(int Number, LevelFeatures Feature = LevelFeatures.None)
     {
         public static implicit operator LevelChoice(int number) => new(number);
         public static implicit operator LevelChoice(LevelFeatures feature) => new(0, feature);
-        public int Find() => What == LevelFeatures.None ? Number : FindLevel(What);
+        public int Find() => Feature == LevelFeatures.None ? Number : FindLevel(Feature);
     }
 
     /// <summary>Solves the board, and waits for everything that follows.</summary>

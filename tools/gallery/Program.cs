@@ -19,12 +19,12 @@ using Zimoweave.Gallery;
 // pictures/<page>.png      the states of one page in four sizes
 (string Name, int Width, int Height)[] sizes =
     [("phone", 450, 975), ("short", 720, 1280), ("tablet", 960, 1280), ("wide", 1440, 900)];
-var asked = args.Where(word => char.IsDigit(word[0]) && word.Contains('x')).ToArray();
-if (asked.Length > 0) sizes = [.. asked.Select(SizeOf)];
-args = [.. args.Except(asked)];
-string? resized = Array.Find(args, word => word.StartsWith("resized"));
-bool covered = args.Contains("covered");
-args = [.. args.Where(word => word != resized && word != "covered")];
+var sizeWords = args.Where(word => char.IsDigit(word[0]) && word.Contains('x')).ToArray();
+if (sizeWords.Length > 0) sizes = [.. sizeWords.Select(ParseSize)];
+args = [.. args.Except(sizeWords)];
+string? resizedWord = Array.Find(args, word => word.StartsWith("resized"));
+bool checksCovering = args.Contains("covered");
+args = [.. args.Where(word => word != resizedWord && word != "covered")];
 var language = args.Select(word => Enum.TryParse<Language>(word, out var askedLanguage) ? askedLanguage : default)
     .Append(default).Max();
 args = [.. args.Where(word => !Enum.TryParse<Language>(word, out _))];
@@ -33,16 +33,19 @@ Directory.CreateDirectory(folder);
 
 var pages = Page.All
     .Select(page => (Name: page.GetType().Name.ToLower(), page.Entries))
-    .Select(page => (page.Name, Entries: page.Entries.Where(entry => Asked(page.Name) || Asked(entry.Name)).ToArray()))
-    .Where(page => page.Entries.Length > 0).ToArray();
+    .Select(page => page with
+    {
+        Entries = [.. page.Entries.Where(entry => IsWanted(page.Name) || IsWanted(entry.Name))],
+    })
+    .Where(page => page.Entries.Count > 0).ToArray();
 
 Log.IsQuiet = true;
 Parallel.ForEach(pages.SelectMany(page => page.Entries), new ParallelOptions { MaxDegreeOfParallelism = 3 }, entry =>
 {
-    if (resized != null || covered)
+    if (resizedWord != null || checksCovering)
     {
-        _ = int.TryParse(resized?["resized".Length..], out int seed);
-        foreach (string fault in covered ? new Covering(entry, folder + "/covered").FindFaults()
+        _ = int.TryParse(resizedWord?["resized".Length..], out int seed);
+        foreach (string fault in checksCovering ? new Covering(entry, folder + "/covered").FindFaults()
             : new Resizing(entry, seed, folder + "/resized").FindFaults()) Console.WriteLine(fault);
         return;
     }
@@ -53,7 +56,7 @@ Parallel.ForEach(pages.SelectMany(page => page.Entries), new ParallelOptions { M
         if (language != Language.English) LanguageController.Instance.ChangeLanguage(language);
         try { entry.Steps(host); }
         catch (Exception e) { Log.Error(e, entry.Name); }
-        host.SaveScreenshot(PathOf(entry, name));
+        host.SaveScreenshot(GetPicturePath(entry, name));
         foreach (var label in host.App.Root.All<Label>()
             .Where(label => label.IsVisible && (label.FontScale < .7f || label.HasBrokenWord)))
             Log.Warn($"hard to read ({label.FontScale:P0}): {label.Text.Replace("\n", " ")}");
@@ -62,17 +65,18 @@ Parallel.ForEach(pages.SelectMany(page => page.Entries), new ParallelOptions { M
     }
 });
 
-if (resized != null || covered) return;
+if (resizedWord != null || checksCovering) return;
 foreach (var page in pages)
-    Sheet.Draw($"{folder}/{page.Name}.png", 500, 2, page.Entries.Select(entry => (entry.Name, AllOf(entry))));
-var first = pages.SelectMany(page => page.Entries).Select(entry => (entry.Name, AllOf(entry)[..1]));
-int columns = (int)MathF.Ceiling(MathF.Sqrt(3 * pages.Sum(page => page.Entries.Length)));
-Sheet.Draw(Path.Combine(folder, "index.png"), 400, columns, first);
+    Sheet.Draw($"{folder}/{page.Name}.png", 500, 2, page.Entries.Select(entry => (entry.Name, GetPicturePaths(entry))));
+var phonePictures = pages.SelectMany(page => page.Entries).Select(entry => (entry.Name, GetPicturePaths(entry)[..1]));
+int columns = (int)MathF.Ceiling(MathF.Sqrt(3 * pages.Sum(page => page.Entries.Count)));
+Sheet.Draw(Path.Combine(folder, "index.png"), 400, columns, phonePictures);
 string sheets = string.Join(' ', pages.Select(page => page.Name + ".png"));
-Console.WriteLine($"{pages.Sum(page => page.Entries.Length)} states: {folder}/index.png {sheets}");
+Console.WriteLine($"{pages.Sum(page => page.Entries.Count)} states: {folder}/index.png {sheets}");
 
-bool Asked(string name) =>
+bool IsWanted(string name) =>
     args.Length == 0 || args.Any(word => name.Contains(word, StringComparison.OrdinalIgnoreCase));
-(string, int, int) SizeOf(string word) => (word, int.Parse(word.Split('x')[0]), int.Parse(word.Split('x')[1]));
-string PathOf(Page.Entry entry, string size) => Path.Combine(folder, $"{entry.Name.Replace(' ', '-')}-{size}.png");
-string[] AllOf(Page.Entry entry) => [.. sizes.Select(size => PathOf(entry, size.Name))];
+(string, int, int) ParseSize(string word) => (word, int.Parse(word.Split('x')[0]), int.Parse(word.Split('x')[1]));
+string GetPicturePath(Page.Entry entry, string size) =>
+    Path.Combine(folder, $"{entry.Name.Replace(' ', '-')}-{size}.png");
+string[] GetPicturePaths(Page.Entry entry) => [.. sizes.Select(size => GetPicturePath(entry, size.Name))];

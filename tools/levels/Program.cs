@@ -58,7 +58,7 @@ void CountHearts(int games, int[] numbers)
 {
     Console.WriteLine("Hearts lost without a mistake, and in how many games: by who knows only what is to be seen, by"
         + " who plans ahead, by who taps cell by cell");
-    foreach (int number in numbers.Length > 0 ? numbers : PoolLevel.ReadAll().Select(one => one.Number))
+    foreach (int number in numbers.Length > 0 ? numbers : PoolLevel.ReadAll().Select(level => level.Number))
         if (FinishedLevel.Read(number) is { Level.bees: not null } entry)
             Console.WriteLine($"{number} {entry.Level.levelName}: " + string.Join("  ",
                 FairnessTest.CountLostHearts(entry.Level, games)

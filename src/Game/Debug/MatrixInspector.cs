@@ -37,9 +37,9 @@ public sealed class MatrixInspector
 
     private int[,] Build()
     {
-        var built = new int[rows, columns];
+        var result = new int[rows, columns];
         for (int r = 0; r < rows; r++)
-            for (int c = 0; c < columns; c++) built[r, c] = data[r]?.row[c] ?? 0;
-        return built;
+            for (int c = 0; c < columns; c++) result[r, c] = data[r]?.row[c] ?? 0;
+        return result;
     }
 }

@@ -31,12 +31,12 @@ static class LineLogic
     }
 
     /// <summary>Counts the rounds (all rows, then all columns) that solve the puzzle; 0 if it gets stuck.</summary>
-    /// <param name="open">The cells that are still unknown at the end, without the locked ones.</param>
+    /// <param name="openCells">The cells that are still unknown at the end, without the locked ones.</param>
     /// <param name="locked">Cells that never become known.</param>
-    public static int CountRounds(uint[] rows, out uint[] open, uint[]? locked = null)
+    public static int CountRounds(uint[] rows, out uint[] openCells, uint[]? locked = null)
     {
         int n = rows.Length;
-        uint all = (1u << n) - 1;
+        uint allCells = (1u << n) - 1;
         var clues = rows.Concat(GetColumns(rows)).Select(line => ReadClue(line, n)).ToArray();
         var lockedCells = locked == null ? new uint[2 * n] : [.. locked, .. GetColumns(locked)];
         var full = new uint[2 * n];                     // known cells of each line: rows first, then columns
@@ -45,14 +45,14 @@ static class LineLogic
         {
             bool hasProgress = false;
             for (int line = 0; line < 2 * n; line++) hasProgress |= Step(line);
-            open = [.. Enumerable.Range(0, n).Select(r => all & ~(full[r] | empty[r] | lockedCells[r]))];
-            if (Array.TrueForAll(open, cells => cells == 0)) return round;
+            openCells = [.. Enumerable.Range(0, n).Select(r => allCells & ~(full[r] | empty[r] | lockedCells[r]))];
+            if (Array.TrueForAll(openCells, cells => cells == 0)) return round;
             if (!hasProgress) return 0;
         }
 
         bool Step(int line)
         {
-            if ((full[line] | empty[line]) == all) return false;
+            if ((full[line] | empty[line]) == allCells) return false;
             var (newFull, newEmpty) = Deduce(clues[line], n, full[line], empty[line]);
             newFull &= ~full[line] & ~lockedCells[line];
             newEmpty &= ~empty[line] & ~lockedCells[line];

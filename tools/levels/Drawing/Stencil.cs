@@ -113,20 +113,20 @@ sealed class Stencil : LabelledPicture
     /// </summary>
     public float KeepSpots(CellGrid grid, bool[] isBlack, bool isMirrored)
     {
-        (int kept, int all) = (0, 0);
+        (int keptSpots, int allSpots) = (0, 0);
         HashSet<int> takenCells = [];
         foreach (var (kind, pixels) in spots)
         {
             if (pixels.Length < grid.CellArea * 0.22f) continue;
-            if (pixels.Length > grid.CellArea * 4 || all > 14) break;
+            if (pixels.Length > grid.CellArea * 4 || allSpots > 14) break;
             var pixelsByCell = CountPixelsByCell(grid, pixels);
             if (pixelsByCell.Count == 0) continue;
-            all++;
+            allSpots++;
             bool isBlackSpot = kind == Black;
             var (cell, mostPixels) = pixelsByCell.MaxBy(u => u.Value);
             if (pixelsByCell.Any(entry => isBlack[entry.Key] == isBlackSpot && entry.Value > grid.CellArea * 0.2f))
             {
-                kept++;
+                keptSpots++;
                 takenCells.Add(cell);
                 continue;
             }
@@ -136,9 +136,9 @@ sealed class Stencil : LabelledPicture
                 isBlack[shownCell] = isBlackSpot;
                 takenCells.Add(shownCell);
             }
-            kept++;
+            keptSpots++;
         }
-        return all == 0 ? 1 : kept / (float)all;
+        return allSpots == 0 ? 1 : keptSpots / (float)allSpots;
     }
 
     private static Dictionary<int, int> CountPixelsByCell(CellGrid grid, int[] pixels)

@@ -137,10 +137,10 @@ static class Obstacles
         level.soapPattern = Boards.MakeGrid(n, cell =>
         {
             var (y, x) = (cell / n, cell % n);
-            bool isBath = y >= top && y <= bottom && x >= left && x <= right || soap?[y, x] == 1;
+            bool isSoapArea = y >= top && y <= bottom && x >= left && x <= right || soap?[y, x] == 1;
             bool isFree = (y, x) != (row, column) && level.hedgePattern?[y, x] is not > 0
                 && level.frostPattern?[y, x] is not > 0;
-            return isBath && isFree ? 1 : 0;
+            return isSoapArea && isFree ? 1 : 0;
         });
     }
 

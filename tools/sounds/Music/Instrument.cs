@@ -1,6 +1,7 @@
 namespace Sounds.Music;
 
-/// <summary>An instrument of the sound font, by its MIDI program. IsSustained is true if it is blown or bowed.</summary>
+/// <summary>An instrument of the sound font, by its MIDI program.</summary>
+/// <param name="IsSustained">True if it is blown or bowed.</param>
 public sealed record Instrument(int Program, bool IsSustained = false, bool IsDrumKit = false)
 {
     private static readonly Dictionary<string, Instrument> All = new()

@@ -17,9 +17,9 @@ public sealed class Sound(int length)
     public static Sound OfSeconds(double seconds) => new((int)Math.Round(seconds * Rate));
 
     /// <summary>Mixes another sound into this one. Pan goes from -1 (left) to 1 (right).</summary>
-    public void Add(Sound other, double at = 0, double decibels = 0, double pan = 0)
+    public void Add(Sound other, double startTime = 0, double decibels = 0, double pan = 0)
     {
-        int start = (int)Math.Round(at * Rate), count = Math.Min(other.Length, Length - start);
+        int start = (int)Math.Round(startTime * Rate), count = Math.Min(other.Length, Length - start);
         double gain = ToGain(decibels);
         float left = (float)(gain * Math.Min(1, 1 - pan)), right = (float)(gain * Math.Min(1, 1 + pan));
         for (int i = 0; i < count; i++)
@@ -46,13 +46,13 @@ public sealed class Sound(int length)
     /// Returns a loop of this length that repeats without an audible seam. What still rings after the end is mixed into
     /// the beginning, and what sounds before the first beat moves to the end.
     /// </summary>
-    public Sound MakeLoop(int before, int length)
+    public Sound MakeLoop(int leadIn, int length)
     {
         var loop = new Sound(length);
         for (int i = 0; i < Length; i++)
         {
-            loop.Left[(i - before + length) % length] += Left[i];
-            loop.Right[(i - before + length) % length] += Right[i];
+            loop.Left[(i - leadIn + length) % length] += Left[i];
+            loop.Right[(i - leadIn + length) % length] += Right[i];
         }
         return loop;
     }

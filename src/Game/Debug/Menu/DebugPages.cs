@@ -20,26 +20,29 @@ public sealed class DebugPages
     public DebugPage AdTests { get; } = new("ECPM & AD TESTS");
 
     /// <summary>The pages in the order of their numbers.</summary>
-    private readonly DebugPage[] all;
+    private readonly DebugPage[] sections;
     /// <summary>The numbers of the pages that show current values. They are built again each time.</summary>
     private static readonly int[] rebuiltSections = [9, 11, 12];
     private const string Back = "BACK";
 
     public DebugPages()
     {
-        all = [Sections, Currencies, Utility, LiveOps, Leaderboard, Achievements, Quests, DailyGift, Dev, Matchmaking,
-            Elo, SeasonalCollection, AdTests];
+        sections =
+        [
+            Sections, Currencies, Utility, LiveOps, Leaderboard, Achievements, Quests, DailyGift, Dev, Matchmaking, Elo,
+            SeasonalCollection, AdTests,
+        ];
         foreach (var type in Subclasses.Of<DebugRows>())
             Log.Guard(() => ((DebugRows)Activator.CreateInstance(type)!).Fill(this), type);
-        foreach (var page in all[1..])
+        foreach (var page in sections[1..])
             page.Button(page == Dev ? 31 : 1, Back, () => DebugTool.Instance.LoadTestMethods(0), stays: true);
     }
 
-    internal IEnumerable<NamedAction> FindRows(string word) => all.Prepend(Level).SelectMany(page => page.Rows)
+    internal IEnumerable<NamedAction> FindRows(string word) => sections.Prepend(Level).SelectMany(page => page.Rows)
         .Where(row => row.Name != Back && row.Name.Contains(word.Trim(), StringComparison.OrdinalIgnoreCase));
 
     public DebugPage GetSection(int section) =>
-        rebuiltSections.Contains(section) ? new DebugPages().all[section] : all[section];
-    internal DebugPage GetByTitle(string title) => all.Append(Level).Single(page => page.Title == title);
-    internal int SectionOf(DebugPage page) => Array.IndexOf(all, page);
+        rebuiltSections.Contains(section) ? new DebugPages().sections[section] : sections[section];
+    internal DebugPage GetByTitle(string title) => sections.Append(Level).Single(page => page.Title == title);
+    internal int GetSectionNumber(DebugPage page) => Array.IndexOf(sections, page);
 }

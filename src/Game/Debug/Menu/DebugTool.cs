@@ -67,7 +67,7 @@ public sealed partial class DebugTool : PersistentSingleton<DebugTool>
         menu?.Show(page.Title, IsInLevel ? Pages.Level.Rows.Concat(page.Rows) : page.Rows);
     }
 
-    public void LoadTestMethods(DebugPage page) => LoadTestMethods(Pages.SectionOf(page));
+    public void LoadTestMethods(DebugPage page) => LoadTestMethods(Pages.GetSectionNumber(page));
 
     /// <summary>Shows rows that are not part of the normal pages.</summary>
     public void ShowMenu(DebugPage page) => ShowMenu(page.Title, page.Rows);

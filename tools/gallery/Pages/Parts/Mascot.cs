@@ -15,14 +15,14 @@ public sealed class Mascot : Page
         Show("zimo poses", () => MakeGrid([.. poses.Select(p => (p.Name, new Zimo(300, p.Pose)))]));
         Play("zimo acts", host =>
         {
-            var all = Enum.GetValues<ZimoAct>().Select(act => (Act: act, Zimo: new Zimo(300))).ToArray();
-            host.App.Root.Add(MakeGrid([.. all.Select(one => (one.Act.ToString(), one.Zimo))]));
-            foreach (var one in all) one.Zimo.Play(one.Act);
+            var acts = Enum.GetValues<ZimoAct>().Select(act => (Act: act, Zimo: new Zimo(300))).ToArray();
+            host.App.Root.Add(MakeGrid([.. acts.Select(pair => (pair.Act.ToString(), pair.Zimo))]));
+            foreach (var pair in acts) pair.Zimo.Play(pair.Act);
             host.Run(.3f);
         });
     }
 
-    private static Node MakeGrid((string Name, Zimo Zimo)[] all) => new Box
+    private static Node MakeGrid((string Name, Zimo Zimo)[] entries) => new Box
     {
         Width = Length.Fill, Height = Length.Fill, Fill = Palette.Mist,
         Children =
@@ -30,9 +30,9 @@ public sealed class Mascot : Page
             new Node
             {
                 Layout = Layout.Grid(3, 20),
-                Children = [.. all.Select(one => new Node
+                Children = [.. entries.Select(entry => new Node
                 {
-                    Layout = Layout.Column(), Children = [one.Zimo, new Label(one.Name)],
+                    Layout = Layout.Column(), Children = [entry.Zimo, new Label(entry.Name)],
                 })],
             },
         ],
