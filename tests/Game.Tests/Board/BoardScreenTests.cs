@@ -25,9 +25,9 @@ public class BoardScreenTests : GameTest
 
     /// <summary>The state of a row's cells: "?" is open, "#" filled, "." crossed, "!" a mistake.</summary>
     private static string Row(int x) =>
-        string.Concat(Enumerable.Range(0, Board.GridSize.y).Select(y => Sign(Board[new(x, y)])));
+        string.Concat(Enumerable.Range(0, Board.GridSize.y).Select(y => SymbolOf(Board[new(x, y)])));
 
-    private static char Sign(TileStack cell)
+    private static char SymbolOf(TileStack cell)
     {
         if (!cell.IsSolved()) return '?';
         if (cell.State == TileState.Incorrect) return '!';
@@ -80,9 +80,9 @@ public class BoardScreenTests : GameTest
     public void The_scenery_of_a_level_does_not_change_until_the_level_is_left()
     {
         Open("##", "##");
-        var place = SceneGame.CurrentScenery;
+        var scenery = SceneGame.CurrentScenery;
         Player.CosmeticsSave.cosmeticTheme = "Lava";
-        Assert.Same(place, SceneGame.CurrentScenery);
+        Assert.Same(scenery, SceneGame.CurrentScenery);
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         Host.Run(1);
         Assert.Same(CosmeticLoader.GetThemePreview("Lava"), SceneGame.CurrentScenery);
@@ -128,11 +128,12 @@ public class BoardScreenTests : GameTest
         {
             App.Resize(width, height);
             Host.Run(.5f);
-            Node[] needed = [App.Root.Find<LivesUiIndicator>()!, App.Root.Find<CrossButtonHelper>()!,
+            Node[] controls = [App.Root.Find<LivesUiIndicator>()!, App.Root.Find<CrossButtonHelper>()!,
                 .. App.Root.All<BoosterButton>(), App.Root.Find<RoundButton>("pause")!];
             var (board, window) = (View.Up<Card>()!.Bounds, App.Root.Bounds);
-            Assert.All(needed, one => Assert.True(
-                window.Contains(one.Bounds) && !board.IntersectsWith(one.Bounds), $"{one} at {width} x {height}"));
+            Assert.All(controls, control => Assert.True(
+                window.Contains(control.Bounds) && !board.IntersectsWith(control.Bounds),
+                $"{control} at {width} x {height}"));
         }
     }
 
@@ -140,11 +141,11 @@ public class BoardScreenTests : GameTest
     public void A_double_click_on_the_gear_leaves_its_menu_open()
     {
         Open("##", "##");
-        var (gear, menu) = (App.Root.Find<RoundButton>("pause")!.Center, App.Root.Find<InGameOptionsUi>()!);
+        var (gearCenter, menu) = (App.Root.Find<RoundButton>("pause")!.Center, App.Root.Find<InGameOptionsUi>()!);
         // by the fifth click the player has had time to see the menu
         foreach (bool isOpen in (bool[])[true, true, true, true, false])
         {
-            Host.Drag(gear);
+            Host.Drag(gearCenter);
             Host.Run(.2f);
             Assert.Equal(isOpen, menu.isOpen);
         }
@@ -171,17 +172,18 @@ public class BoardScreenTests : GameTest
     public void Repeated_clicks_on_a_button_over_the_board_play_no_cell_behind_it()
     {
         Open("##", "##");
-        var place = View.CellToScreen(new(1, 1));
-        var over = App.Root.Add(new Button { Size = 300, Anchor = Place.TopLeft, Offset = place - new Vector2(150) });
-        over.OnTap = over.Remove;
+        var cellCenter = View.CellToScreen(new(1, 1));
+        var button =
+            App.Root.Add(new Button { Size = 300, Anchor = Place.TopLeft, Offset = cellCenter - new Vector2(150) });
+        button.OnTap = button.Remove;
         for (int click = 0; click < 12; click++)
         {
-            Host.Drag(place);
+            Host.Drag(cellCenter);
             Host.Run(.2f);
         }
         Assert.DoesNotContain(Board.Cells, cell => cell.IsSolved());
         Host.Run(.5f);
-        Host.Drag(place);
+        Host.Drag(cellCenter);
         Assert.True(Board[new(1, 1)].IsSolved());
     }
 
@@ -209,8 +211,8 @@ public class BoardScreenTests : GameTest
         Host.Run(.5f);
         Wallet.Increase(Consumable.BoosterPaint, 1, "test", "test");
         Board.ActivateBooster(Consumable.BoosterPaint);
-        var numbers = View.ViewOf(Board.GetPairHolder(0, isRow: false)).Bounds;
-        Host.Drag(new Vector2(numbers.MidX, numbers.Top + 5));
+        var clueArea = View.ViewOf(Board.GetPairHolder(0, isRow: false)).Bounds;
+        Host.Drag(new Vector2(clueArea.MidX, clueArea.Top + 5));
         Assert.True(Host.RunUntil(() => Game.levelStats.passed));
     }
 
@@ -257,8 +259,8 @@ public class BoardScreenTests : GameTest
         Host.Run(.2f);
         App.Resize(1600, 900);
         Host.Run(TileManager.BoosterTiming(booster).FirstDelay - .2f);
-        var tool = Assert.Single(App.Root.Find<BoosterAnimation>()!.Children);
-        Assert.InRange((tool.Center - View.CellToScreen(cell)).Length(), 0, BoardView.CellSize);
+        var flyingBooster = Assert.Single(App.Root.Find<BoosterAnimation>()!.Children);
+        Assert.InRange((flyingBooster.Center - View.CellToScreen(cell)).Length(), 0, BoardView.CellSize);
     }
 
     /// <summary>The slime's next move begins while it still crawls to the last cell.</summary>
@@ -269,15 +271,15 @@ public class BoardScreenTests : GameTest
         level.slimePattern = RobotHand.Pattern(".....", ".....", ".123.", ".....", ".....");
         Open(level);
         var slime = App.Root.Find<SlimeView>()!;
-        var before = slime.PartPositions[0];
+        var lastPosition = slime.PartPositions[0];
         for (int frame = 0; frame < 60; frame++)
         {
             if (frame % 8 == 0 && frame < 40) TileManager.SlimeMoveDebugSignal.Raise();
             Host.Step();
-            Assert.InRange((slime.PartPositions[0] - before).Length(), 0, BoardView.CellSize / 3);
-            before = slime.PartPositions[0];
+            Assert.InRange((slime.PartPositions[0] - lastPosition).Length(), 0, BoardView.CellSize / 3);
+            lastPosition = slime.PartPositions[0];
         }
-        Assert.Equal(View.MiddleOf(Board.Slime!.slimeTiles[0]), before);
+        Assert.Equal(View.MiddleOf(Board.Slime!.slimeTiles[0]), lastPosition);
     }
 
     [Fact]
@@ -407,22 +409,22 @@ public class BoardScreenTests : GameTest
         foreach (var booster in TileManager.Boosters) Wallet.Increase(booster, 2, "test", "test");
         Drag(new Vector2Int(0, 0));
         var row = Board.GetPairHolder(1, isRow: true);
-        Assert.Equal("open, numbers", Hands());
+        Assert.Equal("open, numbers", HandPlaces());
         Board.lockController.LockTiles(row);
-        Assert.Equal("numbers", Hands());                                       // the cell is greyed out
+        Assert.Equal("numbers", HandPlaces());                                       // the cell is greyed out
         Board.ActivateBooster(Consumable.BoosterShovel);
-        Assert.Equal("open", Hands());
+        Assert.Equal("open", HandPlaces());
         Board.ActivateBooster(Consumable.None);
         Board.ActivateBooster(Consumable.BoosterPaint);
-        Assert.Equal("numbers", Hands());
+        Assert.Equal("numbers", HandPlaces());
         InputBlockerController.BlockInput("a show");
-        Assert.Equal("", Hands());
+        Assert.Equal("", HandPlaces());
 
-        string Hands() => string.Join(", ", new (string What, Vector2 At)[]
+        string HandPlaces() => string.Join(", ", new (string Name, Vector2 Position)[]
         {
             ("solved", View.CellToScreen(new(0, 0))), ("open", View.CellToScreen(new(2, 1))),
             ("numbers", View.ViewOf(row).Center),
-        }.Where(place => IsHandAt(place.At)).Select(place => place.What));
+        }.Where(place => IsHandAt(place.Position)).Select(place => place.Name));
     }
 
     [Fact]
@@ -430,7 +432,7 @@ public class BoardScreenTests : GameTest
     {
         Open("####", "####", "####", "####");
         App.Input.HasMouse = true;
-        Point(new(0, 0));
+        PointAt(new(0, 0));
         Host.Press(Key.Up);  // shows the frame, in the middle of the board
         Host.Press(Key.Space);
         App.Input.Send(Phase.Drag, App.Input.Pointer + new Vector2(6));  // the mouse trembles a little: the frame stays
@@ -438,13 +440,13 @@ public class BoardScreenTests : GameTest
         App.Resize(500, 975);  // the window grows, which moves the board under the mouse: the frame stays
         Host.Step(2);
         AssertLitClues(new(2, 2));
-        Point(new(0, 1));
+        PointAt(new(0, 1));
         AssertLitClues(new(0, 1));
         Assert.False(App.Root.Find<BoardKeys>()!.IsVisible);
         Host.Press(Key.Left);
         AssertLitClues(new(2, 1));
 
-        void Point(Vector2Int cell)
+        void PointAt(Vector2Int cell)
         {
             App.Input.Send(Phase.Drag, View.CellToScreen(cell));
             Host.Step(2);
@@ -452,7 +454,7 @@ public class BoardScreenTests : GameTest
     }
 
     private void AssertLitClues(Vector2Int? cell) => Assert.All(View.All<ClueView>(),
-        clue => Assert.Equal(cell is { } at && clue.BelongsTo(at), clue.IsLit));
+        clue => Assert.Equal(cell is { } litCell && clue.BelongsTo(litCell), clue.IsLit));
 
     [Fact]
     public void Boosters_can_be_selected_by_key_and_used_at_the_keyboard_cursor()
@@ -628,13 +630,13 @@ public class BoardScreenTests : GameTest
     {
         Open("####", "####", "####", "####");
         var block = App.BlockInput("three, two, one");
-        PlayACell();
+        PlayCell();
         Assert.Equal("????", Row(2));
         block.End();
-        PlayACell();
+        PlayCell();
         Assert.Equal("??#?", Row(2));
 
-        void PlayACell()
+        void PlayCell()
         {
             foreach (var key in (Key[])[Key.Up, Key.Space]) Host.Press(key);
             Host.Step(3);
@@ -693,8 +695,9 @@ public class BoardScreenTests : GameTest
         Wallet.Increase(booster, 1, "test", "test");
         Board.ActivateBooster(booster);
         Assert.Equal(booster, Game.boosterActive);
-        Vector2 cell = View.CellToScreen(new(0, 0)), numbers = View.ViewOf(Board.GetPairHolder(0, isRow: true)).Center;
-        Host.Drag(true, column < 0 ? numbers : cell, View.CellToScreen(new(0, 3)));
+        var cellPosition = View.CellToScreen(new(0, 0));
+        var cluePosition = View.ViewOf(Board.GetPairHolder(0, isRow: true)).Center;
+        Host.Drag(true, column < 0 ? cluePosition : cellPosition, View.CellToScreen(new(0, 3)));
         Host.Run(2);
         Assert.Equal(("????", 1, Consumable.None), (Row(0), Wallet.Get(booster), Game.boosterActive));
     }
@@ -736,7 +739,7 @@ public class BoardScreenTests : GameTest
     public void A_line_ends_the_same_whether_it_is_marked_first_or_played_at_once()
     {
         Vector2Int first = new(1, 0);
-        (string Cell, char Is, Action Happens)[] beginnings =
+        (string Cell, char Clue, Action Prepare)[] beginnings =
         [
             ("to fill", '#', () => { }), ("to cross", '.', () => { }), ("filled", '#', () => Drag(first)),
             ("crossed by hand", '.', () => Host.Drag(true, View.CellToScreen(first))),
@@ -746,21 +749,22 @@ public class BoardScreenTests : GameTest
             ("soapy", '#', () => Board[first].InsertAsCurrentLayer(TileType.TileSoap)),
         ];
         foreach (var beginning in beginnings)
-            foreach (string way in (string[])["fills", "crosses", "right button"])
+            foreach (string inputWay in (string[])["fills", "crosses", "right button"])
                 foreach (int length in (int[])[1, 2, 3, 6])
                 {
-                    string[] ends = [.. from marksFirst in (bool[])[false, true] select End(marksFirst)];
-                    Assert.True(ends[0] == ends[1], $"{beginning.Cell}, {way}, {length}: {string.Join(" or ", ends)}");
+                    string[] results = [.. from marksFirst in (bool[])[false, true] select PlayLine(marksFirst)];
+                    Assert.True(results[0] == results[1],
+                        $"{beginning.Cell}, {inputWay}, {length}: {string.Join(" or ", results)}");
 
-                    string End(bool marksFirst)
+                    string PlayLine(bool marksFirst)
                     {
                         Player.TileSelectionActive = false;
-                        Open(".#####", $"{beginning.Is}##.#.", "######");
-                        beginning.Happens();
+                        Open(".#####", $"{beginning.Clue}##.#.", "######");
+                        beginning.Prepare();
                         Host.Run(.3f);
                         Player.TileSelectionActive = marksFirst;
-                        Game.inputMode = way == "crosses" ? InputMode.Cross : InputMode.Fill;
-                        Host.Drag(way == "right button",
+                        Game.inputMode = inputWay == "crosses" ? InputMode.Cross : InputMode.Fill;
+                        Host.Drag(inputWay == "right button",
                             [.. Enumerable.Range(0, length).Select(column => View.CellToScreen(new(1, column)))]);
                         Host.Run(.3f);
                         return $"{Row(0)} {Row(1)} {Row(2)}, {Game.livesCount} lives";
@@ -797,9 +801,9 @@ public class BoardScreenTests : GameTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_counter_of_a_drag_stays_where_it_began(bool fillsAtTheEnd)
+    public void The_counter_of_a_drag_stays_where_it_began(bool marksFirst)
     {
-        Player.TileSelectionActive = fillsAtTheEnd;
+        Player.TileSelectionActive = marksFirst;
         Open("####", "####", "####", "####");
         Player.BoardTooltipsActive = true;
         var cell = View.CellToScreen(new(1, 0));
@@ -813,10 +817,10 @@ public class BoardScreenTests : GameTest
             Assert.Equal(cell.X, counter.Center.X, 1f);
             Assert.True(counter.Center.Y < cell.Y);
         }
-        var place = counter.Offset;
+        var offset = counter.Offset;
         App.Input.Send(Phase.Release, View.CellToScreen(new(1, 1)));
         Host.Step(3);
-        Assert.Equal(place, counter.Offset);                            // the counter also shrinks at that place
+        Assert.Equal(offset, counter.Offset);                            // the counter also shrinks at that place
     }
 
     [Fact]
@@ -929,13 +933,13 @@ public class BoardScreenTests : GameTest
     [Fact]
     public void Praise_appears_for_a_finished_line_but_never_for_a_mistake()
     {
-        string? Said() => App.Root.Find<TextCurveShape>()?.Text;
+        string? ReadPraise() => App.Root.Find<TextCurveShape>()?.Text;
         var level = RobotHand.Level(3, "##.", ".#.", ".##");
         Open(level);
         Host.Run(2);
         Game.ToggleInputMode();
         Drag(new Vector2Int(2, 0));
-        Assert.Equal((2, null), (Game.livesCount, Said()));
+        Assert.Equal((2, null), (Game.livesCount, ReadPraise()));
         Host.Run(1.2f);
         // Zimo is still sad about the mistake: a leap of joy would be over by now
         Assert.False(App.Root.Find<Zimo>()!.IsAtRest);
@@ -943,7 +947,7 @@ public class BoardScreenTests : GameTest
         KillAndRestart();
         Open(level);
         Drag(new Vector2Int(2, 0));
-        Assert.Equal("Awesome!", Said());
+        Assert.Equal("Awesome!", ReadPraise());
 
         KillAndRestart();
         SaveSystem.GetData<SnapshotSave>().RegularSnapshot!.snapshotUsed = true;
@@ -954,7 +958,7 @@ public class BoardScreenTests : GameTest
         Assert.Equal(".??", Row(1));
         Game.ToggleInputMode();
         Drag(new Vector2Int(1, 2));
-        Assert.Equal((3, null), (Game.livesCount, Said()));
+        Assert.Equal((3, null), (Game.livesCount, ReadPraise()));
     }
 
     /// <summary>There is little room above the board in such a window. Level 121 has worms.</summary>

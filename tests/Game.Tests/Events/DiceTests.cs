@@ -12,15 +12,15 @@ public sealed class DiceTests : EventTest
     /// </summary>
     private void Begin(double hours = 90, Action<JObject>? change = null)
     {
-        var line = JArray.Parse(App.Assets.ReadText("world/calendar.json")!)
+        var calendarEntry = JArray.Parse(App.Assets.ReadText("world/calendar.json")!)
             .First(one => (string?)one["kind"] == "Vedarudo");
-        var config = Config(1, hours, line["config"]!);
+        var config = Config(1, hours, calendarEntry["config"]!);
         change?.Invoke(config);
         Announce(EventName.Vedarudo, config);
         if (Dice.isEventActive) Data.justActivated = false;
     }
 
-    private static VedarudoTileManager Board() => new(Dice.EventData!, Data);
+    private static VedarudoTileManager CreateBoard() => new(Dice.EventData!, Data);
 
     [Theory]
     [InlineData(GameMode.Regular, true, 2, 5, 12, 7)]
@@ -65,7 +65,7 @@ public sealed class DiceTests : EventTest
     {
         Begin();
         Data.DiceRolls = 100;
-        var board = Board();
+        var board = CreateBoard();
         Assert.False(Dice.RollSpecificDice(board, 4)!.mayBank);
         Assert.Equal((4, 2), (Data.CurrentTileIndex, Data.CurrentScore));
         Assert.True(Dice.RollSpecificDice(board, 1)!.mayBank);              // the bank gives no points
@@ -94,7 +94,7 @@ public sealed class DiceTests : EventTest
         Begin(change: config =>
             config["VedarudoTileBases"]![3]!["Rewards"] = JArray.Parse("[{ type: 10, amount: 40 }]"));
         SaveSystem.ForceFlaggedSaves();
-        Assert.Equal(40, Dice.RollSpecificDice(Board(), 3)!.gift.Single().amount);
+        Assert.Equal(40, Dice.RollSpecificDice(CreateBoard(), 3)!.gift.Single().amount);
         Host.Step();
         KillAndRestart();
         Assert.Equal((2, 3, 1, 40), (Data.DiceRolls, Data.CurrentTileIndex, Data.CurrentScore, Coins));
@@ -108,12 +108,12 @@ public sealed class DiceTests : EventTest
         Assert.False(Dice.isEventActive);
     }
 
-    private static PopupType Seen => PopupManager.Instance.GetCurrentPopupType();
-    private T Shown<T>(string name) where T : Node
+    private static PopupType PopupInFront => PopupManager.Instance.GetCurrentPopupType();
+    private T WaitForNode<T>(string name) where T : Node
     {
         T? found = null;
         Assert.True(Host.RunUntil(() =>
-            (found = App.Root.All<T>().LastOrDefault(one => one.Name == name && one.IsVisible)) != null), name);
+            (found = App.Root.All<T>().LastOrDefault(node => node.Name == name && node.IsVisible)) != null), name);
         return found!;
     }
 
@@ -135,10 +135,10 @@ public sealed class DiceTests : EventTest
         Data.CurrentScore = points;
         Data.CurrentTileIndex = tile;
         Dice.Open();
-        Assert.True(Host.RunUntil(() => Seen == PopupType.VedarudoInfo));       // the rules come first, once
+        Assert.True(Host.RunUntil(() => PopupInFront == PopupType.VedarudoInfo));       // the rules come first, once
         Host.Run(1);
-        Host.Tap(Shown<Button>("ok"));
-        Assert.True(Host.RunUntil(() => Seen == PopupType.Vedarudo));
+        Host.Tap(WaitForNode<Button>("ok"));
+        Assert.True(Host.RunUntil(() => PopupInFront == PopupType.Vedarudo));
         Host.Run(1);
     }
 
@@ -149,7 +149,7 @@ public sealed class DiceTests : EventTest
     {
         for (int taps = 0; taps < 300 && !isDone(); taps++)
         {
-            string next = Seen switch
+            string next = PopupInFront switch
             {
                 PopupType.Reward => "continue", PopupType.VedarudoSubmitScore => "submit", _ => "throw",
             };
@@ -164,16 +164,17 @@ public sealed class DiceTests : EventTest
     public void A_player_can_throw_collect_points_bank_them_and_win_the_prize()
     {
         OpenBoard(dice: 30);
-        PlayOn(() => Data is { DiceRolls: 0 } && Seen == PopupType.Vedarudo);
+        PlayOn(() => Data is { DiceRolls: 0 } && PopupInFront == PopupType.Vedarudo);
         Assert.True(Data.SubmittedScore > 0);
-        PlayOn(() => Seen == PopupType.Vedarudo && !App.Input.Blocks.Any());    // the last throw may lead to a gift
+        // the last throw may lead to a gift
+        PlayOn(() => PopupInFront == PopupType.Vedarudo && !App.Input.Blocks.Any());
         Data.SubmittedScore = 5000;
         int coins = Coins;
         AdvanceTime(TimeSpan.FromHours(91));
-        Assert.True(Host.RunUntil(() => Seen == PopupType.Reward, 20));
+        Assert.True(Host.RunUntil(() => PopupInFront == PopupType.Reward, 20));
         Assert.Equal((coins + 400, true), (Coins, Data.ended));
         Host.Run(3);
-        Host.Tap(Shown<Button>("continue"));
+        Host.Tap(WaitForNode<Button>("continue"));
         Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsPopupOpened(PopupType.Vedarudo)));
         Assert.False(Dice.isEventActive);
     }
@@ -182,29 +183,29 @@ public sealed class DiceTests : EventTest
     public void Maximising_the_window_changes_the_layout_beneath_an_open_reward_popup()
     {
         OpenBoard(dice: 30);
-        PlayOn(() => Seen == PopupType.Reward);
+        PlayOn(() => PopupInFront == PopupType.Reward);
         App.Resize(1600, 900);
         Host.Run(3);
-        Assert.True(Shown<Button>("throw").Center.X > .6f * App.ScreenSize.X);
-        Assert.Equal(PopupType.Reward, Seen);
+        Assert.True(WaitForNode<Button>("throw").Center.X > .6f * App.ScreenSize.X);
+        Assert.Equal(PopupType.Reward, PopupInFront);
     }
 
     [Fact]
     public void Quick_taps_throw_no_dice_beneath_an_open_popup()
     {
         OpenBoard(dice: 30);
-        var throws = Shown<Button>("throw");
+        var throwButton = WaitForNode<Button>("throw");
         for (int popups = 0; popups < 6; popups++)
         {
             Assert.True(Host.RunUntil(() =>
             {
-                Host.Tap(throws);
-                return Seen != PopupType.Vedarudo;
+                Host.Tap(throwButton);
+                return PopupInFront != PopupType.Vedarudo;
             }));
-            var before = (Seen, Data.DiceRolls);
+            var stateBefore = (PopupInFront, Data.DiceRolls);
             Host.Run(4);
-            Assert.Equal(before, (Seen, Data.DiceRolls));
-            PopupManager.Instance.ClosePopupByType(Seen);
+            Assert.Equal(stateBefore, (PopupInFront, Data.DiceRolls));
+            PopupManager.Instance.ClosePopupByType(PopupInFront);
             Host.Run(1);
         }
     }
@@ -213,12 +214,12 @@ public sealed class DiceTests : EventTest
     public void The_token_still_lands_if_time_runs_out_and_nothing_more_is_offered()
     {
         OpenBoard(dice: 5, points: 9, tile: 19);                                // any throw leads over the start
-        Host.Tap(Shown<Button>("throw"));
+        Host.Tap(WaitForNode<Button>("throw"));
         Host.Run(.5f);
         Assert.Equal((4, 2), (Data.DiceRolls, Data.LapCount));
         AdvanceTime(TimeSpan.FromHours(91));
         Host.Run(8);
-        Assert.Equal((PopupType.Vedarudo, 0), (Seen, Data.SubmittedScore));
+        Assert.Equal((PopupType.Vedarudo, 0), (PopupInFront, Data.SubmittedScore));
         Host.Tap(App.Root.All<Button>().Last(button => button.Name == "way on"));
         Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsPopupOpened(PopupType.Vedarudo)));
         Assert.True(Data.ended);
@@ -228,7 +229,7 @@ public sealed class DiceTests : EventTest
     public void The_throw_button_only_shows_a_hint_if_no_dice_are_left()
     {
         OpenBoard(dice: 0, points: 9, tile: 4);
-        Host.Tap(Shown<Button>("throw"));
+        Host.Tap(WaitForNode<Button>("throw"));
         Host.Run(.5f);
         Assert.NotNull(App.Root.Find<SpeechBubble>());
         Assert.Equal((0, 9, 4), (Data.DiceRolls, Data.CurrentScore, Data.CurrentTileIndex));
@@ -238,14 +239,14 @@ public sealed class DiceTests : EventTest
     public void Offline_the_bank_is_closed_and_the_points_stay()
     {
         OpenBoard(dice: 1, points: 9);
-        Host.Tap(Shown<Button>("bank"));
-        Assert.True(Host.RunUntil(() => Seen == PopupType.VedarudoSubmitScore));
+        Host.Tap(WaitForNode<Button>("bank"));
+        Assert.True(Host.RunUntil(() => PopupInFront == PopupType.VedarudoSubmitScore));
         Host.Run(1);
         Device.Instance.IsOnline = () => false;
         ConfigVariables.LeaderboardEventsAvailableOffline = false;
-        Host.Tap(Shown<Button>("submit"));
+        Host.Tap(WaitForNode<Button>("submit"));
         Assert.NotNull(App.Root.Find<Notice>());
-        Assert.Equal((0, 9, PopupType.VedarudoSubmitScore), (Data.SubmittedScore, Data.CurrentScore, Seen));
+        Assert.Equal((0, 9, PopupType.VedarudoSubmitScore), (Data.SubmittedScore, Data.CurrentScore, PopupInFront));
     }
 
     [Fact]
@@ -256,19 +257,19 @@ public sealed class DiceTests : EventTest
         Begin();
         Game.ClearMapInteractions();
         Host.Run(1);
-        bool goesOn = false;
+        bool hasContinued = false;
         Game.AddMapInteraction(new InteractionVedarudoIconBubble());
-        Game.AddMapInteraction(new Next(() => goesOn = true));
+        Game.AddMapInteraction(new CallbackInteraction(() => hasContinued = true));
         Game.TryRunNext();
         Host.Run(1);
-        Assert.Equal((true, false), (App.Root.Find<ToolTipBubble>() != null, goesOn));
-        Assert.True(Host.RunUntil(() => goesOn));
+        Assert.Equal((true, false), (App.Root.Find<ToolTipBubble>() != null, hasContinued));
+        Assert.True(Host.RunUntil(() => hasContinued));
     }
 
-    private sealed class Next : ZimoInteraction
+    private sealed class CallbackInteraction : ZimoInteraction
     {
         private readonly Action run;
-        public Next(Action run) => (this.run, priority) = (run, 0);
+        public CallbackInteraction(Action run) => (this.run, priority) = (run, 0);
         public override void Run() => run();
     }
 }

@@ -7,39 +7,39 @@ public sealed class EventTimingTests : EventTest
     /// <summary>
     /// Begins a run with the configuration of the game's own calendar. Its first popup counts as seen.
     /// </summary>
-    private T Begin<T>(EventName kind, int version = 1, double hours = 75) where T : LiveEvent
+    private T Begin<T>(EventName name, int version = 1, double hours = 75) where T : LiveEvent
     {
         Player.SetLevelAndChapter(70, false);
         Player.Settings.onboardingCompleted = true;
         Player.EventConfigData.Init();
-        Announce(kind, Config(version, hours, CalendarConfig(kind)));
-        var one = Event<T>();
-        one.Record!.justActivated = false;
-        return one;
+        Announce(name, Config(version, hours, CalendarConfig(name)));
+        var liveEvent = Event<T>();
+        liveEvent.Record!.justActivated = false;
+        return liveEvent;
     }
 
-    private static void Set(LiveEvent one, string record)
+    private static void SetRecord(LiveEvent liveEvent, string record)
     {
-        JsonConvert.PopulateObject(record, one.Record!);
-        one.Record!.Save();
+        JsonConvert.PopulateObject(record, liveEvent.Record!);
+        liveEvent.Record!.Save();
     }
 
-    private static int PaidFor(IEnumerable<Reward> rewards) =>
+    private static int SumCoins(IEnumerable<Reward> rewards) =>
         rewards.Where(reward => reward.type == Consumable.Coin).Sum(reward => reward.amount);
 
     /// <summary>The player taps "Done" before the progress bar has reached the milestones.</summary>
     [Fact]
     public void Milestones_not_yet_paid_are_paid_together_with_the_rank_prize()
     {
-        var ices = Begin<ZodedeDariduriEventController>(EventName.ZodedeDariduri, hours: 1);
-        var ladder = ices.EventData!.MilestoneRewards!;
-        Set(ices, """{ "iceCreamsCollected": 99999 }""");
+        var iceCreams = Begin<ZodedeDariduriEventController>(EventName.ZodedeDariduri, hours: 1);
+        var milestones = iceCreams.EventData!.MilestoneRewards!;
+        SetRecord(iceCreams, """{ "iceCreamsCollected": 99999 }""");
         AdvanceTime(TimeSpan.FromHours(2));
-        List<Reward>? place = null;
-        ices.Finish(won => place = won);
+        List<Reward>? rankPrize = null;
+        iceCreams.Finish(won => rankPrize = won);
         Host.Run(1);
-        Assert.Equal((ladder.Count, true), (ices.PlayerData.currentMilestone, ices.PlayerData.ended));
-        Assert.Equal(PaidFor(place!) + PaidFor(ladder.SelectMany(milestone => milestone.Rewards)), Coins);
+        Assert.Equal((milestones.Count, true), (iceCreams.PlayerData.currentMilestone, iceCreams.PlayerData.ended));
+        Assert.Equal(SumCoins(rankPrize!) + SumCoins(milestones.SelectMany(milestone => milestone.Rewards)), Coins);
         Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>() != null));
     }
 
@@ -62,16 +62,16 @@ public sealed class EventTimingTests : EventTest
     [Fact]
     public void The_result_of_an_old_run_does_not_end_the_next_one()
     {
-        var ices = Begin<ZodedeDariduriEventController>(EventName.ZodedeDariduri, hours: 1);
-        ices.infoPopupShowFirstTime = false;
+        var iceCreams = Begin<ZodedeDariduriEventController>(EventName.ZodedeDariduri, hours: 1);
+        iceCreams.infoPopupShowFirstTime = false;
         AdvanceTime(TimeSpan.FromHours(2));
-        ices.Open();
+        iceCreams.Open();
         Host.Run(4);
         Begin<ZodedeDariduriEventController>(EventName.ZodedeDariduri, version: 2);
         Host.Tap(App.Root.Find<ZodedeDariduriPopup>()!.Find<BigButton>("way on")!);
         Host.Run(2);
         Assert.Equal((2, EventState.InProgress, false),
-            (ices.PlayerData.version, ices.State, PopupManager.Instance.IsAnyPopupOpened()));
+            (iceCreams.PlayerData.version, iceCreams.State, PopupManager.Instance.IsAnyPopupOpened()));
     }
 
     /// <summary>Otherwise the result would come after every level for as long as the server doesn't answer.</summary>
@@ -80,12 +80,12 @@ public sealed class EventTimingTests : EventTest
     {
         StartOnFreeMap(70);
         var cones = Begin<ZodedeDariduriReworkController>(EventName.ZodedeDariduriRework, hours: 1);
-        Set(cones, """{ "Score": 99999 }""");
+        SetRecord(cones, """{ "Score": 99999 }""");
         Host.Run(1);
         World.Line.FaultFor = _ => Fault.NoConnection;
         if (!hasNetwork) Device.Instance.IsOnline = () => false;
         AdvanceTime(TimeSpan.FromHours(2));
-        bool IsShown()
+        bool VisitMapAndCheckPopup()
         {
             cones.Check();
             if (!PopupManager.Instance.IsAnyPopupOpened()) Game.TryRunNext();
@@ -96,12 +96,12 @@ public sealed class EventTimingTests : EventTest
             return isShown;
         }
 
-        Assert.Equal((true, false, false), (IsShown(), IsShown(), cones.PlayerData.ended));
+        Assert.Equal((true, false, false), (VisitMapAndCheckPopup(), VisitMapAndCheckPopup(), cones.PlayerData.ended));
         World.Line.FaultFor = _ => Fault.None;
         Device.Instance.IsOnline = () => true;
         SendRequest(Web.CheckDatabaseAvailability());
         Assert.True(Host.RunUntil(() => Web.Knows(Buckets.Events)));
-        Assert.Equal((true, true), (IsShown(), cones.PlayerData.ended));
+        Assert.Equal((true, true), (VisitMapAndCheckPopup(), cones.PlayerData.ended));
         Assert.True(Coins > 0);
     }
 
@@ -135,12 +135,12 @@ public sealed class EventTimingTests : EventTest
     public void Events_withdrawn_in_the_middle_of_a_level_cause_no_errors()
     {
         BeginAllEvents();
-        foreach (var one in EventsManager.Instance.All) one.Record?.justActivated = false;
+        foreach (var liveEvent in EventsManager.Instance.All) liveEvent.Record?.justActivated = false;
         Log.RecentLines.Clear();
         var hand = RobotHand.StartLevel(Host, TenByTenLevel);
         Assert.NotEmpty(hand.Board.EventObjects);
         EventsManager.Instance.SetEvents(
-            EventsManager.Instance.All.ToDictionary(one => one.Kind, _ => new List<string>()));
+            EventsManager.Instance.All.ToDictionary(liveEvent => liveEvent.Kind, _ => new List<string>()));
         MapChecks.CheckForEvents();
         hand.Solve();
         Assert.True(Host.RunUntil(() => Game.levelStats.passed, 20));
@@ -154,7 +154,7 @@ public sealed class EventTimingTests : EventTest
     {
         App.Resize(720, 1280);
         BeginAllEvents();
-        foreach (var one in EventsManager.Instance.All) one.Record?.justActivated = false;
+        foreach (var liveEvent in EventsManager.Instance.All) liveEvent.Record?.justActivated = false;
         Event<DavurezizEzirEventController>().PlayerData.progress = 1;
         Event<ZoruzaDoduEventController>().PlayerData.Progress = 1;
         Player.Levels.currentLevel = TenByTenLevel - 1;
@@ -162,16 +162,16 @@ public sealed class EventTimingTests : EventTest
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
         Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
         Host.Run(.4f);
-        var shown = App.Root.Children.Where(node => node.OverlayOrder == Layers.FlyingItem)
+        var flyingCounters = App.Root.Children.Where(node => node.OverlayOrder == Layers.FlyingItem)
             .Select(node => node.Bounds).ToArray();
-        Assert.Equal(3, shown.Length);
-        for (int i = 1; i < shown.Length; i++)
-            Assert.DoesNotContain(shown[..i], other => other.IntersectsWith(shown[i]));
+        Assert.Equal(3, flyingCounters.Length);
+        for (int i = 1; i < flyingCounters.Length; i++)
+            Assert.DoesNotContain(flyingCounters[..i], other => other.IntersectsWith(flyingCounters[i]));
 
         Host.Run(1);
         Assert.Empty(App.Input.Blocks);
         var counters = App.Root.Find<EventCounters>()!;
-        Assert.Equal(6, counters.Children.Count(one => one.IsVisible && one.Opacity == 1));
+        Assert.Equal(6, counters.Children.Count(counter => counter.IsVisible && counter.Opacity == 1));
         Assert.True(counters.Bounds.Bottom < App.Root.Find<BoardView>()!.Bounds.Top);
         App.Resize(1440, 900);
         Host.Run(1);
@@ -183,7 +183,7 @@ public sealed class EventTimingTests : EventTest
     public void No_event_shows_itself_over_a_lesson_in_the_level()
     {
         BeginAllEvents();
-        foreach (var one in EventsManager.Instance.All) one.Record?.justActivated = false;
+        foreach (var liveEvent in EventsManager.Instance.All) liveEvent.Record?.justActivated = false;
         Player.Tutorials.CompletedTutorialsIds =
             [.. Enum.GetValues<TutorialType>().Where(type => type != TutorialType.TwoLives)];
         Player.Tutorials.Init();
@@ -202,10 +202,10 @@ public sealed class EventTimingTests : EventTest
     public void A_single_server_reply_without_events_does_not_end_running_events(bool isInLevel, bool isNull)
     {
         BeginAllEvents();
-        foreach (var one in EventsManager.Instance.All) one.Record?.justActivated = false;
-        var texts = EventsManager.Instance.All.ToDictionary(one => one.Kind,
+        foreach (var liveEvent in EventsManager.Instance.All) liveEvent.Record?.justActivated = false;
+        var texts = EventsManager.Instance.All.ToDictionary(liveEvent => liveEvent.Kind,
             one => EventsManager.GetConfigTexts(one).ToList());
-        LiveEvent[] running = [.. EventsManager.Instance.All.Where(one => one.isEventActive)];
+        LiveEvent[] running = [.. EventsManager.Instance.All.Where(liveEvent => liveEvent.isEventActive)];
         var hand = isInLevel ? RobotHand.StartLevel(Host, TenByTenLevel) : null;
         EventsManager.Instance.SetEvents(
             texts.Keys.ToDictionary(kind => kind, _ => isNull ? null! : new List<string>()));
@@ -215,7 +215,7 @@ public sealed class EventTimingTests : EventTest
         hand?.Board.End();
         EventsManager.Instance.SetEvents(texts);
         MapChecks.CheckForEvents();
-        Assert.All(running, one => Assert.True(one.isEventActive, $"{one.Name}"));
+        Assert.All(running, liveEvent => Assert.True(liveEvent.isEventActive, $"{liveEvent.Name}"));
     }
 
     /// <summary>The clock is wrong by less than a day, as happens with two operating systems on one computer.</summary>

@@ -38,22 +38,23 @@ public sealed class FreeGiftTests : EventTest
 
     /// <summary>The event's time runs out while the gift lies on the screen, or while it is being unwrapped.</summary>
     [Theory, InlineData(0, true), InlineData(.1f, true), InlineData(1.3f, true), InlineData(0, false)]
-    public void A_gift_on_the_screen_can_still_be_claimed_after_the_event_has_ended(float unwrapped, bool isTaken)
+    public void A_gift_on_the_screen_can_still_be_claimed_after_the_event_has_ended(float secondsUnwrapping,
+        bool isClaimed)
     {
         int before = Wallet.Get(Consumable.BoosterShovel);
         Announce(EventName.FreeGift, RollerConfig(1));
         PopupManager.Instance.ShowPopupNow(PopupType.FreeGift);
         Host.Run(1);
         void Tap() => Host.Tap(App.Root.Find<BigButton>("claim")!);
-        if (unwrapped > 0) Tap();
-        Host.Run(unwrapped);
+        if (secondsUnwrapping > 0) Tap();
+        Host.Run(secondsUnwrapping);
         Now = Now.AddHours(6);
-        Host.Run(unwrapped > 0 ? .1f : 4);
+        Host.Run(secondsUnwrapping > 0 ? .1f : 4);
         Announce(EventName.FreeGift, RollerConfig(2));
-        if (unwrapped == 0 && isTaken) Tap();
-        else if (!isTaken) PopupManager.Instance.ClosePopupByType(PopupType.FreeGift);
+        if (secondsUnwrapping == 0 && isClaimed) Tap();
+        else if (!isClaimed) PopupManager.Instance.ClosePopupByType(PopupType.FreeGift);
         Host.Run(4);
-        Assert.Equal(before + (isTaken ? 2 : 0), Wallet.Get(Consumable.BoosterShovel));
+        Assert.Equal(before + (isClaimed ? 2 : 0), Wallet.Get(Consumable.BoosterShovel));
         PopupManager.Instance.CloseAllPopups();
         Host.Run(2);
         Gift.Check();

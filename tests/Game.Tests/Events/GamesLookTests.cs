@@ -8,8 +8,8 @@ public sealed class GamesLookTests : GameTest
     public void A_thrown_die_always_lands_in_the_middle_with_the_given_number()
     {
         var board = AddDiceBoard();
-        int knocks = 0;
-        board.Listen(board.Die.Knocked, _ => knocks++);
+        int bounces = 0;
+        board.Listen(board.Die.Knocked, _ => bounces++);
         foreach (int number in Enumerable.Range(1, 6))
             foreach (var hand in new[] { V(900, 1500), V(100, 1400), V(500, 200), DiceBoard.DieRestPoint })
             {
@@ -18,7 +18,7 @@ public sealed class GamesLookTests : GameTest
                 Assert.Equal(number, board.Die.Number);
                 Assert.True(Vector2.Distance(DiceBoard.DieRestPoint, board.Die.Translation) < 1);
             }
-        Assert.Equal(3 * 24, knocks);
+        Assert.Equal(3 * 24, bounces);
     }
 
     /// <summary>The first window is the narrowest that counts as half a screen.</summary>
@@ -29,10 +29,10 @@ public sealed class GamesLookTests : GameTest
         var duel = App.Root.Add(new DuelTable(new Node(), ("You", 1), ("Taavi", 2)));
         var tools = duel.ToolArea.Add(new CrossButtonHelper { IsUpright = true });
         var blocks = App.Root.Add(new BlockTable());
-        foreach (var (board, beside) in ((Node, Node)[])[(duel.Find<DuelWood>()!, tools), (blocks.Box, blocks.Tray)])
+        foreach (var (board, tool) in ((Node, Node)[])[(duel.Find<DuelWood>()!, tools), (blocks.Box, blocks.Tray)])
         {
-            Assert.True(App.Root.Bounds.Contains(board.Bounds) && App.Root.Bounds.Contains(beside.Bounds));
-            Assert.True(board.Bounds.Right < beside.Bounds.Left, $"{board.Bounds} {beside.Bounds}");
+            Assert.True(App.Root.Bounds.Contains(board.Bounds) && App.Root.Bounds.Contains(tool.Bounds));
+            Assert.True(board.Bounds.Right < tool.Bounds.Left, $"{board.Bounds} {tool.Bounds}");
         }
     }
 
@@ -47,9 +47,9 @@ public sealed class GamesLookTests : GameTest
         board.Start(board.Move(tokens[2], 4));
         for (int frame = 0; frame < 120; frame++)
         {
-            Vector2[] before = [.. tokens.Select(token => token.Translation)];
+            Vector2[] positionsBefore = [.. tokens.Select(token => token.Translation)];
             Host.Step();
-            Assert.All(tokens.Zip(before),
+            Assert.All(tokens.Zip(positionsBefore),
                 one => Assert.InRange(Vector2.Distance(one.First.Translation, one.Second), 0, 30));
         }
         Assert.Equal(88, Vector2.Distance(tokens[0].Translation, tokens[2].Translation), .1);
@@ -77,17 +77,17 @@ public sealed class GamesLookTests : GameTest
         var table = Host.App.Root.Add(new BlockTable());
         Host.Step(2);
         var shape = new BlockShape(BlockDye.Heart, (0, 0), (0, 1), (1, 0));
-        List<(int, int)> laid = [];
-        table.Offer(1, shape, (row, column) => row == 4, (row, column) => laid.Add((row, column)));
+        List<(int, int)> placedCells = [];
+        table.Offer(1, shape, (row, column) => row == 4, (row, column) => placedCells.Add((row, column)));
         Host.Run(1);
         Host.Drag(shape.Center, table.Box.CenterOf(4, 4) - shape.CornerOffset + V(30, shape.High - 20));
         Host.Run(1);
-        Assert.Equal([(4, 4)], laid);
-        List<int> eaten = [];
-        table.Feed([(4, 4), (4, 5), (5, 4)], eaten.Add);
+        Assert.Equal([(4, 4)], placedCells);
+        List<int> eatenCells = [];
+        table.Feed([(4, 4), (4, 5), (5, 4)], eatenCells.Add);
         table.Box.Put(4, 4, BlockDye.Star);
         Host.Run(2);
-        Assert.Equal([0, 1, 2], eaten);
+        Assert.Equal([0, 1, 2], eatenCells);
         Assert.Equal(BlockDye.Star, Assert.Single(table.Box.All<Block>()).Kind);
         Assert.Empty(table.Box.All<Candy>());
     }

@@ -14,50 +14,50 @@ public sealed class JigsawRunsTests(ITestOutputHelper output) : EventTest
     private static JigsawEventController Jigsaw => Event<JigsawEventController>();
 
     /// <param name="packs">The number of packs per day: plain ones, red ones, and those with a heart.</param>
-    private (int[] DoneOn, int[] PartsDone) Play(double[] packs)
+    private (int[] FinishedOnDay, int[] PartsDone) Play(double[] packs)
     {
         Player.SetLevelAndChapter(70, false);
-        var line = JArray.Parse(App.Assets.ReadText("world/calendar.json")!)
+        var calendarEntry = JArray.Parse(App.Assets.ReadText("world/calendar.json")!)
             .First(one => (string?)one["kind"] == "Jigsaw");
-        int[] doneOn = new int[Runs], parts = new int[Runs];
+        int[] finishedOnDay = new int[Runs], partsDone = new int[Runs];
         for (int run = 0; run < Runs; run++)
         {
-            var begin = saturday.AddDays(28 * run);
-            Now = begin.AddHours(1);
-            Announce(EventName.Jigsaw, Config(run + 1, Days * 24 - 1, line["config"]!));
+            var start = saturday.AddDays(28 * run);
+            Now = start.AddHours(1);
+            Announce(EventName.Jigsaw, Config(run + 1, Days * 24 - 1, calendarEntry["config"]!));
             Jigsaw.GiveFreePack();
             for (int day = 0; day < Days; day++)
             {
-                Now = begin.AddDays(day).AddHours(12);
+                Now = start.AddDays(day).AddHours(12);
                 foreach (var (kind, count) in JigsawEventController.PackKinds.Zip(packs))
                     Wallet.Increase(kind, (int)(count + App.Random.NextDouble()), "test", "test");
                 Jigsaw.OpenPacks();
                 Jigsaw.ExchangeDuplicatesForNewPiece();
                 Jigsaw.PlacePieces(Jigsaw.PlayerData.piecesForPlacement);
-                if (doneOn[run] == 0 && Jigsaw.IsBoardCompleted) doneOn[run] = day + 1;
+                if (finishedOnDay[run] == 0 && Jigsaw.IsBoardCompleted) finishedOnDay[run] = day + 1;
             }
-            parts[run] = Jigsaw.PlayerData.claimedBoardRewards.Count;
+            partsDone[run] = Jigsaw.PlayerData.claimedBoardRewards.Count;
             foreach (var kind in JigsawEventController.PackKinds) Wallet.Set(kind, 0);
         }
-        var days = doneOn.Where(day => day > 0).CountBy(day => day).OrderBy(day => day.Key);
-        string told = string.Join(", ", days.Select(day => $"{day.Key}: {day.Value}"));
-        output.WriteLine($"{Runs} runs, done on day {told}; {parts.Average():f1} parts");
-        return (doneOn, parts);
+        var days = finishedOnDay.Where(day => day > 0).CountBy(day => day).OrderBy(day => day.Key);
+        string summary = string.Join(", ", days.Select(day => $"{day.Key}: {day.Value}"));
+        output.WriteLine($"{Runs} runs, done on day {summary}; {partsDone.Average():f1} parts");
+        return (finishedOnDay, partsDone);
     }
 
     [Fact]
     public void Fifteen_levels_a_day_and_every_pack_finish_the_picture_in_the_last_days()
     {
-        var (doneOn, _) = Play([2.33, .88, .09]);
-        Assert.True(doneOn.Count(day => day > 0) > Runs * .9);
-        Assert.InRange(doneOn.Where(day => day > 0).Average(), 12, 16);
+        var (finishedOnDay, _) = Play([2.33, .88, .09]);
+        Assert.True(finishedOnDay.Count(day => day > 0) > Runs * .9);
+        Assert.InRange(finishedOnDay.Where(day => day > 0).Average(), 12, 16);
     }
 
     [Fact]
     public void Five_levels_a_day_finish_most_parts_but_rarely_the_whole_picture()
     {
-        var (doneOn, parts) = Play([.77, .68, .07]);
+        var (finishedOnDay, parts) = Play([.77, .68, .07]);
         Assert.InRange(parts.Average(), Parts * .58, Parts - 1);
-        Assert.True(doneOn.Count(day => day > 0) < Runs * .1);
+        Assert.True(finishedOnDay.Count(day => day > 0) < Runs * .1);
     }
 }

@@ -6,8 +6,8 @@ public sealed class PetWeekTests : EventTest
 {
     private static RavudadeController Event => Event<RavudadeController>();
     private static RavudadePlayerData Data => Event.PlayerData;
-    private RavudadePopup Home => App.Root.Find<RavudadePopup>()!;
-    private static PopupType Front => PopupManager.Instance.GetCurrentPopupType();
+    private RavudadePopup PetPopup => App.Root.Find<RavudadePopup>()!;
+    private static PopupType PopupInFront => PopupManager.Instance.GetCurrentPopupType();
 
     private void Begin()
     {
@@ -28,15 +28,15 @@ public sealed class PetWeekTests : EventTest
         }
     }
 
-    private void Visit()
+    private void VisitPet()
     {
-        if (Front != PopupType.Ravudade) Event.Open();
-        Settle();
+        if (PopupInFront != PopupType.Ravudade) Event.Open();
+        WaitUntilTouchable();
     }
 
     private void Tap(string name)
     {
-        var front = PopupManager.Instance.RetrievePopupBaseByType(Front)!;
+        var front = PopupManager.Instance.RetrievePopupBaseByType(PopupInFront)!;
         Host.Tap(front.All<Node>().First(node => node.Name == name && node.IsVisible));
         Host.Run(.5f);
     }
@@ -46,9 +46,9 @@ public sealed class PetWeekTests : EventTest
     {
         for (int i = 0; i < sentences; i++)
         {
-            Assert.True(Host.RunUntil(() => Home.Find<PetTutorial>()?.Find<TapAnywhere>() != null, 20), $"{i}");
-            Assert.InRange(Home.Find<PetTutorial>()!.Find<Zimo>()!.Bounds.MidX, 0, App.ScreenSize.X);
-            Host.Tap(Home);
+            Assert.True(Host.RunUntil(() => PetPopup.Find<PetTutorial>()?.Find<TapAnywhere>() != null, 20), $"{i}");
+            Assert.InRange(PetPopup.Find<PetTutorial>()!.Find<Zimo>()!.Bounds.MidX, 0, App.ScreenSize.X);
+            Host.Tap(PetPopup);
             Host.Run(.2f);
         }
     }
@@ -62,25 +62,25 @@ public sealed class PetWeekTests : EventTest
     }
 
     /// <summary>Waits for all shows and takes all gifts, until the pet can be touched again.</summary>
-    private void Settle()
+    private void WaitUntilTouchable()
     {
         Host.Run(1);
         Assert.True(Host.RunUntil(() =>
         {
             if (App.Root.Find<RewardPopup>()?.Find<BigButton>("continue") is { IsVisible: true } next) Host.Tap(next);
-            return !App.Input.Blocks.Any() && Front == PopupType.Ravudade;
-        }, 40), $"{string.Join(", ", App.Input.Blocks)} {Front}");
+            return !App.Input.Blocks.Any() && PopupInFront == PopupType.Ravudade;
+        }, 40), $"{string.Join(", ", App.Input.Blocks)} {PopupInFront}");
         Host.Run(.5f);
     }
 
     /// <summary>Gives the pet everything that finished tasks have brought for it.</summary>
-    private void CareForIt(bool byKey = false)
+    private void CareForPet(bool usesKey = false)
     {
         foreach (var care in Enum.GetValues<Care>().Where(Data.IsQuestCompleted))
         {
-            if (byKey) Host.Press(Key.Enter);
+            if (usesKey) Host.Press(Key.Enter);
             else Tap($"{care}");
-            Settle();
+            WaitUntilTouchable();
         }
     }
 
@@ -93,7 +93,7 @@ public sealed class PetWeekTests : EventTest
 
     private void NextDay()
     {
-        if (Home != null) Leave();
+        if (PetPopup != null) Leave();
         Now = Now.AddDays(1);
         Event.Check();
     }
@@ -102,10 +102,10 @@ public sealed class PetWeekTests : EventTest
     public void Five_won_levels_a_day_are_enough_for_the_pet_to_grow_up()
     {
         Begin();
-        Visit();
+        VisitPet();
         TapThroughLesson();
         Host.Run(1);
-        Host.Tap(Home);  // the screen is dark, and a tap anywhere does what the hand shows
+        Host.Tap(PetPopup);  // the screen is dark, and a tap anywhere does what the hand shows
         Assert.NotNull(App.Input.FocusedTextBox);
         EnterName("");
         EnterName("Ravudade");
@@ -123,42 +123,44 @@ public sealed class PetWeekTests : EventTest
         Leave();
 
         PlayFiveLevels();
-        Visit();
+        VisitPet();
         TapThroughLesson();
         Host.Run(1);
-        Host.Tap(Home);
+        Host.Tap(PetPopup);
         TapThroughLesson(2);
-        CareForIt();
+        CareForPet();
         Assert.Equal((2, 0), (Data.totalScore, Data.milestonesPassed));
         Tap("info");
         PopupManager.Instance.CloseLastPopup();
-        Settle();
+        WaitUntilTouchable();
         Assert.False(App.Root.Find<PetRoom>()!.IsMessy);  // the mess after dinner comes only on the next day
         NextDay();
 
         PlayFiveLevels();
-        Visit();                                                        // yesterday's mess has to be cleaned up first
+        // yesterday's mess has to be cleaned up first
+        VisitPet();
         Host.Tap(App.Root.Find<PetRoom>()!.MessPlace);
         Host.Run(2);
         Assert.True(Data.poopRemoved);
         int coins = Coins;
-        CareForIt();
-        Assert.Equal((1, coins + 70, PetAge.Teen), (Data.milestonesPassed, Coins, Shown.Age));
+        CareForPet();
+        Assert.Equal((1, coins + 70, PetAge.Teen), (Data.milestonesPassed, Coins, ShownPet.Age));
 
         for (int day = 3; !Data.allRewardsClaimed; day++)
         {
             NextDay();
             PlayFiveLevels();
-            Visit();
-            CareForIt(byKey: true);
+            VisitPet();
+            CareForPet(usesKey: true);
             Assert.InRange(day, 3, 7);
         }
         Assert.Contains(AvatarType.AvatarRavudadeDino3, Player.CosmeticsSave.avatarSave);
-        Assert.Equal((PetAge.Adult, 3), (Shown.Age, Data.petLives));
+        Assert.Equal((PetAge.Adult, 3), (ShownPet.Age, Data.petLives));
         NextDay();
-        Visit();                                                        // a grown pet needs nothing, and doesn't leave
+        // a grown pet needs nothing, and doesn't leave
+        VisitPet();
         Host.Run(5);
-        Assert.Equal((PopupType.Ravudade, 3), (Front, Data.petLives));
+        Assert.Equal((PopupType.Ravudade, 3), (PopupInFront, Data.petLives));
     }
 
     [Fact]
@@ -168,7 +170,7 @@ public sealed class PetWeekTests : EventTest
         foreach (int width in (int[])[450, 958, 1560])  // as wide as a phone, half a screen, and a whole one
         {
             App.Resize(width, 975);
-            Visit();
+            VisitPet();
             TapThroughLesson();
             EnterName("Milo");
             TapThroughLesson();
@@ -190,9 +192,9 @@ public sealed class PetWeekTests : EventTest
         Data.petLives = 1;
         PopupManager.Instance.ShowPopupNow(PopupType.Ravudade);
         Host.Run(.1f);
-        Host.Tap(Home.Find<InfoButton>("info")!);                       // the popup is still opening
+        Host.Tap(PetPopup.Find<InfoButton>("info")!);                       // the popup is still opening
         Host.Run(3);
-        Assert.Equal((PopupType.RavudadeInfo, null), (Front, Home.Find<PetTutorial>()));
+        Assert.Equal((PopupType.RavudadeInfo, null), (PopupInFront, PetPopup.Find<PetTutorial>()));
         PopupManager.Instance.ClosePopupByType(PopupType.RavudadeInfo);
         TapThroughLesson();
     }
@@ -202,14 +204,14 @@ public sealed class PetWeekTests : EventTest
     {
         Begin();
         SetCompletedTutorials(TutorialType.RavudadeHatching, TutorialType.RavudadeQuest);
-        Visit();
+        VisitPet();
         NextDay();
         Assert.Equal(2, Data.petLives);
         NextDay();
 
-        Visit();  // one heart is left: Zimo says so, and leads to the offer
+        VisitPet();  // one heart is left: Zimo says so, and leads to the offer
         TapThroughLesson();
-        AwaitFront(PopupType.RavudadeLastChance);
+        WaitForPopup(PopupType.RavudadeLastChance);
         Tap("close");
         Host.Run(1);
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());
@@ -217,39 +219,39 @@ public sealed class PetWeekTests : EventTest
         Assert.True(Data.petDead);
 
         Event.Open();  // the pet's ghost waves, and becomes an avatar of the player
-        AwaitFront(PopupType.Reward);
+        WaitForPopup(PopupType.Reward);
         Assert.Contains(AvatarType.AvatarRavudadeGhost, Player.CosmeticsSave.avatarSave);
         Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>()!.Find<BigButton>("continue")!.IsVisible));
         Tap("continue");
-        AwaitFront(PopupType.RavudadeLastChance);
+        WaitForPopup(PopupType.RavudadeLastChance);
         Wallet.Set(Consumable.Coin, 300);  // exactly the price isn't enough: the player needs more coins than that
         Tap("save");
-        AwaitFront(PopupType.Shop);
+        WaitForPopup(PopupType.Shop);
         PopupManager.Instance.CloseLastPopup();
-        AwaitFront(PopupType.RavudadeLastChance);
+        WaitForPopup(PopupType.RavudadeLastChance);
         Wallet.Set(Consumable.Coin, 301);
         Tap("save");
         Assert.Equal((1, 3, false), (Coins, Data.petLives, Data.petDead));
-        AwaitFront(PopupType.Ravudade);
-        Settle();
-        Assert.False(Shown.IsGhost);
+        WaitForPopup(PopupType.Ravudade);
+        WaitUntilTouchable();
+        Assert.False(ShownPet.IsGhost);
         Assert.True(App.Root.Find<QuestBarElement>()!.IsVisible);
     }
 
     /// <summary>The game was left open for days, and the player hasn't looked at the map since.</summary>
     [Theory, InlineData(false), InlineData(true)]
-    public void A_player_who_returns_after_days_finds_the_pets_ghost(bool wasWithIt)
+    public void A_player_who_returns_after_days_finds_the_pets_ghost(bool wasPopupOpen)
     {
         Begin();
         SetCompletedTutorials(TutorialType.RavudadeHatching, TutorialType.RavudadeQuest);
-        Visit();
-        if (wasWithIt) Tap("info");
+        VisitPet();
+        if (wasPopupOpen) Tap("info");
         else Leave();
         Now = Now.AddDays(4);
-        if (wasWithIt) Tap("close");
+        if (wasPopupOpen) Tap("close");
         else Event.Open();
-        AwaitFront(PopupType.Reward);
-        Assert.True(Shown.IsGhost);
+        WaitForPopup(PopupType.Reward);
+        Assert.True(ShownPet.IsGhost);
     }
 
     [Fact]
@@ -257,10 +259,10 @@ public sealed class PetWeekTests : EventTest
     {
         Begin();
         SetCompletedTutorials(TutorialType.RavudadeHatching, TutorialType.RavudadeQuest);
-        Visit();
+        VisitPet();
         PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Settings);
-        Host.Tap(Home.Find<Button>("close")!);
-        AwaitFront(PopupType.Settings);
+        Host.Tap(PetPopup.Find<Button>("close")!);
+        WaitForPopup(PopupType.Settings);
         Assert.Null(App.Root.Find<RavudadePopup>());
     }
 
@@ -270,21 +272,21 @@ public sealed class PetWeekTests : EventTest
         (DebugLogger.GetDebugSettings().Unlocked, DebugLogger.GetDebugSettings().IsDebugActive) = (true, true);
         Begin();
         SetCompletedTutorials(TutorialType.RavudadeHatching, TutorialType.RavudadeQuest);
-        Visit();
+        VisitPet();
         Tap("Adult");
-        Assert.Equal((PetAge.Adult, PetAge.Baby), (Shown.Age, Data.Age));
+        Assert.Equal((PetAge.Adult, PetAge.Baby), (ShownPet.Age, Data.Age));
         Tap("Lose life");
         Host.Run(1);
         Assert.Equal((true, false), (Data.petDead, PopupManager.Instance.IsAnyPopupOpened()));
     }
 
-    private void AwaitFront(PopupType popup)
+    private void WaitForPopup(PopupType popup)
     {
-        Assert.True(Host.RunUntil(() => Front == popup, 30), $"{Front} in place of {popup}");
+        Assert.True(Host.RunUntil(() => PopupInFront == popup, 30), $"{PopupInFront} in place of {popup}");
         Host.Run(1);
     }
 
-    private PetShape Shown => App.Root.Find<PetRoom>()!.Pet.Shape;
-    private static void SetCompletedTutorials(params TutorialType[] lessons) =>
-        Player.Tutorials.CompletedTutorialsIds = [.. lessons];
+    private PetShape ShownPet => App.Root.Find<PetRoom>()!.Pet.Shape;
+    private static void SetCompletedTutorials(params TutorialType[] tutorials) =>
+        Player.Tutorials.CompletedTutorialsIds = [.. tutorials];
 }

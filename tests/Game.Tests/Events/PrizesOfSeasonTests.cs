@@ -23,19 +23,19 @@ public sealed class PrizesOfSeasonTests : EventTest
         Announce(EventName.RaceEvent, Config(1, 50, new { rankRewards = prizes }));
         Announce(EventName.RadiviRozo, Config(1, 50, new { PlacementRewards = prizes }));
         var race = Event<RaceEventController>();
-        string Prizes() => string.Join(" ", Enumerable.Range(1, 3)
+        string DescribePrizes() => string.Join(" ", Enumerable.Range(1, 3)
             .Select(rank => string.Join("+", race.PrizeAt(rank)!.Select(reward => reward.amount))));
 
-        Assert.Equal("50+3 50+1 50", Prizes());
+        Assert.Equal("50+3 50+1 50", DescribePrizes());
         var config = race.EventData;
         race.Check();
         Assert.Same(config, race.EventData);
         season.Tokens = 6;
         race.Check();
-        Assert.Equal("50+6 50+1 50", Prizes());
+        Assert.Equal("50+6 50+1 50", DescribePrizes());
         season.Tokens = 0;
         race.Check();
-        Assert.Equal("50 50 50", Prizes());
+        Assert.Equal("50 50 50", DescribePrizes());
         Assert.Single(Event<RadiviRozoEventController>().PrizeAt(1)!);
     }
 }

@@ -24,8 +24,8 @@ public sealed class RocketTests : EventTest
     [Fact]
     public void Safes_pay_at_once_and_a_lost_level_drops_the_rocket_to_the_last_safe()
     {
-        List<BaseAnalitycsEvent> heard = [];
-        Game.Listen(AnalyticsController.Instance.OnSendEvent, (sent, _) => heard.Add(sent));
+        List<BaseAnalitycsEvent> sentEvents = [];
+        Game.Listen(AnalyticsController.Instance.OnSendEvent, (analyticsEvent, _) => sentEvents.Add(analyticsEvent));
         Begin();
         Win();
         Lose();
@@ -43,10 +43,10 @@ public sealed class RocketTests : EventTest
         Assert.Equal((600, 3, EventState.Ending), (Coins, Data.ClaimedMilestones, Rocket.State));
         Lose();
         Assert.Equal(9, Data.Progress);
-        var reasons = heard.OfType<CurrencyChangeEvent>()
+        var reasons = sentEvents.OfType<CurrencyChangeEvent>()
             .Select(sent => (string)sent.Parameters.First(one => one.Name == "reason").Value!);
         Assert.Equal(["bronze_0", "silver_1", "bronze_2"], reasons.Select(r => r["get_reward_rocket_rise_".Length..]));
-        Assert.Equal(5, heard.OfType<RocketAttemptEvent>().Count());        // two falls and three safes
+        Assert.Equal(5, sentEvents.OfType<RocketAttemptEvent>().Count());        // two falls and three safes
         Rocket.EndEvent();
         Rocket.Check();
         Assert.Equal((600, false, EventState.Unavailable), (Coins, Rocket.isEventActive, Rocket.State));
@@ -76,16 +76,16 @@ public sealed class RocketTests : EventTest
         Host.Run(1);
         PopupManager.Instance.CloseAllPopups();
         var counter = App.Root.Find<CoinsUiIndicator>()!.Find<Label>()!;
-        List<int> seen = [];
+        List<int> shownCoins = [];
         Assert.Equal((100, "0"), (Coins, counter.Text));
         Rocket.Open();
         Assert.True(Host.RunUntil(() =>
         {
-            seen.Add(int.Parse(counter.Text));
+            shownCoins.Add(int.Parse(counter.Text));
             if (App.Root.Find<RewardPopup>()?.Find<BigButton>("continue") is { IsVisible: true } next) Host.Tap(next);
             return counter.Text == "100";
         }));
-        Assert.Equal(seen.Order(), seen);
+        Assert.Equal(shownCoins.Order(), shownCoins);
     }
 
     [Fact]
@@ -121,7 +121,7 @@ public sealed class RocketTests : EventTest
     [Theory]
     [InlineData(0, false)]
     [InlineData(3, true)]
-    public void A_returning_player_sees_the_events_end_only_if_they_had_played_it(int wins, bool hasNews)
+    public void A_returning_player_sees_the_events_end_only_if_they_had_played_it(int wins, bool hasUpdate)
     {
         Begin(hours: 5);
         Data.justActivated = wins == 0;
@@ -129,7 +129,7 @@ public sealed class RocketTests : EventTest
         QuitAndRestart();
         Now = Now.AddHours(6);
         Rocket.Check();
-        Assert.Equal((hasNews, hasNews), (Rocket.HasUpdate, Rocket.isEventActive));
+        Assert.Equal((hasUpdate, hasUpdate), (Rocket.HasUpdate, Rocket.isEventActive));
         Rocket.EndEvent();
         Assert.True(Data.ended);
     }

@@ -6,7 +6,7 @@ public sealed class SeasonWalkthroughTests : WorldTest
 {
     private static SeasonPassController Pass => EventsManager.Get<SeasonPassController>();
     private static SeasonPassPlayerData Data => Pass.PlayerData;
-    private static PopupType Shown => PopupManager.Instance.GetCurrentPopupType();
+    private static PopupType PopupInFront => PopupManager.Instance.GetCurrentPopupType();
 
     private static SeasonalCollectionEventController Sweets => EventsManager.Get<SeasonalCollectionEventController>();
 
@@ -22,9 +22,9 @@ public sealed class SeasonWalkthroughTests : WorldTest
     }
 
     /// <summary>Opens the map with no events but these.</summary>
-    private static void Visit(params LiveEvent[] on)
+    private static void OpenMapWith(params LiveEvent[] liveEvents)
     {
-        foreach (var other in EventsManager.Instance.All.Except(on))
+        foreach (var other in EventsManager.Instance.All.Except(liveEvents))
         {
             if (RecordNames.TypeOf(other.Kind) is { } type && SaveSystem.RecordOf(type) is PlayerEventData record)
                 record.ended = true;
@@ -33,40 +33,40 @@ public sealed class SeasonWalkthroughTests : WorldTest
         }
         PopupManager.Instance.HideAllPopups();
         Game.ClearMapInteractions();
-        foreach (var one in on) one.Check();
+        foreach (var liveEvent in liveEvents) liveEvent.Check();
         Game.TryRunNext();
     }
 
-    private void Tap(PopupType on, string button)
+    private void Tap(PopupType popup, string button)
     {
-        Button? There() => Shown != on || PopupManager.TransitionsInProgress > 0 ? null
-            : PopupManager.Instance.RetrievePopupBaseByType(on)?.Find<Button>(button);
-        Assert.True(Host.RunUntil(() => There() is { IsVisible: true, Scale: > .9f } && !App.Input.Blocks.Any(), 30),
-            $"{button} on {on}, but {Shown}");
+        Button? FindButton() => PopupInFront != popup || PopupManager.TransitionsInProgress > 0 ? null
+            : PopupManager.Instance.RetrievePopupBaseByType(popup)?.Find<Button>(button);
+        Assert.True(Host.RunUntil(() => FindButton() is { IsVisible: true, Scale: > .9f } && !App.Input.Blocks.Any(),
+            30), $"{button} on {popup}, but {PopupInFront}");
         Host.Run(.3f);
-        Host.Tap(There()!);
+        Host.Tap(FindButton()!);
         Host.Run(2);
     }
 
     /// <summary>Taps through Zimo's explanations until this popup opens.</summary>
-    private void TapThroughLesson(PopupType until)
+    private void TapThroughLesson(PopupType nextPopup)
     {
-        for (int words = 0; words < 12 && Shown != until; words++)
+        for (int words = 0; words < 12 && PopupInFront != nextPopup; words++)
         {
             Host.Run(1.5f);
             Host.Drag(new Vector2(540, 300));
         }
     }
 
-    private void Win()
+    private void WinLevel()
     {
         Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay, 30));
         Game.EndGame(true);                                             // wins the level, whatever obstacles it has
     }
 
-    private void Buy(PopupType on)
+    private void BuyIn(PopupType popup)
     {
-        Tap(on, "buy");
+        Tap(popup, "buy");
         Host.Run(.5f);
         Host.Tap(App.Root.Find<PlayMoneyCard>()!.Find<Button>("pay")!);
     }
@@ -77,26 +77,26 @@ public sealed class SeasonWalkthroughTests : WorldTest
         Begin();
         Player.Tutorials.Complete(TutorialType.SeasonPass);
         Player.DailyQuests.ShowDailyQuestTutorial = false;
-        Visit(Pass);
+        OpenMapWith(Pass);
         PopupManager.Instance.HideAllPopups();
         PopupManager.Instance.ShowPopupNow(PopupType.SeasonPass);
         Tap(PopupType.SeasonPass, "quests");
         Tap(PopupType.ShowQuests, "play");
-        Assert.True(Host.RunUntil(() => Shown == PopupType.LevelPlay, 8), $"{Shown}");
+        Assert.True(Host.RunUntil(() => PopupInFront == PopupType.LevelPlay, 8), $"{PopupInFront}");
     }
 
     [Fact]
     public void A_season_can_be_played_by_taps_from_its_first_popup_to_the_next_season()
     {
         Begin();
-        Visit(Pass);
+        OpenMapWith(Pass);
         Player.Tutorials.Complete(TutorialType.TrialCosmetics);
 
         Tap(PopupType.SeasonPassStart, "continue");
-        TapThroughLesson(until: PopupType.Reward);  // the first points open the first tier
+        TapThroughLesson(nextPopup: PopupType.Reward);  // the first points open the first tier
         Tap(PopupType.Reward, "continue");
         Assert.Equal((100, 1), (Pass.Points, Data.BaseTiersPaid));
-        TapThroughLesson(until: PopupType.SeasonPassPurchase);
+        TapThroughLesson(nextPopup: PopupType.SeasonPassPurchase);
         Tap(PopupType.SeasonPassPurchase, "close");
         Tap(PopupType.SeasonPass, "play");
         Assert.True(Player.IsTutorialCompleted(TutorialType.SeasonPass));
@@ -105,15 +105,15 @@ public sealed class SeasonWalkthroughTests : WorldTest
         {
             Tap(PopupType.LevelPlay, "play");
             if (wins == 2) Pass.GiveDirectCurrency(180, "test", "quests and other levels");
-            Win();
+            WinLevel();
             Tap(PopupType.PlayNextLevel, "SeasonPass");  // the season's button beside the result leads to the ladder
             if (wins == 1) Tap(PopupType.SeasonPass, "play");
-            else while (Host.RunUntil(() => Shown == PopupType.Reward, 8)) Tap(PopupType.Reward, "continue");
+            else while (Host.RunUntil(() => PopupInFront == PopupType.Reward, 8)) Tap(PopupType.Reward, "continue");
         }
         Assert.Equal((310, 2, 0), (Pass.Points, Data.BaseTiersPaid, Pass.TiersToPay));
 
         Tap(PopupType.SeasonPass, "pass");
-        Buy(PopupType.SeasonPassPurchase);
+        BuyIn(PopupType.SeasonPassPurchase);
         Tap(PopupType.Reward, "continue");  // the prizes of the pass for tiers that were already reached
         Assert.Equal((true, 2), (Data.SeasonPassPurchased, Data.PremiumTiersPaid));
         Tap(PopupType.Cosmetics, "close");  // one of the prizes can be worn, so the wardrobe has opened
@@ -127,14 +127,14 @@ public sealed class SeasonWalkthroughTests : WorldTest
         Now += TimeSpan.FromDays(23);
         Player.UpdateServerTime(Now);
         SendRequest(Web.GetLiveEvents());
-        Visit(Pass);
+        OpenMapWith(Pass);
         Assert.Equal((version, EventState.Ending), (Data.version, Pass.State));
         Tap(PopupType.SeasonPassStart, "continue");  // the old season says goodbye, and the next one has already begun
         Tap(PopupType.SeasonPassStart, "close");
         Assert.Equal((version + 4, 0, false), (Data.version, Pass.Points, Data.SeasonPassPurchased));
         PopupManager.Instance.ShowPopupNow(PopupType.LevelPlay);
         Tap(PopupType.LevelPlay, "play");
-        Win();
+        WinLevel();
         Assert.True(Host.RunUntil(() => Pass.Points > 0, 2));
     }
 
@@ -143,7 +143,7 @@ public sealed class SeasonWalkthroughTests : WorldTest
     {
         Begin();
         Player.Tutorials.Complete(TutorialType.SeasonPass);
-        Visit(Pass);
+        OpenMapWith(Pass);
         Tap(PopupType.SeasonPassStart, "close");
         Assert.True(Host.RunUntil(() => Game.mapState == SelectLevelState.Player, 9));
         if (newPoints > 0) Pass.GiveDirectCurrency(newPoints, "test", "test");
@@ -152,7 +152,7 @@ public sealed class SeasonWalkthroughTests : WorldTest
         Now += TimeSpan.FromDays(30);
         Player.UpdateServerTime(Now);
         Tap(PopupType.SeasonPass, "close");
-        Assert.Equal((EventState.Ending, PopupType.SeasonPassStart), (Pass.State, Shown));
+        Assert.Equal((EventState.Ending, PopupType.SeasonPassStart), (Pass.State, PopupInFront));
     }
 
     [Fact]
@@ -160,18 +160,18 @@ public sealed class SeasonWalkthroughTests : WorldTest
     {
         Begin();
         Player.Tutorials.Complete(TutorialType.SeasonPass);
-        Visit(Sweets);
+        OpenMapWith(Sweets);
         Tap(PopupType.SeasonalCollectionEventStart, "continue");
         Tap(PopupType.SeasonalCollectionEvent, "double");
-        Buy(PopupType.SeasonalCollectionEventDoubleOffer);
+        BuyIn(PopupType.SeasonalCollectionEventDoubleOffer);
         Assert.True(Host.RunUntil(() => Sweets.PlayerData.DoubleRewards, 5));
         Tap(PopupType.SeasonalCollectionEvent, "close");
-        Give(30);
+        GiveSweets(30);
         Sweets.Open();
         Host.Run(.7f);
-        var jar = App.Root.Find<SeasonalCollectionEventPopup>()!;
-        Host.Tap(jar.Find<Button>("info")!);
-        Host.Tap(jar.closeButton!);  // while the sweets still fly, this tap only closes the popup
+        var popup = App.Root.Find<SeasonalCollectionEventPopup>()!;
+        Host.Tap(popup.Find<Button>("info")!);
+        Host.Tap(popup.closeButton!);  // while the sweets still fly, this tap only closes the popup
         Host.Run(1);
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());
         Assert.InRange(Sweets.PlayerData.TokensShown, 0, 29);
@@ -180,7 +180,7 @@ public sealed class SeasonWalkthroughTests : WorldTest
         Assert.Equal(30, Sweets.PlayerData.TokensShown);
         Tap(PopupType.SeasonalCollectionEvent, "close");
 
-        Give(Sweets.EventData!.TokensForReward - 30);
+        GiveSweets(Sweets.EventData!.TokensForReward - 30);
         Host.Run(.1f);
         KillAndRestart();
         StartOnMap();                                                   // the jar opens by itself and shows its prize
@@ -188,7 +188,7 @@ public sealed class SeasonWalkthroughTests : WorldTest
         Tap(PopupType.SeasonalCollectionEvent, "close");
         Assert.Equal((false, true), (Sweets.IsOnMap, Sweets.PlayerData.ended));
 
-        static void Give(int sweets) =>
+        static void GiveSweets(int sweets) =>
             SeasonalCollectionEventGrantService.TryGrant("race_event", 1, $"test {sweets}", sweets);
     }
 
@@ -196,15 +196,15 @@ public sealed class SeasonWalkthroughTests : WorldTest
     public void The_last_missing_sweet_opens_the_jar_as_soon_as_no_other_popup_is_open()
     {
         Begin();
-        Visit(Sweets);
+        OpenMapWith(Sweets);
         Tap(PopupType.SeasonalCollectionEventStart, "close");
         PopupManager.Instance.ShowPopupNow(PopupType.Settings);
         Host.Run(1);
         SeasonalCollectionEventGrantService.TryGrant("race_event", 1, "test", Sweets.EventData!.TokensForReward);
         Host.Run(1);
-        Assert.Equal(PopupType.Settings, Shown);
+        Assert.Equal(PopupType.Settings, PopupInFront);
         PopupManager.Instance.ClosePopupByType(PopupType.Settings);
-        Assert.True(Host.RunUntil(() => Shown == PopupType.SeasonalCollectionEvent, 3));
+        Assert.True(Host.RunUntil(() => PopupInFront == PopupType.SeasonalCollectionEvent, 3));
     }
 
     [Fact]
@@ -212,13 +212,13 @@ public sealed class SeasonWalkthroughTests : WorldTest
     {
         Begin();
         Player.Tutorials.Complete(TutorialType.SeasonPass);
-        Visit(Sweets, Pass);
+        OpenMapWith(Sweets, Pass);
         PopupManager.Instance.HideAllPopups();
         Game.ClearMapInteractions();
         Sweets.Open();
         Tap(PopupType.SeasonalCollectionEvent, "season_pass");
-        Assert.Equal(PopupType.SeasonPass, Shown);
+        Assert.Equal(PopupType.SeasonPass, PopupInFront);
         Tap(PopupType.SeasonPass, "SeasonalCollectionEvent");
-        Assert.Equal(PopupType.SeasonalCollectionEvent, Shown);
+        Assert.Equal(PopupType.SeasonalCollectionEvent, PopupInFront);
     }
 }

@@ -12,7 +12,8 @@ public sealed class StampsTests : EventTest
             boostersPool = pool, PlayerRewards = new[] { new { type = Coin, amount = 200 } },
         }));
 
-    private static void Use(Consumable booster, int amount) => GameManager.OnConsumableSpent.Raise(booster, -amount);
+    private static void UseBooster(Consumable booster, int amount) =>
+        GameManager.OnConsumableSpent.Raise(booster, -amount);
 
     private void Tap<T>(string? name = null) where T : Node => Host.Tap(App.Root.Find<T>(name)!);
 
@@ -72,7 +73,7 @@ public sealed class StampsTests : EventTest
         StartOnMap(64);
         Begin(pool: Shovel);
         CloseMapPopups();
-        Use(Shovel, 3);
+        UseBooster(Shovel, 3);
         Stamps.Open();
         Assert.True(Host.RunUntil(() => App.Root.Find<StampCard>() is { Stamps: 1 }));
         PopupManager.Instance.ShowPopupNow(PopupType.Settings);
@@ -87,11 +88,11 @@ public sealed class StampsTests : EventTest
     public void A_full_card_that_was_paid_on_one_device_is_not_full_on_another()
     {
         Begin(pool: Shovel);
-        Use(Shovel, 7);
-        string full = Card.WriteForServer();
+        UseBooster(Shovel, 7);
+        string fullCard = Card.WriteForServer();
         Stamps.ClaimCoffeeCoupon();
-        string paid = Card.WriteForServer();
-        foreach (string copy in (string[])[full, paid])
+        string paidCard = Card.WriteForServer();
+        foreach (string copy in (string[])[fullCard, paidCard])
         {
             Card.MergeServerCopy(copy);
             Assert.Equal(1, Card.currentCouponProgress);
@@ -102,14 +103,14 @@ public sealed class StampsTests : EventTest
     public void A_full_card_pays_once_and_extra_stamps_carry_over_only_for_the_same_booster()
     {
         Begin(pool: Shovel);
-        Use(Shovel, 5);
-        Use(Rocket, 4);
-        Use(Consumable.Coin, 100);
+        UseBooster(Shovel, 5);
+        UseBooster(Rocket, 4);
+        UseBooster(Consumable.Coin, 100);
         Assert.Null(Stamps.ClaimCoffeeCoupon());
-        Use(Shovel, 3);
+        UseBooster(Shovel, 3);
         Assert.Equal(200, Stamps.ClaimCoffeeCoupon()!.Single().amount);
         Assert.Equal((200, 2, 0), (Coins, Card.currentCouponProgress, Card.previousCouponProgress));
-        Use(Shovel, 6);
+        UseBooster(Shovel, 6);
         Card.currentCouponBoosterType = Rocket;                     // the next card asks for another booster
         Stamps.ClaimCoffeeCoupon();
         Assert.Equal((400, 0, Shovel), (Coins, Card.currentCouponProgress, Card.currentCouponBoosterType));
@@ -120,7 +121,7 @@ public sealed class StampsTests : EventTest
     public void A_kill_leaves_the_prize_and_the_new_card_or_neither()
     {
         Begin(pool: Shovel);
-        Use(Shovel, 8);
+        UseBooster(Shovel, 8);
         Host.Step(3);
         KillAndRestart();
         World = Zimoweave.LocalServices.LocalServer.Open();
@@ -136,9 +137,9 @@ public sealed class StampsTests : EventTest
     public void A_full_card_can_be_claimed_after_the_event_but_an_unfinished_one_is_lost()
     {
         Begin(pool: Shovel);
-        Use(Shovel, 7);
+        UseBooster(Shovel, 7);
         AdvanceTime(TimeSpan.FromDays(5));
-        Use(Shovel, 3);
+        UseBooster(Shovel, 3);
         Stamps.Check();
         Assert.Equal((EventState.Ending, 7), (Stamps.State, Card.currentCouponProgress));
         Assert.True(PopupQueue.Instance.IsDue(PopupQueue.Instance.Get("coupon_mania")!));
@@ -146,7 +147,7 @@ public sealed class StampsTests : EventTest
         Assert.Equal((EventState.Unavailable, 200), (Stamps.State, Coins));
 
         Begin(version: 2, pool: Shovel);
-        Use(Shovel, 5);
+        UseBooster(Shovel, 5);
         AdvanceTime(TimeSpan.FromDays(5));
         Assert.Equal(EventState.Unavailable, Stamps.State);
     }

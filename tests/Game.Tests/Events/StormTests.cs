@@ -13,16 +13,16 @@ public sealed class StormTests : EventTest
         }),
     }));
 
-    private static void Spend(int energy) => GameManager.OnConsumableSpent.Raise(Consumable.Energy, -energy);
+    private static void SpendEnergy(int energy) => GameManager.OnConsumableSpent.Raise(Consumable.Energy, -energy);
 
     [Fact]
     public void Spending_energy_can_clear_several_clouds_that_then_pay_one_by_one()
     {
         Begin(30, 105, 225);
-        Spend(60);
+        SpendEnergy(60);
         GameManager.OnConsumableSpent.Raise(Consumable.Coin, -500);                 // coins drive no cloud away
         Assert.Equal((30, 75), Storm.GetCurrentUiProgressData(1, 60));
-        Spend(60);
+        SpendEnergy(60);
         Assert.Equal([0, 1], Storm.GetCloudsToCollect());
         Assert.Equal(10, Storm.Claim()[0].amount);
         Assert.Equal([1], Storm.GetCloudsToCollect());
@@ -35,9 +35,9 @@ public sealed class StormTests : EventTest
     public void Gifts_can_be_claimed_after_the_storm_but_spent_energy_no_longer_counts()
     {
         Begin(30, 105);
-        Spend(40);
+        SpendEnergy(40);
         AdvanceTime(TimeSpan.FromHours(49));
-        Spend(500);
+        SpendEnergy(500);
         Storm.Check();
         Assert.Equal((EventState.Ending, true, 1), (Storm.State, Storm.isEventActive, Storm.BadgeNumber));
         Storm.Claim();
@@ -48,16 +48,17 @@ public sealed class StormTests : EventTest
 
     /// <summary>If the server stops the storm, its end isn't reported.</summary>
     [Theory, InlineData(KillType.None, true), InlineData(KillType.Soft, false)]
-    public void Analytics_reports_the_storms_end_unless_the_server_has_stopped_it(KillType kill, bool isReported)
+    public void Analytics_reports_the_storms_end_unless_the_server_has_stopped_it(KillType killSwitch, bool isReported)
     {
         Begin(30, 105);
-        Spend(40);
-        bool told = false;
-        Game.Listen(AnalyticsController.Instance.OnSendEvent, (sent, _) => told |= sent is EventEndedEvent);
-        Storm.EventData!.KillSwitch = kill;
-        if (kill == KillType.None) AdvanceTime(TimeSpan.FromHours(49));
+        SpendEnergy(40);
+        bool hasReported = false;
+        Game.Listen(AnalyticsController.Instance.OnSendEvent,
+            (analyticsEvent, _) => hasReported |= analyticsEvent is EventEndedEvent);
+        Storm.EventData!.KillSwitch = killSwitch;
+        if (killSwitch == KillType.None) AdvanceTime(TimeSpan.FromHours(49));
         Storm.Check();
-        Assert.Equal((EventState.Ending, 1, isReported), (Storm.State, Storm.BadgeNumber, told));
+        Assert.Equal((EventState.Ending, 1, isReported), (Storm.State, Storm.BadgeNumber, hasReported));
     }
 
     [Fact]
@@ -76,7 +77,7 @@ public sealed class StormTests : EventTest
     public void A_tap_cannot_pick_a_gift_that_is_not_visible_yet()
     {
         Begin(30, 105);
-        Spend(40);
+        SpendEnergy(40);
         PopupManager.Instance.ShowPopupNow(PopupType.StormEvent);
         Host.Run(1);
         var gift = App.Root.Find<RewardPackage>()!;
@@ -93,7 +94,7 @@ public sealed class StormTests : EventTest
     public void A_gift_can_be_picked_even_if_other_packages_have_no_reward()
     {
         Begin(30, 105);
-        Spend(40);
+        SpendEnergy(40);
         PopupManager.Instance.ShowPopupNow(PopupType.StormEvent);
         Host.Run(2);
         var popup = App.Root.Find<StormEventPopup>()!;
@@ -136,11 +137,11 @@ public sealed class StormTests : EventTest
     public void The_progress_ring_animates_only_when_there_is_new_progress()
     {
         Begin(10);
-        Spend(4);
+        SpendEnergy(4);
         var ring = App.Root.Add(new EventButton(Storm)).Find<CircleProgressBar>()!;
         Host.Run(.05f);
         Assert.Equal(Storm.Progress, ring.Progress);
-        Spend(4);
+        SpendEnergy(4);
         Host.Run(1.2f);
         Assert.InRange(ring.Progress, .01f, Storm.Progress!.Value - .01f);
         Host.Run(1);

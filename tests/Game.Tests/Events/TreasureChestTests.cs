@@ -14,8 +14,8 @@ public sealed class TreasureChestTests : EventTest
 
     private void Announce(int version, params int[] wins)
     {
-        var chests = wins.Select((needed, day) =>
-            new { RequiredRank = needed, Rewards = new[] { new { type = Coin, amount = 10 * (day + 1) } } });
+        var chests = wins.Select((neededWins, day) =>
+            new { RequiredRank = neededWins, Rewards = new[] { new { type = Coin, amount = 10 * (day + 1) } } });
         Announce(EventName.TreasureChest, Config(version, 120,
             new { Duration = 72, MaxPlayersInLeaderboard = 3, soloChests = chests, teamChests = chests }));
     }
@@ -68,10 +68,10 @@ public sealed class TreasureChestTests : EventTest
         Begin(isSolo: true, 2, 3, 1);
         AdvanceTime(TimeSpan.FromHours(23.9));
         WinLevels(1);
-        var late = new LevelStats { passed = true, timeStarted = $"{Util.DateNow.Ticks}" };
+        var lateLevel = new LevelStats { passed = true, timeStarted = $"{Util.DateNow.Ticks}" };
         AdvanceTime(TimeSpan.FromHours(.2));
-        GameManager.OnBeforeEndGameFeatures.Raise(late);
-        GameManager.OnBeforeEndGameFeatures.Raise(late);                        // that day's chest is full
+        GameManager.OnBeforeEndGameFeatures.Raise(lateLevel);
+        GameManager.OnBeforeEndGameFeatures.Raise(lateLevel);                        // that day's chest is full
         Chests.Check();
         Assert.Equal((1, 1, 1), (Chests.Day, Chests.BadgeNumber, Data.chestScores[1]));
     }
@@ -93,15 +93,15 @@ public sealed class TreasureChestTests : EventTest
     public void Team_members_fill_a_chest_together_and_offline_wins_do_not_count()
     {
         World.Line.ReplyDelay = .3f;
-        int joined = 0;
-        World.Line.Asked += path => joined += path == "core/getLeaderboards" ? 1 : 0;
+        int joinRequests = 0;
+        World.Line.Asked += path => joinRequests += path == "core/getLeaderboards" ? 1 : 0;
         Begin(isSolo: false, 50, 50, 50);
         WinLevels(2);
         Host.Run(3);
         Device.Instance.IsOnline = () => false;
         WinLevels(3);
         Device.Instance.IsOnline = () => true;
-        Assert.Equal((1, 2, 3), (joined, Data.chestScores[0], Chests.Team.Entries().Count));
+        Assert.Equal((1, 2, 3), (joinRequests, Data.chestScores[0], Chests.Team.Entries().Count));
         AdvanceTime(TimeSpan.FromHours(12));
         SendRequest(Chests.Team.UpdateLeaderboard());
         Assert.True(Chests.GetChestScore(0) > 2);
@@ -137,17 +137,17 @@ public sealed class TreasureChestTests : EventTest
     /// the points fill is still seen open.
     /// </summary>
     [Theory, InlineData(9, false), InlineData(9, true), InlineData(2, false), InlineData(2, true)]
-    public void A_single_click_or_key_leaves_the_popup_while_points_still_fly(int needed, bool byKey)
+    public void A_single_click_or_key_leaves_the_popup_while_points_still_fly(int neededWins, bool usesKey)
     {
-        Begin(isSolo: false, needed, 9, 9);
+        Begin(isSolo: false, neededWins, 9, 9);
         WinLevels(2);
         Chests.Open();
         var popup = App.Root.Find<TreasureChestPopup>()!;
         Assert.True(Host.RunUntil(() => popup.Find<BigButton>("play") != null, 5));
         Host.Run(.2f);
-        if (byKey) Host.Press(Key.Escape);
+        if (usesKey) Host.Press(Key.Escape);
         else Host.Tap(popup.Find<BigButton>("play")!);
-        bool isFull = needed == 2;
+        bool isFull = neededWins == 2;
         Host.Run(isFull ? 6 : 1);
         Assert.Equal((!isFull, isFull), (popup.Ended, PopupManager.Instance.IsPopupOpened(PopupType.Reward)));
     }

@@ -2,22 +2,22 @@ using System.Numerics;
 
 public class MapTests : GameTest
 {
-    private PlayLevelButtonUi Play => App.Root.Find<PlayLevelButtonUi>()!;
+    private PlayLevelButtonUi PlayButton => App.Root.Find<PlayLevelButtonUi>()!;
 
-    private void Visit(int nextLevel, bool ready = false)
+    private void OpenMap(int nextLevel, bool isMissionReady = false)
     {
-        Player.SetLevelAndChapter(nextLevel, ready);
+        Player.SetLevelAndChapter(nextLevel, isMissionReady);
         Player.Settings.claimedInstagramFollowReward = true;       // so that no popup asks for it
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         Host.Run(1);
     }
 
     /// <summary>Waits for the popup, and taps "continue" as soon as that button reacts.</summary>
-    private void Continue(PopupType popup)
+    private void TapContinue(PopupType popup)
     {
         ZimoButton? Button() => PopupManager.Instance.RetrievePopupBaseByType(popup)?.Find<ZimoButton>("continue");
-        bool Answers() => Button() is { IsVisible: true } && !App.Input.Blocks.Any();
-        Assert.True(Host.RunUntil(Answers, 15), $"{popup} never came");
+        bool IsButtonReady() => Button() is { IsVisible: true } && !App.Input.Blocks.Any();
+        Assert.True(Host.RunUntil(IsButtonReady, 15), $"{popup} never came");
         Host.Run(.5f);
         Host.Tap(Button()!);
         Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsPopupOpened(popup), 5), $"{popup} stays");
@@ -26,16 +26,16 @@ public class MapTests : GameTest
     [Fact]
     public void The_last_mission_of_a_chapter_pays_once_and_Zimo_sails_on()
     {
-        Visit(32, ready: true);
+        OpenMap(32, isMissionReady: true);
         Assert.Equal(SelectLevelState.ChapterAnimations, Game.mapState);
         int coins = Coins, chaptersPassed = 0;
         App.Listen(GameManager.OnChapterPassed, () => chaptersPassed++);
-        Host.Tap(Play);
-        Host.Tap(Play);
+        Host.Tap(PlayButton);
+        Host.Tap(PlayButton);
         // paid at once, so that a player who leaves during the show has it, too
         Assert.Equal((coins + 300, 1), (Coins, chaptersPassed));
-        Continue(PopupType.MissionCompleted);
-        Continue(PopupType.Reward);
+        TapContinue(PopupType.MissionCompleted);
+        TapContinue(PopupType.Reward);
         Assert.True(Host.RunUntil(() => Game.mapState == SelectLevelState.Player, 30));
         Host.Run(3);
         var map = LevelsController.Instance!;
@@ -48,10 +48,10 @@ public class MapTests : GameTest
     [Fact]
     public void The_next_mission_icon_flies_into_the_progress_bar_before_play_goes_on()
     {
-        Visit(12, ready: true);
-        Host.Tap(Play);
-        Continue(PopupType.MissionCompleted);
-        Continue(PopupType.Reward);
+        OpenMap(12, isMissionReady: true);
+        Host.Tap(PlayButton);
+        TapContinue(PopupType.MissionCompleted);
+        TapContinue(PopupType.Reward);
         var bar = App.Root.Find<MissionProgressUi>()!;
         bool IsInBar() => bar.Bounds.Contains(bar.Find<PlaceIcon>()!.Center);
         Assert.True(Host.RunUntil(() => !IsInBar(), 3));
@@ -65,8 +65,8 @@ public class MapTests : GameTest
     public void The_name_of_a_completed_place_fits_into_a_wide_window()
     {
         App.Resize(1366, 768);
-        Visit(237, ready: true);
-        Host.Tap(Play);
+        OpenMap(237, isMissionReady: true);
+        Host.Tap(PlayButton);
         Assert.True(Host.RunUntil(() => App.Root.Find<PlaceName>() != null, 8));
         Host.Run(.5f);
         Assert.True(App.Root.Find<PlaceName>()!.Find<Ribbon>()!.Bounds.Bottom < App.ScreenSize.Y);
@@ -75,22 +75,22 @@ public class MapTests : GameTest
     [Fact]
     public void The_mission_bar_counts_a_won_level_only_after_the_map_has_appeared()
     {
-        Visit(40);
-        string Told() => App.Root.Find<MissionProgressUi>()!.Find<Label>()!.Text;
-        string before = Told();
+        OpenMap(40);
+        string ReadMissionBar() => App.Root.Find<MissionProgressUi>()!.Find<Label>()!.Text;
+        string textBefore = ReadMissionBar();
         Player.SetLevelAndChapter(41, false);
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
         Assert.True(Host.RunUntil(() => ZimoSceneManager.Instance.SceneChangeInProgress));
         Assert.True(Host.RunUntil(() => !ZimoSceneManager.Instance.SceneChangeInProgress));
-        Assert.Equal(before, Told());
-        Assert.True(Host.RunUntil(() => Told() != before, 2));
+        Assert.Equal(textBefore, ReadMissionBar());
+        Assert.True(Host.RunUntil(() => ReadMissionBar() != textBefore, 2));
     }
 
     [Fact]
     public void Zimo_looks_out_for_new_islands_after_the_last_place()
     {
-        Visit(Game.maxLevel + 1, ready: true);
-        Host.Tap(Play);
+        OpenMap(Game.maxLevel + 1, isMissionReady: true);
+        Host.Tap(PlayButton);
         Assert.True(Host.RunUntil(
             () => App.Root.Find<MissionCompletedPopup>() is { popuper.IsTransitioning: false }, 15));
         var popup = App.Root.Find<MissionCompletedPopup>()!;
@@ -98,16 +98,16 @@ public class MapTests : GameTest
         Host.Tap(popup.Find<ZimoButton>("continue")!);
         Assert.NotNull(popup.Find<LookoutPicture>());
         Assert.Null(popup.All<Ribbon>().FirstOrDefault(ribbon => ribbon.IsVisible));
-        Continue(PopupType.MissionCompleted);
+        TapContinue(PopupType.MissionCompleted);
     }
 
     [Fact]
     public void A_mission_that_is_ready_can_be_solved_from_another_island()
     {
-        Visit(37, ready: true);
+        OpenMap(37, isMissionReady: true);
         LevelsController.Instance!.GoToChapter(1);
         Host.Run(.5f);
-        Host.Tap(Play);
+        Host.Tap(PlayButton);
         Host.Run(.5f);
         Assert.Equal((2, true), (LevelsController.Instance.currentChapter!.ChapterNumber,
             Player.Chapters.GetChapter(2)!.missions[0].solved));
@@ -118,20 +118,21 @@ public class MapTests : GameTest
     {
         Player.AdsSave.Init();
         Player.AdsSave.CoinMultiplierAdData.StartMultiplier();
-        Visit(40);
-        bool SaysMore() => Play.All<Badge>().Any(badge => badge is { IsVisible: true } && badge.Text.StartsWith("x2"));
-        Assert.True(SaysMore());
+        OpenMap(40);
+        bool ShowsDoubler() =>
+            PlayButton.All<Badge>().Any(badge => badge is { IsVisible: true } && badge.Text.StartsWith("x2"));
+        Assert.True(ShowsDoubler());
         Now = Player.AdsSave.CoinMultiplierAdData.LastDatePlayed.ToUniversalTime().AddSeconds(1);
         Host.Run(1.5f);
-        Assert.False(SaysMore());
+        Assert.False(ShowsDoubler());
     }
 
     [Fact]
     public void Zimo_comments_correctly_on_finished_current_and_future_places()
     {
-        List<string> said = [];
-        App.Listen(SpeechBubbleManager.newBubbleSpawn, (_, text) => said.Add(text));
-        Visit(34);
+        List<string> messages = [];
+        App.Listen(SpeechBubbleManager.newBubbleSpawn, (_, text) => messages.Add(text));
+        OpenMap(34);
         foreach (int chapter in (int[])[1, 2])
         {
             LevelsController.Instance!.GoToChapter(chapter);
@@ -139,12 +140,15 @@ public class MapTests : GameTest
             foreach (var spot in LevelsController.Instance.Find<Island>()!.Spots.Take(3)) spot.OnTap!();
         }
         Host.Tap(App.Root.Find<MissionProgressUi>()!);
-        string[] expected = [Past(0), Past(1), Past(2), Text.Chapters("chapter_2_mission_0_comments"),
+        string[] expected =
+        [
+            CommentAfter(0), CommentAfter(1), CommentAfter(2), Text.Chapters("chapter_2_mission_0_comments"),
             Text.Chapters("next_stop"), Text.Chapters("i_go_later"),
-            Text.Chapters("pictures_needed", ("place", "Kennel"), ("count", 3))];
-        Assert.Equal(expected, said);
+            Text.Chapters("pictures_needed", ("place", "Kennel"), ("count", 3)),
+        ];
+        Assert.Equal(expected, messages);
 
-        static string Past(int mission) => Text.Chapters($"chapter_1_mission_{mission}_post_mission_comments");
+        static string CommentAfter(int mission) => Text.Chapters($"chapter_1_mission_{mission}_post_mission_comments");
     }
 
     /// <summary>
@@ -153,22 +157,22 @@ public class MapTests : GameTest
     [Theory, InlineData(7, "first_mission", 5), InlineData(8, "pictures_needed", 4)]
     public void Zimo_tells_a_new_player_what_pictures_are_for(int nextLevel, string key, int count)
     {
-        List<string> said = [];
-        App.Listen(SpeechBubbleManager.newBubbleSpawn, (_, text) => said.Add(text));
-        Visit(nextLevel);
-        Assert.True(Host.RunUntil(() => said.Count > 0, 5));
-        Assert.Equal([Text.Chapters(key, ("place", "Rose Arch"), ("count", count))], said);
+        List<string> messages = [];
+        App.Listen(SpeechBubbleManager.newBubbleSpawn, (_, text) => messages.Add(text));
+        OpenMap(nextLevel);
+        Assert.True(Host.RunUntil(() => messages.Count > 0, 5));
+        Assert.Equal([Text.Chapters(key, ("place", "Rose Arch"), ("count", count))], messages);
     }
 
     [Fact]
     public void Zimo_stays_silent_while_a_reward_popup_is_open()
     {
         Game.SetSupportToolChanges(new Dictionary<string, string> { ["rewards"] = """[{"type":10,"amount":5}]""" });
-        Visit(8);
+        OpenMap(8);
         Host.Run(3);
         Assert.True(PopupManager.Instance.IsPopupOpened(PopupType.Reward));
         Assert.Empty(App.Root.All<SpeechBubble>());
-        Continue(PopupType.Reward);
+        TapContinue(PopupType.Reward);
         Assert.True(Host.RunUntil(() => App.Root.Find<SpeechBubble>() != null, 3));
     }
 
@@ -178,7 +182,7 @@ public class MapTests : GameTest
     {
         App.Resize(1440, 900);
         Game.AddMapInteraction(new InteractionShowDailyQuestsLater());
-        Visit(7);
+        OpenMap(7);
         Player.DailyQuests.ShowDailyQuestTutorial = false;
         Host.Run(2);
         Host.PaintUntilDone();
@@ -193,8 +197,8 @@ public class MapTests : GameTest
     [Fact]
     public void Zimo_stays_silent_if_a_popup_opens_while_a_finger_is_down()
     {
-        Visit(14);
-        var place = App.Root.All<Spot>().First();
+        OpenMap(14);
+        var spot = App.Root.All<Spot>().First();
         Touch(Phase.Press);
         PopupManager.Instance.ShowPopupNow(PopupType.Settings);
         Touch(Phase.Release);
@@ -207,7 +211,7 @@ public class MapTests : GameTest
 
         void Touch(Phase phase)
         {
-            App.Input.Send(phase, place.ToScreen(new(0, -60)));
+            App.Input.Send(phase, spot.ToScreen(new(0, -60)));
             Host.Step();
         }
     }
@@ -216,7 +220,7 @@ public class MapTests : GameTest
     public void Zimo_stays_silent_while_a_level_is_loading()
     {
         Game.SetSupportToolChanges(new Dictionary<string, string> { ["rewards"] = """[{"type":10,"amount":5}]""" });
-        Visit(8);
+        OpenMap(8);
         Host.Run(3);
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
         PopupManager.Instance.CloseAllPopups();
@@ -226,13 +230,13 @@ public class MapTests : GameTest
     [Fact]
     public void A_locked_island_shows_the_level_at_which_it_opens()
     {
-        Visit(24);
+        OpenMap(24);
         PopupManager.Instance.ShowPopupNow(PopupType.Chapters);
         Host.Run(2);
-        var next = App.Root.All<ChapterSegment>().Single(one => one.chapterNumber == 2);
-        string opens = Text.Misc("unlocks_at_level_number", ("NUMBER", 32));
-        Assert.Contains(next.All<Label>(), label => label.Text == opens);
-        Host.Tap(next.Find<ZimoButton>()!);
+        var secondIsland = App.Root.All<ChapterSegment>().Single(segment => segment.chapterNumber == 2);
+        string expectedText = Text.Misc("unlocks_at_level_number", ("NUMBER", 32));
+        Assert.Contains(secondIsland.All<Label>(), label => label.Text == expectedText);
+        Host.Tap(secondIsland.Find<ZimoButton>()!);
         Host.Run(1);
         Assert.True(PopupManager.Instance.IsPopupOpened(PopupType.Chapters));
     }
@@ -240,7 +244,7 @@ public class MapTests : GameTest
     [Fact]
     public void The_mouse_pointer_is_a_hand_only_over_clickable_things()
     {
-        Visit(24);
+        OpenMap(24);
         var bar = App.Root.All<BottomButton>().ToArray();
         // no hand on the map's own button, because the player is there already
         Assert.Equal([true, true, true, false, true, true], bar.Select(IsHandOn));
@@ -253,8 +257,9 @@ public class MapTests : GameTest
 
         PopupManager.Instance.ShowPopupNow(PopupType.Chapters);
         Host.Run(2);
-        Assert.Equal([true, false], App.Root.All<ChapterSegment>().Where(one => one.chapterNumber is 1 or 2)
-            .OrderBy(one => one.chapterNumber).Select(one => IsHandOn(one.Find<ZimoButton>()!)));
+        Assert.Equal([true, false], App.Root.All<ChapterSegment>().Where(segment => segment.chapterNumber is 1 or 2)
+            .OrderBy(segment => segment.chapterNumber)
+            .Select(segment => IsHandOn(segment.Find<ZimoButton>()!)));
         Assert.False(IsHandOn(bar[2]));
     }
 
@@ -262,7 +267,7 @@ public class MapTests : GameTest
     public void A_click_on_a_distant_island_opens_the_island_list_once_it_is_unlocked(int level, string? tip)
     {
         App.Resize(1440, 900);
-        Visit(level);
+        OpenMap(level);
         var island = App.Root.Find<NeighbourIslands>()!.All<Spot>().Last();
         Assert.True(IsHandOn(island));
         Host.Tap(island);
@@ -274,17 +279,17 @@ public class MapTests : GameTest
     [Fact]
     public void The_island_list_keeps_its_scroll_position_under_another_popup()
     {
-        Visit(24);
+        OpenMap(24);
         var popups = PopupManager.Instance;
         popups.ShowPopupNow(PopupType.Chapters);
         Host.Run(2);
         var list = App.Root.Find<ChaptersPopup>()!.Find<Scroll>()!;
-        float at = list.NormalizedPosition = .4f;
+        float scrollPosition = list.NormalizedPosition = .4f;
         popups.ShowPopupNow(PopupType.Info, new InfoParam("no_internet"));
         Host.Run(1);
         popups.ClosePopupByType(PopupType.Info);
         Host.Run(2);
-        Assert.Equal(at, list.NormalizedPosition, .02f);
+        Assert.Equal(scrollPosition, list.NormalizedPosition, .02f);
     }
 
     [Theory]
@@ -295,15 +300,15 @@ public class MapTests : GameTest
     [InlineData(1440, 900)]
     public void The_island_list_shows_three_islands_in_every_window_size(int width, int height)
     {
-        Visit(24);
+        OpenMap(24);
         PopupManager.Instance.ShowPopupNow(PopupType.Chapters);
         Host.Run(1);
         App.Resize(width, height);
         Host.Run(.5f);
         var screen = App.Root.Bounds;
         screen.Inflate(3, 3);                                   // room for rounding to whole pixels
-        Assert.All(App.Root.All<ChapterSegment>().Where(one => one.chapterNumber <= 3),
-            one => Assert.True(screen.Contains(one.Find<Camera>()!.Bounds)));
+        Assert.All(App.Root.All<ChapterSegment>().Where(segment => segment.chapterNumber <= 3),
+            segment => Assert.True(screen.Contains(segment.Find<Camera>()!.Bounds)));
     }
 
     [Fact]
@@ -326,15 +331,15 @@ public class MapTests : GameTest
     [Fact]
     public void A_pressed_island_in_the_list_shrinks_only_a_little()
     {
-        Visit(24);
+        OpenMap(24);
         App.Resize(1440, 900);
         PopupManager.Instance.ShowPopupNow(PopupType.Chapters);
         Host.Run(2);
         var island = App.Root.All<ChapterSegment>().Single(one => one.chapterNumber == 1).Find<Camera>()!;
-        float wide = island.Bounds.Width;
+        float widthBefore = island.Bounds.Width;
         App.Input.Send(Phase.Press, island.Center);
         Host.Run(.3f);
-        Assert.InRange(island.Bounds.Width / wide, .9f, .97f);
+        Assert.InRange(island.Bounds.Width / widthBefore, .9f, .97f);
     }
 
     [Theory]
@@ -347,24 +352,27 @@ public class MapTests : GameTest
     [InlineData(1440, 900)]
     public void Map_controls_overlap_neither_each_other_nor_a_place(int width, int height)
     {
-        Visit(40);
+        OpenMap(40);
         App.Resize(width, height);
         Host.Run(.2f);
-        Node[] tools = [App.Root.All<ChapterTitle>().Single(name => name.IsVisible), Play, App.Root.Find<BottomBar>()!,
-            App.Root.Find<MissionProgressUi>()!, App.Root.Find<EnergyUiIndicator>()!];
+        Node[] controls =
+        [
+            App.Root.All<ChapterTitle>().Single(name => name.IsVisible), PlayButton, App.Root.Find<BottomBar>()!,
+            App.Root.Find<MissionProgressUi>()!, App.Root.Find<EnergyUiIndicator>()!,
+        ];
         var places = App.Root.Find<Island>()!.Spots.Select(place => place.ScreenArea).ToArray();
-        Assert.All(tools, tool => Assert.True(App.Root.Bounds.Contains(tool.Bounds), $"{tool} isn't seen whole"));
-        for (int i = 0; i < tools.Length; i++)
+        Assert.All(controls, tool => Assert.True(App.Root.Bounds.Contains(tool.Bounds), $"{tool} isn't seen whole"));
+        for (int i = 0; i < controls.Length; i++)
         {
-            var others = tools[(i + 1)..].Select(other => other.Bounds).Concat(places);
-            Assert.DoesNotContain(others, tools[i].Bounds.IntersectsWith);
+            var others = controls[(i + 1)..].Select(other => other.Bounds).Concat(places);
+            Assert.DoesNotContain(others, controls[i].Bounds.IntersectsWith);
         }
     }
 
     [Fact]
     public void Popups_wait_until_the_map_has_shown_the_won_level()
     {
-        Visit(24);
+        OpenMap(24);
         Player.AddOrUpdateLevelInfo(24, Player.Chapters.GetCurrentMissionNumber());
         PopupQueue.Instance.Show("facebook_like", () => true);
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
@@ -379,13 +387,13 @@ public class MapTests : GameTest
     [Fact]
     public void A_new_island_is_seen_before_popups_cover_it()
     {
-        Visit(24);
+        OpenMap(24);
         Player.SetLevelAndChapter(40, showUpgradeAnimation: false);
         PopupQueue.Instance.Show("facebook_like", () => true);
         Game.mapState = SelectLevelState.ChapterAnimations;
         var map = LevelsController.Instance!;
-        var sail = map.Start(map.SailToNextChapter());
-        Assert.True(Host.RunUntil(() => sail.Ended));
+        var animation = map.Start(map.SailToNextChapter());
+        Assert.True(Host.RunUntil(() => animation.Ended));
         Host.Run(1);
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());
         Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.SocialLike), 3));
@@ -395,13 +403,13 @@ public class MapTests : GameTest
     [Fact]
     public void Zimo_does_not_move_when_the_last_level_of_an_island_is_won()
     {
-        Visit(31);
+        OpenMap(31);
         Player.SetLevelAndChapter(32, showUpgradeAnimation: true);
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
         Assert.True(Host.RunUntil(() => LevelsController.Instance?.currentChapter is { IsArriving: true }, 3));
         var zimo = App.Root.Find<AvatarHelper>()!;
-        var before = zimo.Center;
-        Assert.False(Host.RunUntil(() => Vector2.Distance(before, zimo.Center) > 5, 3));
+        var positionBefore = zimo.Center;
+        Assert.False(Host.RunUntil(() => Vector2.Distance(positionBefore, zimo.Center) > 5, 3));
     }
 
     /// <summary>The game started with the stored level, so the player hasn't seen the map yet.</summary>
@@ -409,7 +417,7 @@ public class MapTests : GameTest
     public void The_map_also_animates_the_win_of_a_resumed_level()
     {
         Player.SetLevelAndChapter(41, false);
-        int before = Player.Chapters.GetCurrentMission()!.score;
+        int scoreBefore = Player.Chapters.GetCurrentMission()!.score;
         SaveSystem.GetData<SnapshotSave>().OverrideRegularSnapshot(
             new() { snapshotUsed = true, currentSnapshotLevel = Game.currentLevel });
         Assert.Equal(Scenes.GameScene, StartUp.Destination());
@@ -417,40 +425,40 @@ public class MapTests : GameTest
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
         Assert.True(Host.RunUntil(() => LevelsController.Instance?.currentChapter is { IsArriving: true }, 3));
         var bar = App.Root.Find<MissionProgressUi>()!;
-        Assert.StartsWith($"{before} /", bar.Find<Label>()!.Text);
-        Assert.True(Host.RunUntil(() => bar.Find<Label>()!.Text.StartsWith($"{before + 1} /"), 5));
+        Assert.StartsWith($"{scoreBefore} /", bar.Find<Label>()!.Text);
+        Assert.True(Host.RunUntil(() => bar.Find<Label>()!.Text.StartsWith($"{scoreBefore + 1} /"), 5));
     }
 
     [Theory, InlineData(false), InlineData(true), InlineData(true, true)]
     public void An_early_tap_on_play_is_kept_unless_a_popup_leads_elsewhere(
         bool isDue, bool leadsElsewhere = false)
     {
-        Visit(24);
+        OpenMap(24);
         Player.AddOrUpdateLevelInfo(24, Player.Chapters.GetCurrentMissionNumber());
         PopupQueue.Instance.Show("facebook_like", () => isDue);
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
         Assert.True(Host.RunUntil(() => LevelsController.Instance?.currentChapter is { IsArriving: true }, 3));
         Assert.True(Host.RunUntil(() => !ZimoSceneManager.Instance.SceneChangeInProgress, 3));
-        Host.Tap(Play);
-        Host.Tap(Play);
+        Host.Tap(PlayButton);
+        Host.Tap(PlayButton);
         Host.Run(2);
         Assert.Equal(isDue, PopupManager.Instance.IsPopupOpened(PopupType.SocialLike));
         if (leadsElsewhere) PopupQueue.Instance.ClearQueue();
         PopupManager.Instance.ClosePopupByType(PopupType.SocialLike);
         Host.Run(1);
-        var open = PopupManager.Instance.popupStack.popupList.Select(popup => popup.type);
-        Assert.Equal(leadsElsewhere ? [] : [PopupType.LevelPlay], open);
+        var openPopups = PopupManager.Instance.popupStack.popupList.Select(popup => popup.type);
+        Assert.Equal(leadsElsewhere ? [] : [PopupType.LevelPlay], openPopups);
     }
 
     [Fact]
     public void Opening_another_popup_cancels_an_early_tap_on_play()
     {
-        Visit(24);
+        OpenMap(24);
         Player.AddOrUpdateLevelInfo(24, Player.Chapters.GetCurrentMissionNumber());
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
         Assert.True(Host.RunUntil(() => LevelsController.Instance?.currentChapter is { IsArriving: true }, 3));
         Assert.True(Host.RunUntil(() => !ZimoSceneManager.Instance.SceneChangeInProgress, 3));
-        Host.Tap(Play);
+        Host.Tap(PlayButton);
         Host.Tap(App.Root.Find<SettingsCorner>()!);
         Host.Run(1);
         PopupManager.Instance.ClosePopupByType(PopupType.Settings);
@@ -461,14 +469,14 @@ public class MapTests : GameTest
     [Fact]
     public void An_early_tap_on_play_does_not_speed_up_the_place_animation()
     {
-        Visit(24);
+        OpenMap(24);
         while (!Game.SolveMissionMode)
             Player.AddOrUpdateLevelInfo(Game.currentLevel + 1, Player.Chapters.GetCurrentMissionNumber());
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
         Assert.True(Host.RunUntil(() => LevelsController.Instance?.currentChapter is { IsArriving: true }, 3));
         Assert.True(Host.RunUntil(() => !ZimoSceneManager.Instance.SceneChangeInProgress, 3));
         Host.Run(.3f);
-        Host.Tap(Play);
+        Host.Tap(PlayButton);
         Assert.True(Host.RunUntil(() => App.Input.Blocks.Contains("mission comes alive"), 3));
         Assert.Equal(1, App.TimeScale);
     }
@@ -476,25 +484,25 @@ public class MapTests : GameTest
     [Fact]
     public void A_place_pays_once_however_often_it_is_tapped()
     {
-        Visit(12, ready: true);
-        int passed = 0;
-        Game.Listen(GameManager.OnMissionPassed, () => passed++);
+        OpenMap(12, isMissionReady: true);
+        int missionsPassed = 0;
+        Game.Listen(GameManager.OnMissionPassed, () => missionsPassed++);
         var place = LevelsController.Instance!.currentChapter!.GetChapterObjectCurrentMission()!;
         place.SolvePuzzle();
         place.SolvePuzzle();
-        Assert.Equal(1, passed);
+        Assert.Equal(1, missionsPassed);
     }
 
     /// <summary>The second tap isn't finished yet when the popup of the first one comes.</summary>
     [Fact]
     public void A_double_tap_on_play_opens_only_one_popup()
     {
-        Visit(24);
-        App.Input.Send(Phase.Press, Play.Center);
+        OpenMap(24);
+        App.Input.Send(Phase.Press, PlayButton.Center);
         Host.Step();
         PlayLevelButtonUi.TriggerCurrentFlow.Raise();
         Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.LevelPlay), 2));
-        App.Input.Send(Phase.Release, Play.Center);
+        App.Input.Send(Phase.Release, PlayButton.Center);
         Host.Run(1);
         PopupManager.Instance.popupStack.Front!.Close();
         Host.Run(2);
@@ -504,7 +512,7 @@ public class MapTests : GameTest
     [Fact]
     public void Only_the_last_of_several_quickly_tapped_screens_opens()
     {
-        Visit(60);
+        OpenMap(60);
         var bar = App.Root.Find<BottomBar>()!;
         foreach (string icon in (string[])["shopping-bags", "world-map", "sunflower", "scroll", "trophy"])
         {
@@ -512,14 +520,14 @@ public class MapTests : GameTest
             if (icon == "shopping-bags") Host.Run(1);
         }
         Host.Run(2);
-        var open = PopupManager.Instance.popupStack.popupList.Select(popup => popup.type);
-        Assert.Equal([PopupType.ShowLeaderboardsStart], open);
+        var openPopups = PopupManager.Instance.popupStack.popupList.Select(popup => popup.type);
+        Assert.Equal([PopupType.ShowLeaderboardsStart], openPopups);
     }
 
     [Fact]
     public void The_bottom_bar_stays_visible_over_screens_opened_from_it()
     {
-        Visit(60);
+        OpenMap(60);
         var bar = App.Root.Find<BottomBar>()!;
         PopupManager.Instance.ShowPopupNow(PopupType.Shop);
         Host.Run(1);
@@ -534,18 +542,19 @@ public class MapTests : GameTest
     [Theory, InlineData(.1f), InlineData(.3f)]
     public void Repeated_taps_on_play_do_not_close_the_popup_they_opened(float pause)
     {
-        Visit(2);
-        var place = Play.Center;                                            // this place lies beside the popup's card
-        List<bool> seen = [];
+        OpenMap(2);
+        // this place lies beside the popup's card
+        var playCenter = PlayButton.Center;
+        List<bool> wasOpen = [];
         for (float time = 0; time < 3; time += pause)
         {
-            Host.Drag(place);
+            Host.Drag(playCenter);
             Host.Run(pause);
-            seen.Add(PopupManager.Instance.IsPopupOpened(PopupType.LevelPlay));
+            wasOpen.Add(PopupManager.Instance.IsPopupOpened(PopupType.LevelPlay));
         }
-        Assert.DoesNotContain(false, seen);
+        Assert.DoesNotContain(false, wasOpen);
         Host.Run(1);
-        Host.Drag(place);
+        Host.Drag(playCenter);
         Host.Run(1);
         Assert.False(PopupManager.Instance.IsPopupOpened(PopupType.LevelPlay));
     }
@@ -553,24 +562,25 @@ public class MapTests : GameTest
     [Theory, InlineData("shopping-bags"), InlineData("sunflower"), InlineData("world-map"), InlineData("scroll")]
     public void Screens_opened_from_the_bottom_bar_are_left_by_it_and_have_no_close_button(string icon)
     {
-        Visit(60);
+        OpenMap(60);
         Player.DailyPrize.Claim();                                          // an unclaimed prize would be shown again
         Player.DailyQuests.Init();
         Player.DailyQuests.ShowDailyQuestTutorial = false;
-        var screen = Open();
-        Assert.DoesNotContain(screen.All<Button>(), button => button is { Name: "close", IsVisible: true });
-        Host.Tap(Door("desert-island"));
-        Assert.True(Host.RunUntil(() => screen.Ended, 1));
+        var popup = OpenScreen();
+        Assert.DoesNotContain(popup.All<Button>(), button => button is { Name: "close", IsVisible: true });
+        Host.Tap(FindButton("desert-island"));
+        Assert.True(Host.RunUntil(() => popup.Ended, 1));
         if (icon == "world-map") return;                                    // this screen has nothing beside it
-        screen = Open();
+        popup = OpenScreen();
         Host.Drag(new Vector2(4, App.ScreenSize.Y / 2));
-        Assert.True(Host.RunUntil(() => screen.Ended, 1));
+        Assert.True(Host.RunUntil(() => popup.Ended, 1));
 
-        BottomButton Door(string icon) => App.Root.All<BottomButton>().Single(button => button.Icon.IconName == icon);
+        BottomButton FindButton(string icon) =>
+            App.Root.All<BottomButton>().Single(button => button.Icon.IconName == icon);
 
-        PopupBase Open()
+        PopupBase OpenScreen()
         {
-            Host.Tap(Door(icon));
+            Host.Tap(FindButton(icon));
             Assert.True(Host.RunUntil(() => PopupManager.Instance.popupStack.Front is { canBeClosed: true } open
                 && IsReady(open), 20));
             return PopupManager.Instance.popupStack.Front!;
@@ -587,7 +597,7 @@ public class MapTests : GameTest
     public void Clicks_on_decorations_beside_a_popup_do_not_close_it(PopupType screen, bool isZimo)
     {
         App.Resize(1440, 900);
-        Visit(60);
+        OpenMap(60);
         Player.DailyPrize.Claim();
         Player.DailyQuests.Init();
         Player.DailyQuests.ShowDailyQuestTutorial = false;
@@ -603,10 +613,10 @@ public class MapTests : GameTest
     }
 
     [Theory, InlineData(8, false), InlineData(17, true)]
-    public void The_daily_prize_button_is_hidden_until_it_is_unlocked(int nextLevel, bool isThere)
+    public void The_daily_prize_button_is_hidden_until_it_is_unlocked(int nextLevel, bool isShown)
     {
-        Visit(nextLevel);
-        Assert.Equal(isThere, App.Root.All<BottomButton>().Any(button => button.Icon.IconName == "sunflower"));
+        OpenMap(nextLevel);
+        Assert.Equal(isShown, App.Root.All<BottomButton>().Any(button => button.Icon.IconName == "sunflower"));
     }
 
     /// <summary>The game may be closed after the level, before the map has come.</summary>
@@ -615,16 +625,16 @@ public class MapTests : GameTest
     {
         Game.CheckForMapInteraction(ConfigVariables.OnboardingAccountSyncUnlock, isPassed: true);
         Game.CheckForMapInteraction(ConfigVariables.LevelsBeforeAvatars, isPassed: true);
-        Assert.Equal((true, true), Due());
+        Assert.Equal((true, true), ReadDueIntroductions());
         Device.Instance.IsOnline = () => false;
         // this only says that there is no network, so the popup stays due
         new InteractionShowAccountSyncPopupLater().Run();
-        Assert.Equal((true, true), Due());
+        Assert.Equal((true, true), ReadDueIntroductions());
         new InteractionShowAccountSyncPopupLater().Run();
         Player.Tutorials.Complete(TutorialType.Avatar);
-        Assert.Equal((false, false), Due());
+        Assert.Equal((false, false), ReadDueIntroductions());
 
-        (bool Account, bool Looks) Due()
+        (bool Account, bool Avatar) ReadDueIntroductions()
         {
             Host.Step();
             KillAndRestart();
@@ -634,7 +644,7 @@ public class MapTests : GameTest
         }
     }
 
-    private sealed class Question : ZimoInteraction
+    private sealed class LeadingToLevel : ZimoInteraction
     {
         public override void Run() => PopupManager.Instance.ShowPopupLater(PopupType.Info, new InfoParam("ok"),
             onHideCallback: () =>
@@ -647,8 +657,8 @@ public class MapTests : GameTest
     [Fact]
     public void A_popup_can_lead_to_the_next_level_if_the_queued_popups_are_not_due()
     {
-        Visit(24);
-        Game.AddMapInteraction(new Question { priority = 1000 });
+        OpenMap(24);
+        Game.AddMapInteraction(new LeadingToLevel { priority = 1000 });
         PopupQueue.Instance.Show("facebook_like", () => false);
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
         Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.Info)));
@@ -661,7 +671,7 @@ public class MapTests : GameTest
     public void The_energy_popup_leads_to_the_level_once_energy_has_come_back()
     {
         Now = DateTime.UtcNow;
-        Visit(24);
+        OpenMap(24);
         Wallet.Decrease(Consumable.Energy, 86, "test", "test");
         PopupManager.Instance.ShowPopupNow(PopupType.NoEnergy);
         Host.Run(1);
@@ -674,8 +684,8 @@ public class MapTests : GameTest
     [Fact]
     public void A_tutorial_on_the_map_comes_before_the_level_popup()
     {
-        Visit(30);
-        Game.AddMapInteraction(new Question { priority = 1000 });
+        OpenMap(30);
+        Game.AddMapInteraction(new LeadingToLevel { priority = 1000 });
         Game.AddMapInteraction(new InteractionAvatarTutorial());
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
         Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.Info)));
@@ -690,18 +700,18 @@ public class MapTests : GameTest
     [Fact]
     public void A_waiting_tutorial_starts_when_the_player_taps_play()
     {
-        Visit(30);
+        OpenMap(30);
         Assert.True(Host.RunUntil(() => Game.IsPlayersTurn));
         Player.Settings.avatarLessonWaits = true;
         Game.AddMapInteraction(new InteractionAvatarTutorial());
-        Host.Tap(Play);
+        Host.Tap(PlayButton);
         Host.Run(1);
         Assert.True(App.Root.Find<AvatarTutorial>() is { IsVisible: true });
         Assert.False(Player.Settings.avatarLessonWaits);
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());
     }
 
-    private sealed class Introduction : ZimoInteraction
+    private sealed class LeadingToQuests : ZimoInteraction
     {
         /// <summary>When this popup closes, it opens its event, while the map already runs what waits there.</summary>
         public override void Run() => PopupManager.Instance.ShowPopupLater(PopupType.Info, new InfoParam("ok"),
@@ -715,10 +725,10 @@ public class MapTests : GameTest
     [Fact]
     public void Queued_popups_open_one_at_a_time_and_the_level_popup_opens_once_at_the_end()
     {
-        Visit(24);
+        OpenMap(24);
         var popups = PopupManager.Instance;
-        Game.AddMapInteraction(new Introduction { priority = 1000 });
-        Game.AddMapInteraction(new Question { priority = 900 });
+        Game.AddMapInteraction(new LeadingToQuests { priority = 1000 });
+        Game.AddMapInteraction(new LeadingToLevel { priority = 900 });
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
         foreach (var next in (PopupType[])[PopupType.Info, PopupType.ShowQuests, PopupType.Info])
         {
@@ -735,8 +745,8 @@ public class MapTests : GameTest
     [Fact]
     public void Leaving_the_map_during_a_mission_animation_loses_and_blocks_nothing()
     {
-        Visit(12, ready: true);
-        Host.Tap(Play);
+        OpenMap(12, isMissionReady: true);
+        Host.Tap(PlayButton);
         Host.Run(1);
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         Host.Run(1);
@@ -747,10 +757,10 @@ public class MapTests : GameTest
     [Fact]
     public void A_mission_without_a_message_goes_on_to_its_reward()
     {
-        Visit(12, ready: true);
+        OpenMap(12, isMissionReady: true);
         Player.ChapterModelCache[1].missions[0].endMissionMessages.Clear();
-        Host.Tap(Play);
-        Continue(PopupType.Reward);
+        Host.Tap(PlayButton);
+        TapContinue(PopupType.Reward);
     }
 
     [Theory]

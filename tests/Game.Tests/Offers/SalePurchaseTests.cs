@@ -19,7 +19,7 @@ public sealed class SalePurchaseTests : ShopTest
     {
         _ = World.Shop.AvailableMoney;
         Now += TimeSpan.FromDays(11);                                   // the purse of play money fills
-        StartOnQuietMap();
+        StartOnMapWithoutOffers();
         Begin(sale, content);
         Host.Run(1);
         Tap<EventButton>($"{sale}");
@@ -83,7 +83,7 @@ public sealed class SalePurchaseTests : ShopTest
     [Fact]
     public void Data_that_arrives_before_the_offers_are_loaded_ends_no_offer()
     {
-        StartOnQuietMap();
+        StartOnMapWithoutOffers();
         Begin(EventName.SuperSale, "supersale_default");
         Begin(EventName.ChainOffer, "chainoffer_default");
         var chain = EventsManager.Get<ChainOfferController>();

@@ -3,25 +3,25 @@ using SkiaSharp;
 
 public class PopupTests : GameTest
 {
-    private sealed class Plain : PopupBase
+    private sealed class ClosablePopup : PopupBase
     {
         protected override Node Build() =>
             new Box { Size = 400, BlocksTouches = true, Children = [new Button { Name = "close", Size = 100 }] };
     }
 
-    private sealed class White : PopupBase
+    private sealed class WhitePopup : PopupBase
     {
         protected override Node Build() => new Box { Size = 400, Fill = Palette.Paper };
     }
 
     private sealed class AnimatedPopup : PopupBase
     {
-        public int Shows;
+        public int AnimationCount;
         protected override Node Build() => new Box { Size = 400 };
         public override void Open()
         {
             base.Open();
-            whenOpened = () => Shows++;
+            whenOpened = () => AnimationCount++;
         }
     }
 
@@ -30,9 +30,9 @@ public class PopupTests : GameTest
     {
         public SlowClosingPopup() => canBeClosed = false;
         protected override Node Build() => new Button { Size = 400, OnTap = BackButtonClose };
-        public override void BackButtonClose() => Start(GoOn());
+        public override void BackButtonClose() => Start(CloseSlowly());
 
-        private IEnumerator<Wait?> GoOn()
+        private IEnumerator<Wait?> CloseSlowly()
         {
             Find<Button>()!.OnTap = null;
             yield return Wait.Seconds(1);
@@ -40,18 +40,18 @@ public class PopupTests : GameTest
         }
     }
 
-    private sealed class Costly(List<string> log) : PopupBase
+    private sealed class PricePopup(List<string> log) : PopupBase
     {
         protected override Node Build() => new PriceButton("Go on", 800, () => log.Add("paid"));
     }
 
-    private sealed class Asking(params BigButton[] buttons) : PopupBase
+    private sealed class ButtonsPopup(params BigButton[] buttons) : PopupBase
     {
         protected override Node Build() => new() { Layout = Layout.Column(20), Children = buttons };
     }
 
     /// <summary>A popup that opens an explanation over itself when it is seen for the first time.</summary>
-    private sealed class Explaining(List<string> log, bool isKnown = false) : PopupBase
+    private sealed class ExplainingPopup(List<string> log, bool wasExplained = false) : PopupBase
     {
         protected override Node Build() => new Button { Size = 800, OnTap = () => log.Add("heard") };
         protected override void OnFocus() => log.Add("in front");
@@ -59,8 +59,8 @@ public class PopupTests : GameTest
         public override void Open()
         {
             base.Open();
-            if (!isKnown) popups.ShowPopupNow(PopupType.Info, showOverCurrentPopup: true);
-            isKnown = true;
+            if (!wasExplained) popups.ShowPopupNow(PopupType.Info, showOverCurrentPopup: true);
+            wasExplained = true;
         }
     }
 
@@ -77,7 +77,7 @@ public class PopupTests : GameTest
         protected override Node Build() => new Button { Size = 100, Name = "close" };
     }
 
-    private sealed class Broken : PopupBase
+    private sealed class BrokenPopup : PopupBase
     {
         protected override Node Build() => throw new InvalidOperationException("no tree");
     }
@@ -102,15 +102,15 @@ public class PopupTests : GameTest
     public PopupTests()
     {
         foreach (var type in new[] { PopupType.GamePause, PopupType.Settings, PopupType.Info })
-            NodeFactory.Instance.Add(type + "Popup", () => new Plain());
-        NodeFactory.Instance.Add("ComicPopup", () => new Broken());
+            NodeFactory.Instance.Add(type + "Popup", () => new ClosablePopup());
+        NodeFactory.Instance.Add("ComicPopup", () => new BrokenPopup());
     }
 
-    private void Open(PopupType type, bool over = false) =>
+    private void Open(PopupType type, bool isOverCurrent = false) =>
         popups.ShowPopupNow(type, null, () => log.Add($"{type} closes"), null, () =>
-            log.Add($"{type} gone, top {popups.GetCurrentPopupType()}"), over);
+            log.Add($"{type} gone, top {popups.GetCurrentPopupType()}"), isOverCurrent);
 
-    private PopupBase Get(PopupType type) => popups.RetrievePopupBaseByType(type)!;
+    private PopupBase GetPopup(PopupType type) => popups.RetrievePopupBaseByType(type)!;
 
     [Fact]
     public void A_popup_hides_behind_a_newer_one_and_comes_back()
@@ -119,10 +119,10 @@ public class PopupTests : GameTest
         Host.Run(1);
         Open(PopupType.Settings);
         Host.Run(1);
-        Assert.False(Get(PopupType.GamePause).IsVisible);
-        Get(PopupType.Settings).Close();
+        Assert.False(GetPopup(PopupType.GamePause).IsVisible);
+        GetPopup(PopupType.Settings).Close();
         Host.Run(1);
-        Assert.True(Get(PopupType.GamePause).IsVisible);
+        Assert.True(GetPopup(PopupType.GamePause).IsVisible);
         Assert.Equal(["Settings closes", "Settings gone, top GamePause"], log);
     }
 
@@ -134,7 +134,7 @@ public class PopupTests : GameTest
         popups.ShowPopupLaterImmediately(PopupType.Info);
         Open(PopupType.Settings);
         Host.Run(1);
-        Assert.Equal((false, true), (Get(PopupType.GamePause).IsVisible, Get(PopupType.Settings).IsVisible));
+        Assert.Equal((false, true), (GetPopup(PopupType.GamePause).IsVisible, GetPopup(PopupType.Settings).IsVisible));
         foreach (var next in new[] { PopupType.Info, PopupType.GamePause })
         {
             popups.popupStack.Front!.Close();
@@ -150,25 +150,25 @@ public class PopupTests : GameTest
         Host.Run(1);
         popups.ShowPopupNow(PopupType.Info, onHideCallback: () => Open(PopupType.Settings));
         Host.Run(1);
-        Get(PopupType.Info).Close();
+        GetPopup(PopupType.Info).Close();
         Assert.True(Host.RunUntil(() => popups.IsPopupOpened(PopupType.Settings)));
         for (int frame = 0; frame < 60; frame++)
         {
-            Assert.False(Get(PopupType.GamePause).IsVisible);
+            Assert.False(GetPopup(PopupType.GamePause).IsVisible);
             Host.Step();
         }
-        Get(PopupType.Settings).Close();
+        GetPopup(PopupType.Settings).Close();
         Host.Run(1);
-        Assert.True(Get(PopupType.GamePause).IsVisible);
+        Assert.True(GetPopup(PopupType.GamePause).IsVisible);
     }
 
     /// <summary>Another popup comes and goes while the first one is still closing.</summary>
     [Theory, InlineData(0), InlineData(.05f), InlineData(1)]
-    public void A_closing_popup_closes_even_if_another_one_opens_meanwhile(float isIn)
+    public void A_closing_popup_closes_even_if_another_one_opens_meanwhile(float secondsOpen)
     {
         Open(PopupType.GamePause);
-        Host.Run(isIn);
-        Get(PopupType.GamePause).Close();
+        Host.Run(secondsOpen);
+        GetPopup(PopupType.GamePause).Close();
         Open(PopupType.Settings);
         popups.RemovePopupByType(PopupType.Settings);
         Host.Run(2);
@@ -181,27 +181,27 @@ public class PopupTests : GameTest
         NodeFactory.Instance.Add("ComicPopup", () => new AnimatedPopup());
         Open(PopupType.Comic);
         Host.Run(1);
-        for (int times = 1; times <= 3; times++)
+        for (int appearance = 1; appearance <= 3; appearance++)
         {
-            Assert.Equal(times, ((AnimatedPopup)Get(PopupType.Comic)).Shows);
+            Assert.Equal(appearance, ((AnimatedPopup)GetPopup(PopupType.Comic)).AnimationCount);
             Open(PopupType.Settings);
             Host.Run(1);
-            Get(PopupType.Settings).Close();
+            GetPopup(PopupType.Settings).Close();
             Host.Run(1);
         }
     }
 
     /// <summary>The show that the player has begun may be the only way out of this popup.</summary>
     [Theory, InlineData(.1f), InlineData(3)]
-    public void A_closing_animation_continues_after_another_popup_has_covered_it(float covered)
+    public void A_closing_animation_continues_after_another_popup_has_covered_it(float secondsCovered)
     {
         NodeFactory.Instance.Add("ComicPopup", () => new SlowClosingPopup());
         Open(PopupType.Comic);
         Host.Run(1);
-        Host.Tap(Get(PopupType.Comic).Find<Button>()!);
+        Host.Tap(GetPopup(PopupType.Comic).Find<Button>()!);
         Open(PopupType.Settings);
-        Host.Run(covered);
-        Get(PopupType.Settings).Close();
+        Host.Run(secondsCovered);
+        GetPopup(PopupType.Settings).Close();
         Host.Run(2);
         Assert.False(popups.IsAnyPopupOpened());
         Assert.Equal(["Comic closes", "Settings closes"], log.Where(line => line.EndsWith("closes")).Order());
@@ -211,22 +211,22 @@ public class PopupTests : GameTest
     /// The player was busy with something else when the popup came, and must not buy anything by accident.
     /// </summary>
     [Theory, InlineData(false, .4f, false), InlineData(false, 1, true), InlineData(true, .5f, true)]
-    public void A_price_button_ignores_clicks_for_a_moment_if_its_popup_opened_by_itself(bool isAskedFor, float after,
-        bool isPaid)
+    public void A_price_button_ignores_clicks_for_a_moment_if_its_popup_opened_by_itself(bool isAskedFor,
+        float secondsOpen, bool isPaid)
     {
-        NodeFactory.Instance.Add("ComicPopup", () => new Costly(log));
-        var door = App.Root.Add(new Button { Size = 400, OnTap = () => popups.ShowPopupNow(PopupType.Comic) });
-        if (isAskedFor) Host.Tap(door);
+        NodeFactory.Instance.Add("ComicPopup", () => new PricePopup(log));
+        var button = App.Root.Add(new Button { Size = 400, OnTap = () => popups.ShowPopupNow(PopupType.Comic) });
+        if (isAskedFor) Host.Tap(button);
         else popups.ShowPopupNow(PopupType.Comic);
-        Host.Run(after);
-        Host.Tap(Get(PopupType.Comic).Find<PriceButton>()!);
+        Host.Run(secondsOpen);
+        Host.Tap(GetPopup(PopupType.Comic).Find<PriceButton>()!);
         Assert.Equal(isPaid ? ["paid"] : [], log);
     }
 
     [Fact]
     public void Keys_meant_for_the_board_do_not_press_a_price_button()
     {
-        NodeFactory.Instance.Add("ComicPopup", () => new Costly(log));
+        NodeFactory.Instance.Add("ComicPopup", () => new PricePopup(log));
         popups.ShowPopupNow(PopupType.Comic);
         for (int i = 0; i < 10; i++) PressInTurn(.2f);
         Assert.Empty(log);
@@ -247,26 +247,26 @@ public class PopupTests : GameTest
     [Fact]
     public void A_stuck_key_does_not_block_mouse_clicks()
     {
-        NodeFactory.Instance.Add("ComicPopup", () => new Costly(log));
+        NodeFactory.Instance.Add("ComicPopup", () => new PricePopup(log));
         popups.ShowPopupNow(PopupType.Comic);
         for (int i = 0; i < 70; i++)
         {
             App.Input.Press(Key.Right);
             Host.Run(.1f);
         }
-        Host.Tap(Get(PopupType.Comic).Find<PriceButton>()!);
+        Host.Tap(GetPopup(PopupType.Comic).Find<PriceButton>()!);
         Assert.Equal(["paid"], log);
     }
 
     [Theory, InlineData("", true), InlineData("coins", false), InlineData("money", false),
         InlineData("no ticket now", true), InlineData("nothing, twice", true), InlineData("nothing, or money", true)]
-    public void Enter_and_space_press_the_main_button_but_never_one_that_costs(string price, bool isHeard)
+    public void Enter_and_space_press_the_main_button_but_never_one_that_costs(string price, bool isPressed)
     {
         var free = new BigButton("Go on", Answer);
         var ticket = new ButtonCornerWidget();
         ticket.SetWidgetManually(Consumable.Ticket, -1);
         ticket.Active = false;
-        NodeFactory.Instance.Add("SettingsPopup", () => new Asking(price switch
+        NodeFactory.Instance.Add("SettingsPopup", () => new ButtonsPopup(price switch
         {
             "coins" => [new PriceButton("Go on", 800, Answer)],
             "money" => [new BuyButton("Go on", Answer)],
@@ -282,7 +282,7 @@ public class PopupTests : GameTest
             Host.Press(key);
             Host.Run(.1f);
         }
-        Assert.Equal(isHeard ? ["heard", "heard"] : [], log);
+        Assert.Equal(isPressed ? ["heard", "heard"] : [], log);
 
         void Answer() => log.Add("heard");
     }
@@ -290,14 +290,14 @@ public class PopupTests : GameTest
     [Fact]
     public void Pressing_a_key_twice_does_not_answer_a_popup_that_has_just_opened()
     {
-        NodeFactory.Instance.Add("SettingsPopup", () => new Asking(new BigButton("Go on", () =>
+        NodeFactory.Instance.Add("SettingsPopup", () => new ButtonsPopup(new BigButton("Go on", () =>
             popups.ShowPopupNow(PopupType.Comic))));
-        NodeFactory.Instance.Add("ComicPopup", () => new Asking(new BigButton("Go on", () => log.Add("heard"))));
+        NodeFactory.Instance.Add("ComicPopup", () => new ButtonsPopup(new BigButton("Go on", () => log.Add("heard"))));
         Open(PopupType.Settings);
         Host.Run(2);
         Host.Press(Key.Enter);
         Assert.True(Host.RunUntil(() => popups.popupStack.Front is { popuper.IsTransitioning: false } front
-            && front == Get(PopupType.Comic)));
+            && front == GetPopup(PopupType.Comic)));
         Host.Press(Key.Enter);
         Assert.Empty(log);
         Host.Run(1);
@@ -309,8 +309,8 @@ public class PopupTests : GameTest
     public void Closing_a_popup_while_it_opens_waits_for_the_opening_to_end()
     {
         Open(PopupType.GamePause);
-        Get(PopupType.GamePause).Close();
-        Get(PopupType.GamePause).Close();
+        GetPopup(PopupType.GamePause).Close();
+        GetPopup(PopupType.GamePause).Close();
         Assert.Empty(log);
         Host.Run(1);
         Assert.Equal(["GamePause closes", "GamePause gone, top None"], log);
@@ -318,25 +318,25 @@ public class PopupTests : GameTest
     }
 
     [Theory, InlineData(false), InlineData(true)]
-    public void A_tap_outside_or_the_back_key_closes_the_visible_popup_not_a_queued_one(bool byKey)
+    public void A_tap_outside_or_the_back_key_closes_the_visible_popup_not_a_queued_one(bool usesKey)
     {
         Open(PopupType.GamePause);
         Host.Run(1);
         popups.ShowPopupLaterImmediately(PopupType.Settings);
-        if (byKey) Host.Press(Key.Escape);
+        if (usesKey) Host.Press(Key.Escape);
         else Host.Drag(new Vector2(10, 10));
         Host.Run(1);
         Assert.Equal("GamePause closes", log[0]);
-        Assert.True(Get(PopupType.Settings).IsVisible);
+        Assert.True(GetPopup(PopupType.Settings).IsVisible);
     }
 
     [Fact]
     public void A_touch_that_began_while_a_popup_closed_does_not_close_the_one_behind()
     {
         Open(PopupType.GamePause);
-        Open(PopupType.Settings, over: true);
+        Open(PopupType.Settings, isOverCurrent: true);
         Host.Run(1);
-        Get(PopupType.Settings).Close();
+        GetPopup(PopupType.Settings).Close();
         Host.Step();
         App.Input.Send(Phase.Press, new(10, 10));
         Host.Run(1);
@@ -347,30 +347,30 @@ public class PopupTests : GameTest
 
     /// <summary>A player who drags beside the card wants to move a list, not to leave.</summary>
     [Theory, InlineData(20, false), InlineData(300, true)]
-    public void A_drag_outside_the_card_does_not_close_the_popup(int far, bool staysOpen)
+    public void A_drag_outside_the_card_does_not_close_the_popup(int distance, bool staysOpen)
     {
         Open(PopupType.GamePause);
         Host.Run(1);
-        Host.Drag(new Vector2(10, 400), new Vector2(10, 400 + far), new Vector2(10, 400));
+        Host.Drag(new Vector2(10, 400), new Vector2(10, 400 + distance), new Vector2(10, 400));
         Host.Run(1);
         Assert.Equal(staysOpen, popups.IsAnyPopupOpened());
     }
 
     [Theory, InlineData(.1f, 0, true), InlineData(.4f, 0, true), InlineData(1, 0, false), InlineData(.4f, 300, false)]
-    public void A_double_click_does_not_close_the_popup_that_its_first_click_opened(float pause, float away,
+    public void A_double_click_does_not_close_the_popup_that_its_first_click_opened(float pause, float distance,
         bool staysOpen)
     {
-        foreach (bool onCross in (bool[])[false, true])
+        foreach (bool isOnCloseButton in (bool[])[false, true])
         {
             Open(PopupType.GamePause);
             Host.Run(1);
-            var at = onCross ? Get(PopupType.GamePause).closeButton!.Center : new Vector2(10, 10);
+            var position = isOnCloseButton ? GetPopup(PopupType.GamePause).closeButton!.Center : new Vector2(10, 10);
             popups.CloseAllPopups();
             Host.Run(1);
-            Host.Drag(at + new Vector2(0, away));
+            Host.Drag(position + new Vector2(0, distance));
             popups.ShowPopupNow(PopupType.GamePause);
             Host.Run(pause);
-            Host.Drag(at);
+            Host.Drag(position);
             Host.Run(1);
             Assert.Equal(staysOpen, popups.IsAnyPopupOpened());
             popups.CloseAllPopups();
@@ -397,24 +397,29 @@ public class PopupTests : GameTest
     [Fact]
     public void Every_message_is_shown_when_the_same_popup_is_requested_repeatedly()
     {
-        void Say(string word) => popups.ShowPopupNow(PopupType.Info, word, onShowCallback: () => log.Add(word));
-        void Close(PopupType type) { Get(type).Close(); Host.Run(1); }
+        void ShowMessage(string message) =>
+            popups.ShowPopupNow(PopupType.Info, message, onShowCallback: () => log.Add(message));
+        void ClosePopup(PopupType type)
+        {
+            GetPopup(type).Close();
+            Host.Run(1);
+        }
 
         popups.ShowPopupNow(PopupType.Info);
-        foreach (string word in (string[])["one", "two"]) Say(word);
-        Close(PopupType.Info);
+        foreach (string message in (string[])["one", "two"]) ShowMessage(message);
+        ClosePopup(PopupType.Info);
         Assert.Equal(["one"], log);
-        Get(PopupType.Info).Close();
+        GetPopup(PopupType.Info).Close();
         Host.Run(.1f);
         popups.ShowPopupNow(PopupType.Info);  // comes without a word, while the old popup is still closing
         Host.Run(1);
         Assert.Equal(["one", "two"], log);
         popups.ShowPopupNow(PopupType.GamePause);                   // hides the first popup
-        Say("three");  // this word is shown at once, and doesn't wait for the hidden popup
+        ShowMessage("three");  // this word is shown at once, and doesn't wait for the hidden popup
         Assert.Equal("three", log[^1]);
-        foreach (var type in (PopupType[])[PopupType.Info, PopupType.GamePause, PopupType.Info]) Close(type);
+        foreach (var type in (PopupType[])[PopupType.Info, PopupType.GamePause, PopupType.Info]) ClosePopup(type);
         Assert.True(popups.IsAnyPopupOpened());
-        Close(PopupType.Info);
+        ClosePopup(PopupType.Info);
         Assert.False(popups.IsAnyPopupOpened());
     }
 
@@ -422,15 +427,15 @@ public class PopupTests : GameTest
     [InlineData(PopupType.Comic)]          // the nodes of this popup can't be built
     [InlineData(PopupType.Comic, true)]
     [InlineData(PopupType.None)]           // there is no such class
-    public void A_popup_that_cannot_be_created_is_treated_as_closed(PopupType type, bool over = false)
+    public void A_popup_that_cannot_be_created_is_treated_as_closed(PopupType type, bool isOverCurrent = false)
     {
         Open(PopupType.GamePause);
-        Open(type, over);
+        Open(type, isOverCurrent);
         Assert.Equal([$"{type} gone, top GamePause"], log);
         Host.Run(1);
-        var close = Get(PopupType.GamePause).Find<Button>()!;
-        Assert.True(App.Input.Reaches(close, close.Center));                // the dark veil is gone, too
-        Host.Tap(close);
+        var closeButton = GetPopup(PopupType.GamePause).Find<Button>()!;
+        Assert.True(App.Input.Reaches(closeButton, closeButton.Center));                // the dark veil is gone, too
+        Host.Tap(closeButton);
         Host.Run(1);
         Assert.False(popups.IsAnyPopupOpened());
     }
@@ -442,7 +447,7 @@ public class PopupTests : GameTest
     public void A_popup_requested_again_reappears_with_the_popup_it_had_opened_on_top(bool isCovered)
     {
         Open(PopupType.GamePause);
-        Open(PopupType.Settings, over: true);
+        Open(PopupType.Settings, isOverCurrent: true);
         Host.Run(1);
         if (isCovered) Open(PopupType.Info);
         Host.Run(1);
@@ -473,7 +478,7 @@ public class PopupTests : GameTest
     [Fact]
     public void A_tap_outside_closes_the_popup_and_the_next_tap_reaches_the_game()
     {
-        var below = App.Root.Add(new Button { Width = Length.Fill, Height = Length.Fill, OnTap = () =>
+        var buttonBelow = App.Root.Add(new Button { Width = Length.Fill, Height = Length.Fill, OnTap = () =>
             log.Add("below") });
         Open(PopupType.GamePause);
         Host.Run(1);
@@ -481,20 +486,20 @@ public class PopupTests : GameTest
         Host.Run(1);
         Host.Drag(new Vector2(40, 40));
         Assert.Equal(["GamePause closes", "GamePause gone, top None", "below"], log);
-        Assert.True(below.IsVisible);
+        Assert.True(buttonBelow.IsVisible);
     }
 
     [Theory, InlineData(false), InlineData(true)]
     public void A_popup_accepts_touches_after_the_explanation_on_top_has_closed(bool liesOverAnother)
     {
-        NodeFactory.Instance.Add("ComicPopup", () => new Explaining(log));
+        NodeFactory.Instance.Add("ComicPopup", () => new ExplainingPopup(log));
         if (liesOverAnother) popups.ShowPopupNow(PopupType.GamePause);
         popups.ShowPopupNow(PopupType.Comic, showOverCurrentPopup: true);
         Host.Run(1);
         Assert.Empty(log);
-        Get(PopupType.Info).Close();
+        GetPopup(PopupType.Info).Close();
         Host.Run(1);
-        Host.Tap(Get(PopupType.Comic).Find<Button>()!);
+        Host.Tap(GetPopup(PopupType.Comic).Find<Button>()!);
         Host.Drag(new Vector2(10, 10));
         Host.Run(1);
         Assert.Equal(["in front", "heard"], log);
@@ -503,21 +508,21 @@ public class PopupTests : GameTest
 
     [Theory, InlineData("one follows the other"), InlineData("the lower one goes first"),
         InlineData("one that was hidden goes first")]
-    public void A_popup_accepts_touches_again_after_two_popups_above_it_have_closed(string way)
+    public void A_popup_accepts_touches_again_after_two_popups_above_it_have_closed(string order)
     {
-        NodeFactory.Instance.Add("ComicPopup", () => new Explaining(log, isKnown: true));
+        NodeFactory.Instance.Add("ComicPopup", () => new ExplainingPopup(log, wasExplained: true));
         popups.ShowPopupNow(PopupType.Comic);
         popups.ShowPopupNow(PopupType.Info, showOverCurrentPopup: true);
         Host.Run(1);
-        if (way == "one follows the other") popups.ShowPopupLaterImmediately(PopupType.Settings);
-        else popups.ShowPopupNow(PopupType.Settings, showOverCurrentPopup: way == "the lower one goes first");
+        if (order == "one follows the other") popups.ShowPopupLaterImmediately(PopupType.Settings);
+        else popups.ShowPopupNow(PopupType.Settings, showOverCurrentPopup: order == "the lower one goes first");
         Host.Run(1);
-        Get(PopupType.Info).Close();
+        GetPopup(PopupType.Info).Close();
         Host.Run(1);
-        var besideTheUpper = Get(PopupType.Comic).Center + new Vector2(300, 0);
-        Host.Drag(besideTheUpper);                  // closes the upper popup, and isn't heard beneath it
+        var besideUpperPopup = GetPopup(PopupType.Comic).Center + new Vector2(300, 0);
+        Host.Drag(besideUpperPopup);                  // closes the upper popup, and isn't heard beneath it
         Host.Run(1);
-        Host.Drag(besideTheUpper);
+        Host.Drag(besideUpperPopup);
         Assert.Equal(["in front", "in front", "heard"], log);
     }
 
@@ -528,14 +533,14 @@ public class PopupTests : GameTest
         foreach (var type in (PopupType[])[PopupType.Comic, PopupType.Info])
         {
             NodeFactory.Instance.Add(type + "Popup", () => new FullScreenButtonPopup());
-            Open(type, over: true);
+            Open(type, isOverCurrent: true);
             Host.Run(1);
             Assert.Equal(0, map.Opacity);
         }
-        Get(PopupType.Info).Close();
+        GetPopup(PopupType.Info).Close();
         Host.Run(1);
         Assert.Equal(0, map.Opacity);
-        Get(PopupType.Comic).Close();
+        GetPopup(PopupType.Comic).Close();
         Host.Run(1);
         Assert.Equal(1, map.Opacity);
     }
@@ -544,14 +549,15 @@ public class PopupTests : GameTest
     /// The same holds for a counter that is built only now, and after a show that had hidden all counters.
     /// </summary>
     [Theory, InlineData(PopupType.Settings, true), InlineData(PopupType.GamePause, false)]
-    public void A_counter_stays_visible_over_its_popup_while_another_popup_is_queued(PopupType its, bool isSeen)
+    public void A_counter_stays_visible_over_its_popup_while_another_popup_is_queued(PopupType counterPopup,
+        bool isShown)
     {
         Open(PopupType.Settings);
         popups.ShowPopupLaterImmediately(PopupType.GamePause);
-        var counter = new UiPopupInteraction(App.Root.Add(new Node()), onlyOverPopups: true, exceptions: its);
-        Assert.Equal(isSeen, counter.IsShown);
-        using (UiPopupInteraction.HideHud(Get(PopupType.Settings))) Assert.False(counter.IsShown);
-        Assert.Equal(isSeen, counter.IsShown);
+        var counter = new UiPopupInteraction(App.Root.Add(new Node()), onlyOverPopups: true, exceptions: counterPopup);
+        Assert.Equal(isShown, counter.IsShown);
+        using (UiPopupInteraction.HideHud(GetPopup(PopupType.Settings))) Assert.False(counter.IsShown);
+        Assert.Equal(isShown, counter.IsShown);
         UiPopupInteraction.GlobalPopupFocusOverrideHide.Raise();
         Assert.False(counter.IsShown);
     }
@@ -567,16 +573,16 @@ public class PopupTests : GameTest
         foreach (var type in (PopupType[])[PopupType.Comic, PopupType.Info])
             NodeFactory.Instance.Add(type + "Popup", () => new FullScreenPopup());
         popups.ShowPopupNow(PopupType.Comic, onHideCallback: () => { if (next == "is led to") Open(PopupType.Info); });
-        Watch(60);
+        FindDarkestPixel(60);
         if (next == "waits") popups.ShowPopupLater(PopupType.Info);
         if (next == "hides it") Open(PopupType.Info);
-        else Get(PopupType.Comic).Close();
-        Assert.Equal(255, Watch(60));
+        else GetPopup(PopupType.Comic).Close();
+        Assert.Equal(255, FindDarkestPixel(60));
         Assert.Equal(PopupType.Info, popups.TypeInFront);
-        Get(PopupType.Info).Close();
-        Assert.Equal(next == "hides it" ? 255 : 0, Watch(60));
+        GetPopup(PopupType.Info).Close();
+        Assert.Equal(next == "hides it" ? 255 : 0, FindDarkestPixel(60));
 
-        int Watch(int frames)
+        int FindDarkestPixel(int frames)
         {
             int darkest = 255;
             for (int i = 0; i < frames; i++)
@@ -594,16 +600,16 @@ public class PopupTests : GameTest
     public void A_full_screen_popup_leaves_no_traces_on_the_screen_when_it_closes()
     {
         App.Root.Add(new Box { Width = Length.Fill, Height = Length.Fill, Fill = Palette.Ink }, 0);
-        var beyond = new Box
+        var largeScene = new Box
         {
             Width = Length.Fill, Height = 600, Anchor = Engine.Place.TopLeft, Offset = new(0, -500),
-                Fill = Palette.Paper,
+            Fill = Palette.Paper,
         };
-        NodeFactory.Instance.Add("ComicPopup", () => new FullScreenPopup { Children = [beyond] });
+        NodeFactory.Instance.Add("ComicPopup", () => new FullScreenPopup { Children = [largeScene] });
         Open(PopupType.Comic);
         for (int frame = 0; frame < 120; frame++)
         {
-            if (frame == 60) Get(PopupType.Comic).Close();
+            if (frame == 60) GetPopup(PopupType.Comic).Close();
             Host.Step();
             Host.PaintUntilDone();
         }
@@ -616,12 +622,12 @@ public class PopupTests : GameTest
         foreach (var type in (PopupType[])[PopupType.Comic, PopupType.Info])
         {
             NodeFactory.Instance.Add(type + "Popup", () => new FullScreenPopup());
-            Open(type, over: true);
+            Open(type, isOverCurrent: true);
             Host.PaintUntilDone();
             Host.Run(1);
             Host.PaintUntilDone();
         }
-        Get(PopupType.Comic).Close();
+        GetPopup(PopupType.Comic).Close();
         Host.Run(1);
         Assert.Equal(0, PopupManager.TransitionsInProgress);
     }
@@ -629,44 +635,44 @@ public class PopupTests : GameTest
     [Fact]
     public void Nodes_behind_a_full_screen_popup_accept_touches_again_after_it_has_closed()
     {
-        var beneath = Host.App.Root.Add(new Button { Size = 100 });
+        var buttonBelow = Host.App.Root.Add(new Button { Size = 100 });
         NodeFactory.Instance.Add("ComicPopup", () => new FullScreenPopup());
         Open(PopupType.Comic);
         Host.PaintUntilDone();
         Host.Run(1);
         Host.PaintUntilDone();
-        Get(PopupType.Comic).Close();
+        GetPopup(PopupType.Comic).Close();
         Host.Step(3);
         Assert.False(popups.IsAnyPopupOpened());
-        Assert.False(Host.App.Input.Reaches(beneath, beneath.Center));
+        Assert.False(Host.App.Input.Reaches(buttonBelow, buttonBelow.Center));
         Host.Run(1);
-        Assert.True(Host.App.Input.Reaches(beneath, beneath.Center));
+        Assert.True(Host.App.Input.Reaches(buttonBelow, buttonBelow.Center));
     }
 
     [Fact]
     public void A_popup_stays_dimmed_between_two_popups_that_follow_each_other_above_it()
     {
-        NodeFactory.Instance.Add("SettingsPopup", () => new White());
+        NodeFactory.Instance.Add("SettingsPopup", () => new WhitePopup());
         Open(PopupType.Settings);
         Host.Run(1);
-        int bright = Seen();
-        Open(PopupType.Info, over: true);
+        int brightBefore = ReadBrightness();
+        Open(PopupType.Info, isOverCurrent: true);
         Host.Run(1);
-        int dark = Seen();
+        int dimmed = ReadBrightness();
         popups.ClosePopupByType(PopupType.Info);
         Assert.True(Host.RunUntil(() => !popups.IsPopupOpened(PopupType.Info)));
-        Assert.Equal(dark, Seen());
-        Open(PopupType.GamePause, over: true);
+        Assert.Equal(dimmed, ReadBrightness());
+        Open(PopupType.GamePause, isOverCurrent: true);
         for (int frame = 0; frame < 20; frame++)
         {
             Host.Step();
-            Assert.InRange(Seen(), dark - 3, dark + 3);
+            Assert.InRange(ReadBrightness(), dimmed - 3, dimmed + 3);
         }
         popups.ClosePopupByType(PopupType.GamePause);
         Host.Run(1);
-        Assert.Equal(bright, Seen());
+        Assert.Equal(brightBefore, ReadBrightness());
 
-        int Seen()
+        int ReadBrightness()
         {
             Host.PaintUntilDone();
             return Host.Pixels[(450 * 487 + 225) * 4 + 2];
@@ -683,11 +689,11 @@ public class PopupTests : GameTest
         Host.Run(1);
         App.Resize(450, 975);
         Host.Step();
-        byte first = Corner();
+        byte firstColour = ReadCornerColour();
         Host.Run(1);
-        Assert.Equal(Corner(), first);
+        Assert.Equal(ReadCornerColour(), firstColour);
 
-        byte Corner()
+        byte ReadCornerColour()
         {
             Host.PaintUntilDone();
             return Host.Pixels[0];
@@ -698,11 +704,11 @@ public class PopupTests : GameTest
     public void The_back_key_closes_the_popup_in_front()
     {
         Open(PopupType.GamePause);
-        Open(PopupType.Info, over: true);
+        Open(PopupType.Info, isOverCurrent: true);
         App.Input.BackKey.Raise(true);
         Assert.Empty(log);                  // the popup is still coming, and doesn't hear the back key yet
         Host.Run(1);
-        Assert.True(Get(PopupType.GamePause).IsVisible);
+        Assert.True(GetPopup(PopupType.GamePause).IsVisible);
         App.Input.BackKey.Raise(true);
         Host.Run(1);
         Assert.Equal(["Info closes", "Info gone, top GamePause"], log);
@@ -729,11 +735,11 @@ public class PopupTests : GameTest
         Now = DateTime.UtcNow;
         Wallet.Decrease(Consumable.Energy, 86, "test", "test");
         PopupManager.Instance.ShowPopupNow(PopupType.NoEnergy);
-        string Said() => PopupManager.Instance.popupStack.Front!.Find<PopupText>()!.Text;
+        string ReadMessage() => PopupManager.Instance.popupStack.Front!.Find<PopupText>()!.Text;
         Host.Run(1);
-        Assert.Contains("ready\nin", Said());
+        Assert.Contains("ready\nin", ReadMessage());
         Now += TimeSpan.FromMinutes(3);
         Host.Run(1);
-        Assert.Equal("Your next level is ready!", Said());
+        Assert.Equal("Your next level is ready!", ReadMessage());
     }
 }

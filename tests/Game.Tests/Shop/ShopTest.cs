@@ -13,7 +13,7 @@ public abstract class ShopTest : WorldTest
     }
 
     /// <summary>Opens the map, and removes everything that waits to be shown there.</summary>
-    protected void StartOnQuietMap()
+    protected void StartOnMapWithoutOffers()
     {
         StartOnMap(40);
         Game.ClearMapInteractions();

@@ -11,15 +11,15 @@ public sealed class ShopTests : ShopTest
     [Theory, InlineData(false, 1500), InlineData(true, 1950)]
     public void A_coin_pack_gives_the_coins_that_were_shown_with_its_price(bool hasBonus, int coins)
     {
-        StartOnQuietMap();
-        int before = Coins;
+        StartOnMapWithoutOffers();
+        int coinsBefore = Coins;
         var bonus = EventsManager.Get<BonusShopOfferController>();
         if (hasBonus) Begin(EventName.BonusShopOffer, "bonusshopoffer_30");
         Tap<BottomButton>();
         bonus.EndEvent();
         Tap<BigButton>("buy");
         Tap<BigButton>("pay");
-        Assert.Equal(before + coins, Coins);
+        Assert.Equal(coinsBefore + coins, Coins);
         Assert.Equal(PopupType.Reward, PopupManager.Instance.GetCurrentPopupType());
         Tap<BigButton>("continue");
         Assert.True(IsScreenFree);
@@ -28,7 +28,7 @@ public sealed class ShopTests : ShopTest
     [Fact]
     public void A_click_on_the_store_balance_leaves_the_shop_open()
     {
-        StartOnQuietMap();
+        StartOnMapWithoutOffers();
         OpenShop();
         Host.Tap(App.Root.Find<StoreBalance>()!);
         Host.Run(1);
@@ -38,7 +38,7 @@ public sealed class ShopTests : ShopTest
     [Fact]
     public void The_bonus_offer_counts_as_seen_after_scrolling_to_the_coin_packs()
     {
-        StartOnQuietMap();
+        StartOnMapWithoutOffers();
         ConfigVariables.ShopCoinBundlesFirstMaxDay = 0;                 // offers stand above the coins
         Begin(EventName.BonusShopOffer, "bonusshopoffer_30");
         Begin(EventName.SuperSale, "supersale_default");
@@ -56,46 +56,51 @@ public sealed class ShopTests : ShopTest
     [Theory, InlineData(120, "no films, coins, sale"), InlineData(0, "sale, no films, coins")]
     public void Only_one_offer_stands_above_the_coin_packs_in_the_first_months(int days, string expected)
     {
-        StartOnQuietMap();
+        StartOnMapWithoutOffers();
         ConfigVariables.ShopCoinBundlesFirstMaxDay = days;
         Begin(EventName.SuperSale, "supersale_default");
         ShopOffers.Instance.Add(ShopPlace.RemoveAds, () => new("nap_low_1", []) { isPromoted = true });
         OpenShop();
-        var seen = App.Root.Find<ShopPopup>()!.All<Node>().Select(one => one switch
+        var shownLines = App.Root.Find<ShopPopup>()!.All<Node>().Select(node => node switch
         {
             OfferBundleItem banner => banner.Offer.isPromoted ? "no films" : "sale",
             ShopBundleItem => "coins",
             _ => "",
         });
-        Assert.Equal(expected, string.Join(", ", seen.Where(one => one != "").Distinct()));
+        Assert.Equal(expected, string.Join(", ", shownLines.Where(line => line != "").Distinct()));
     }
 
     [Theory, InlineData(1, 3), InlineData(2, 3), InlineData(2, 6), InlineData(3, 6), InlineData(5, 3), InlineData(5, 6)]
-    public void Offers_and_coin_packs_side_by_side_end_at_the_same_height(int offers, int things)
+    public void Offers_and_coin_packs_side_by_side_end_at_the_same_height(int offers, int rewards)
     {
-        StartOnQuietMap();
+        StartOnMapWithoutOffers();
         foreach (var place in Enum.GetValues<ShopPlace>())
-            ShopOffers.Instance.Add(place, () => (int)place >= offers ? null
-                : new("supersale_default", [.. Enumerable.Repeat(new Reward(Consumable.Energy, 5), things)]));
+        {
+            ShopOffers.Instance.Add(place, () =>
+            {
+                if ((int)place >= offers) return null;
+                return new("supersale_default", [.. Enumerable.Repeat(new Reward(Consumable.Energy, 5), rewards)]);
+            });
+        }
         OpenShop();
         var shop = App.Root.Find<ShopPopup>()!;
         foreach (var (width, height) in ((int, int)[])[(1600, 900), (958, 1040)])
         {
             App.Resize(width, height);
             Host.Run(.1f);
-            var last = shop.All<Node>().Last(one => one is ShopBundleItem or AdForCoinItem && one.IsVisible);
-            Assert.True(shop.Find<Scroll>()!.Bounds.Right < last.Bounds.Left);
-            Assert.Equal(Foot(shop.Find<Scroll>()!), Foot(last), 5f);
+            var lastItem = shop.All<Node>().Last(node => node is ShopBundleItem or AdForCoinItem && node.IsVisible);
+            Assert.True(shop.Find<Scroll>()!.Bounds.Right < lastItem.Bounds.Left);
+            Assert.Equal(BottomOf(shop.Find<Scroll>()!), BottomOf(lastItem), 5f);
         }
 
-        static float Foot(Node node) => node.ToScreen(node.ActualSize).Y;
+        static float BottomOf(Node node) => node.ToScreen(node.ActualSize).Y;
     }
 
     /// <summary>The offer's price is at its lower end, far below the prices of the first coins.</summary>
     [Fact]
     public void Arrow_keys_lead_from_the_coin_packs_to_the_offer_beside_them()
     {
-        StartOnQuietMap();
+        StartOnMapWithoutOffers();
         App.Resize(1366, 768);
         ShopOffers.Instance.Add(ShopPlace.SuperSale, () =>
             new("supersale_default", [new Reward(Consumable.Energy, 5)]));
@@ -111,18 +116,18 @@ public sealed class ShopTests : ShopTest
     [Fact]
     public void Resizing_the_window_rebuilds_the_shop_only_when_its_layout_changes()
     {
-        StartOnQuietMap();
+        StartOnMapWithoutOffers();
         ShopOffers.Instance.Add(ShopPlace.SuperSale, () =>
             new("supersale_default", [new Reward(Consumable.Energy, 5)]));
         OpenShop();
-        HashSet<Node> built = [];
+        HashSet<Node> cards = [];
         for (int width = 600; width < 1600; width += 4)
         {
             App.Resize(width, 900);
             Host.Step();
-            built.Add(App.Root.Find<ShopPopup>()!.Find<PopupCard>()!);
+            cards.Add(App.Root.Find<ShopPopup>()!.Find<PopupCard>()!);
         }
-        Assert.InRange(built.Count, 2, 5);
+        Assert.InRange(cards.Count, 2, 5);
     }
 
     /// <summary>The looks of past seasons come behind the pass, or last. They take no other offer's place.</summary>
@@ -130,31 +135,32 @@ public sealed class ShopTests : ShopTest
     [InlineData(5, ShopPlace.SeasonPassInLastDays, "season_pass, past, sale")]
     [InlineData(5, ShopPlace.SeasonPass, "sale, season_pass, past")]
     [InlineData(1, ShopPlace.SeasonPass, "sale, past")]
-    public void The_legacy_shop_offer_comes_after_the_season_pass_or_last(int most, ShopPlace pass, string expected)
+    public void The_legacy_shop_offer_comes_after_the_season_pass_or_last(int maxOffers, ShopPlace pass,
+        string expected)
     {
-        StartOnQuietMap();
-        ConfigVariables.ShopPopupOfferAmountShown = most;
+        StartOnMapWithoutOffers();
+        ConfigVariables.ShopPopupOfferAmountShown = maxOffers;
         ShopOffers.Instance.Add(ShopPlace.SuperSale, () => new("sale", []));
         ShopOffers.Instance.Add(pass, () => new("season_pass", []));
         ShopOffers.Instance.Add(ShopPlace.LegacyShop, () => new("past", []) { isAlwaysShown = true });
         OpenShop();
-        Assert.Equal(expected, string.Join(", ", App.Root.All<OfferBundleItem>().Select(one => one.Offer.productId)));
+        Assert.Equal(expected, string.Join(", ", App.Root.All<OfferBundleItem>().Select(item => item.Offer.productId)));
     }
 
     [Fact]
     public void An_offer_that_cannot_be_shown_does_not_close_the_shop()
     {
-        StartOnQuietMap();
+        StartOnMapWithoutOffers();
         ShopOffers.Instance.Add(ShopPlace.SuperSale, () => new("sale", [new(Consumable.TimeLimitedBooster, 1, "{}")]));
         ShopOffers.Instance.Add(ShopPlace.DailyOffer, () => new("today", []));
         OpenShop();
-        Assert.Equal(["today"], App.Root.All<OfferBundleItem>().Select(one => one.Offer.productId));
+        Assert.Equal(["today"], App.Root.All<OfferBundleItem>().Select(item => item.Offer.productId));
     }
 
     [Fact]
     public void The_shop_has_no_close_button_if_it_was_opened_from_the_bottom_bar()
     {
-        StartOnQuietMap();
+        StartOnMapWithoutOffers();
         Tap<BottomButton>();
         Assert.Null(App.Root.Find<ShopPopup>()!.Find<Button>("close"));
         Host.Tap(App.Root.All<BottomButton>().ElementAt(3));
@@ -167,10 +173,10 @@ public sealed class ShopTests : ShopTest
     [Fact]
     public void A_tap_on_the_awning_does_not_close_the_shop()
     {
-        StartOnQuietMap();
+        StartOnMapWithoutOffers();
         OpenShop();
-        var roof = App.Root.Find<Awning>()!.Bounds;
-        Host.Drag(new Vector2(roof.Left + 200, roof.Top + 15));
+        var awning = App.Root.Find<Awning>()!.Bounds;
+        Host.Drag(new Vector2(awning.Left + 200, awning.Top + 15));
         Host.Run(1);
         Assert.True(PopupManager.Instance.IsPopupOpened(PopupType.Shop));
     }
@@ -178,7 +184,7 @@ public sealed class ShopTests : ShopTest
     [Fact]
     public void A_purchase_tapped_while_the_offline_shop_still_opens_blocks_nothing()
     {
-        StartOnQuietMap();
+        StartOnMapWithoutOffers();
         Device.Instance.IsOnline = () => false;
         OpenShop(seconds: .1f);
         App.Root.Find<ShopPopup>()!.PurchaseProduct("ngold_1", []);
@@ -190,7 +196,7 @@ public sealed class ShopTests : ShopTest
     [Fact]
     public void The_screen_stays_dimmed_between_the_payment_and_the_reward()
     {
-        StartOnQuietMap();
+        StartOnMapWithoutOffers();
         OpenShop();
         App.Root.Find<ShopPopup>()!.PurchaseProduct("ngold_1", []);
         Host.Run(1);
@@ -203,16 +209,16 @@ public sealed class ShopTests : ShopTest
     /// A player without enough money has already read that on the store's own card, and may choose something else.
     /// </summary>
     [Theory, InlineData("ngold_1", "cancel", PopupType.Info), InlineData("ngold_6", "ok", PopupType.Shop)]
-    public void The_reason_for_a_failed_purchase_is_shown_only_once(string pack, string answer, PopupType says)
+    public void The_reason_for_a_failed_purchase_is_shown_only_once(string pack, string answer, PopupType expectedPopup)
     {
-        StartOnQuietMap();
+        StartOnMapWithoutOffers();
         OpenShop();
         App.Root.Find<ShopPopup>()!.PurchaseProduct(pack, []);
         Host.Run(1);
         Tap<Button>(answer);
-        Assert.Equal((says, says == PopupType.Shop),
+        Assert.Equal((expectedPopup, expectedPopup == PopupType.Shop),
             (PopupManager.Instance.GetCurrentPopupType(), PopupManager.Instance.IsPopupOpened(PopupType.Shop)));
-        if (says != PopupType.Shop) return;
+        if (expectedPopup != PopupType.Shop) return;
         Tap<BigButton>("buy");
         Assert.NotNull(App.Root.Find<PlayMoneyCard>());
     }
@@ -221,7 +227,7 @@ public sealed class ShopTests : ShopTest
     [Fact]
     public void An_offer_gives_all_its_rewards_and_ends_after_the_last_purchase()
     {
-        StartOnQuietMap();
+        StartOnMapWithoutOffers();
         Begin(EventName.SuperSale, "supersale_default");
         var sale = EventsManager.Get<SuperSaleController>();
         sale.PlayerData.buycount = 1;
@@ -241,7 +247,7 @@ public sealed class ShopTests : ShopTest
     [Theory, InlineData(false), InlineData(true)]
     public void The_holiday_offer_gives_an_avatar_and_explains_the_first_one(bool isFirst)
     {
-        StartOnQuietMap();
+        StartOnMapWithoutOffers();
         if (isFirst) Player.Tutorials.MakeDueAgain(TutorialType.Avatar);
         Begin(EventName.HolidayOffer, "holidayoffer_default");
         Now += TimeSpan.FromDays(11);
@@ -254,7 +260,7 @@ public sealed class ShopTests : ShopTest
             App.Root.Find<AvatarTutorial>() != null));
     }
 
-    private void Lose()
+    private void LoseAllLives()
     {
         while (Game.livesCount > 0) Game.LoseLife(new(0, 0));
         Host.Run(4);
@@ -274,9 +280,9 @@ public sealed class ShopTests : ShopTest
         Player.LastPassedLevel = 79;
         BeginLevel(80);
         Now += TimeSpan.FromDays(4);                                    // the purse of play money fills
-        Lose();
+        LoseAllLives();
         var (coins, shovels) = (Coins, Player.Currencies.Get(Consumable.BoosterShovel));
-        string offered = Game.CurrentSegmentedFailOffer!.ProductID;
+        string offeredProduct = Game.CurrentSegmentedFailOffer!.ProductID;
         Tap<BigButton>("buy help");
         Tap<BigButton>("pay");
         Host.Run(2);
@@ -286,8 +292,8 @@ public sealed class ShopTests : ShopTest
         Assert.Equal((1, true, 0), (Game.livesCount, IsScreenFree, Game.GetLevelRewindAmount()));
         Assert.Equal((coins + 1000, shovels + 1), (Coins, Player.Currencies.Get(Consumable.BoosterShovel)));
 
-        Lose();  // by now the player would get another offer, but this level keeps the first one
-        Assert.Equal(offered, Game.CurrentSegmentedFailOffer.ProductID);
+        LoseAllLives();  // by now the player would get another offer, but this level keeps the first one
+        Assert.Equal(offeredProduct, Game.CurrentSegmentedFailOffer.ProductID);
         Game.EnterMap();
         Assert.False(Game.ShouldKeepFailContext);
     }
@@ -300,7 +306,7 @@ public sealed class ShopTests : ShopTest
         Game.StartEndlessLevel();
         Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
         Host.Run(5);
-        Lose();
+        LoseAllLives();
         Tap<BigButton>("buy help");
         Tap<BigButton>("pay");
         Host.Run(2);
@@ -315,12 +321,13 @@ public sealed class ShopTests : ShopTest
     {
         Player.LastPassedLevel = 79;
         BeginLevel(80);
-        Lose();
-        string offered = Game.CurrentSegmentedFailOffer!.ProductID;
+        LoseAllLives();
+        string offeredProduct = Game.CurrentSegmentedFailOffer!.ProductID;
         Tap<BigButton>("buy help");
         KillAndReopenStore();
         var (coins, lives) = (Coins, Wallet.Get(Consumable.FreeExtraLives));
-        PurchaseController.Instance.ProcessPurchase(new(World.Shop.Find(offered)! with { transactionID = "late" }));
+        PurchaseController.Instance.ProcessPurchase(
+            new(World.Shop.Find(offeredProduct)! with { transactionID = "late" }));
         Assert.Equal((coins + 1000, lives + 1), (Coins, Wallet.Get(Consumable.FreeExtraLives)));
     }
 
@@ -328,7 +335,7 @@ public sealed class ShopTests : ShopTest
     public void The_plus_button_in_a_lost_level_leads_to_the_shop_and_back()
     {
         BeginLevel(60);
-        Lose();
+        LoseAllLives();
         Host.Tap(App.Root.Find<CoinsUiIndicator>()!.Find<PlusButton>()!);
         Host.Run(2);
         Assert.Equal(PopupType.Shop, PopupManager.Instance.GetCurrentPopupType());
@@ -348,10 +355,10 @@ public sealed class ShopTests : ShopTest
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
         Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
         Dictionary<object, object?> prices = [];
-        Game.Listen(AnalyticsController.Instance.OnSendEvent, (sent, _) =>
+        Game.Listen(AnalyticsController.Instance.OnSendEvent, (analyticsEvent, _) =>
         {
-            if (sent is ShowPopupEvent) prices.TryAdd(sent.Parameters[0].Value!,
-                sent.Parameters.First(one => one.Name == "rewind_money_price").Value);
+            if (analyticsEvent is ShowPopupEvent) prices.TryAdd(analyticsEvent.Parameters[0].Value!,
+                analyticsEvent.Parameters.First(parameter => parameter.Name == "rewind_money_price").Value);
         });
         while (Game.livesCount > 0) Game.LoseLife(new(0, 0));
         Host.Run(4);
@@ -368,7 +375,7 @@ public sealed class ShopTests : ShopTest
         Assert.Equal(coins + 2200, Coins);
     }
 
-    private void RunOutOf(Consumable booster)
+    private void RunOutOfBooster(Consumable booster)
     {
         _ = World.Shop.AvailableMoney;
         Now += TimeSpan.FromDays(50);                                   // the purse of play money fills
@@ -386,7 +393,7 @@ public sealed class ShopTests : ShopTest
     [InlineData(Consumable.BoosterPaint, 10, 5000)]
     public void A_booster_that_has_run_out_is_offered_in_a_pack_with_coins(Consumable booster, int boosters, int coins)
     {
-        RunOutOf(booster);
+        RunOutOfBooster(booster);
         Host.Tap(App.Root.All<BigButton>().Last(button => button.Name == "buy"));
         Host.Run(1);
         Tap<BigButton>("pay");
@@ -400,14 +407,14 @@ public sealed class ShopTests : ShopTest
     /// on.
     /// </summary>
     [Theory, InlineData(Consumable.BoosterShovel, false), InlineData(Consumable.BoosterRocket, true)]
-    public void The_shovel_offer_closes_once_the_player_has_coins_from_the_shop(Consumable booster, bool stays)
+    public void The_shovel_offer_closes_once_the_player_has_coins_from_the_shop(Consumable booster, bool staysOpen)
     {
-        RunOutOf(booster);
+        RunOutOfBooster(booster);
         Tap<PlusButton>();
         Tap<BigButton>("buy");
         Tap<BigButton>("pay");
         Tap<BigButton>("continue");
-        Assert.Equal((stays, stays, !stays),
+        Assert.Equal((staysOpen, staysOpen, !staysOpen),
             (PopupManager.Instance.IsPopupOpened(PopupType.ContextualOffer), Game.shopInUse, IsScreenFree));
     }
 }

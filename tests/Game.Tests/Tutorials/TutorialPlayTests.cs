@@ -1,8 +1,8 @@
 /// <summary>Goes through the tutorials as a player does, with a robot that does only what the hand shows.</summary>
 public class TutorialPlayTests : TutorialTest
 {
-    private static int LevelOf(TutorialType lesson) =>
-        Tutorials.GetConfig().Find(row => row.tutorialType == lesson)!.level;
+    private static int LevelOf(TutorialType tutorial) =>
+        Tutorials.GetConfig().Find(row => row.tutorialType == tutorial)!.level;
 
     public static TheoryData<TutorialType> All
     {
@@ -15,44 +15,45 @@ public class TutorialPlayTests : TutorialTest
     }
 
     /// <summary>Opens a tutorial at its level, for a player who has had all others.</summary>
-    private void StartTutorial(TutorialType lesson)
+    private void StartTutorial(TutorialType tutorial)
     {
-        int level = LevelOf(lesson);
-        Tutorials.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>().Where(other => other != lesson)];
+        int level = LevelOf(tutorial);
+        Tutorials.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>().Where(candidate => candidate != tutorial)];
         Tutorials.Init();
         Player.Levels.currentLevel = level - 1;
         Player.Levels.Save();
-        if (Enum.TryParse<EventName>($"{lesson}", out var its)) EventTest.BeginForYears(its);
-        if (lesson == TutorialType.TrialCosmetics) SeasonPassTests.BeginWithTrialCosmetics();
+        if (Enum.TryParse<EventName>($"{tutorial}", out var eventName)) EventTest.BeginForYears(eventName);
+        if (tutorial == TutorialType.TrialCosmetics) SeasonPassTests.BeginWithTrialCosmetics();
         Game.StartLevel(level - 1);
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
         Assert.True(Host.RunUntil(() => Tutorials.Showing?.stepCounter == 1));
-        Assert.Equal(lesson, Game.currentTutorial);
+        Assert.Equal(tutorial, Game.currentTutorial);
     }
 
     /// <summary>Waits for the tutorial's level, and checks that the player can use all of its board.</summary>
-    private void AssertLevelBegins(TutorialType lesson)
+    private void AssertLevelBegins(TutorialType tutorial)
     {
         Assert.True(Host.RunUntil(() => !ZimoSceneManager.Instance.SceneChangeInProgress && TileManager.boardReadyToPlay
             && !Game.IsPlayingTutorial && Game.tileManager?.loadedLevel == Game.LevelModel, 20));
-        Assert.Equal(LevelOf(lesson), Game.levelStats.levelNumber);
+        Assert.Equal(LevelOf(tutorial), Game.levelStats.levelNumber);
         Assert.All(Game.tileManager!.Cells, cell => Assert.True(cell is { IsShown: true, isLockTile: false }));
         Assert.False(InputBlockerController.IsInputBlocked(BlockerType.Board));
     }
 
-    private void WaitForEnd(TutorialType lesson) =>
-        Assert.True(Host.RunUntil(() => Tutorials.IsTutorialFinished(lesson), 60), "" + Tutorials.Showing?.stepCounter);
+    private void WaitForEnd(TutorialType tutorial) =>
+        Assert.True(Host.RunUntil(() => Tutorials.IsTutorialFinished(tutorial), 60),
+            $"{Tutorials.Showing?.stepCounter}");
 
     [Fact]
     public void Following_the_hand_wins_the_first_tutorial_without_a_mistake()
     {
         StartTutorial(TutorialType.Intro);
         var board = Game.tileManager!;
-        bool seen = false;
-        Game.Listen(board.PictogramRevealed, _ => seen = true);
+        bool isPictogramRevealed = false;
+        Game.Listen(board.PictogramRevealed, _ => isPictogramRevealed = true);
         FollowTheHand();
         WaitForEnd(TutorialType.Intro);
-        Assert.Equal((true, 100, 0), (seen, board.PercentOfTableSolved(), Game.levelStats.mistakesMade));
+        Assert.Equal((true, 100, 0), (isPictogramRevealed, board.PercentOfTableSolved(), Game.levelStats.mistakesMade));
         Host.Press(Key.Escape);
         // the game leads on by itself, so there is nothing to pause
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());
@@ -134,12 +135,12 @@ public class TutorialPlayTests : TutorialTest
     {
         App.Resize(958, 1040);
         StartTutorial(TutorialType.Cross);
-        var place = App.Root.Find<BoardView>()!.Up<Card>()!.Bounds;
+        var boardArea = App.Root.Find<BoardView>()!.Up<Card>()!.Bounds;
         FollowTheHand();
         WaitForEnd(TutorialType.Cross);
         Assert.Equal(0, Game.levelStats.mistakesMade);
         AssertLevelBegins(TutorialType.Cross);
-        Assert.Equal(place, App.Root.Find<BoardView>()!.Up<Card>()!.Bounds);
+        Assert.Equal(boardArea, App.Root.Find<BoardView>()!.Up<Card>()!.Bounds);
     }
 
     /// <summary>This happens when a season begins in the middle of a level.</summary>
@@ -190,9 +191,9 @@ public class TutorialPlayTests : TutorialTest
     }
 
     [Theory, InlineData(TutorialType.Lock, 1), InlineData(TutorialType.BoosterPaint, 2)]
-    public void Enter_taps_the_number_at_which_the_tutorial_hand_points(TutorialType lesson, int step)
+    public void Enter_taps_the_number_at_which_the_tutorial_hand_points(TutorialType tutorial, int step)
     {
-        StartTutorial(lesson);
+        StartTutorial(tutorial);
         FollowTheHandTo(step);
         Host.Run(1);
         Host.Press(Key.Enter);
@@ -234,26 +235,26 @@ public class TutorialPlayTests : TutorialTest
     }
 
     [Theory, MemberData(nameof(All))]
-    public void Each_tutorial_leads_into_its_level(TutorialType lesson) =>
-        AssertLeadsIntoItsLevel(lesson, cellByCell: false);
+    public void Each_tutorial_leads_into_its_level(TutorialType tutorial) =>
+        AssertLeadsIntoItsLevel(tutorial, cellByCell: false);
 
     /// <summary>Creatures and bosses react to a step of the tutorial, not to each touch.</summary>
     [Theory, MemberData(nameof(All))]
-    public void Each_tutorial_can_be_finished_cell_by_cell(TutorialType lesson) =>
-        AssertLeadsIntoItsLevel(lesson, cellByCell: true);
+    public void Each_tutorial_can_be_finished_cell_by_cell(TutorialType tutorial) =>
+        AssertLeadsIntoItsLevel(tutorial, cellByCell: true);
 
     [Theory, MemberData(nameof(All))]
-    public void Each_tutorial_can_be_finished_by_keyboard(TutorialType lesson)
+    public void Each_tutorial_can_be_finished_by_keyboard(TutorialType tutorial)
     {
-        StartTutorial(lesson);
-        Assert.True(new KeyHand(Host).PlayUntil(() => Tutorials.IsTutorialFinished(lesson), 90),
+        StartTutorial(tutorial);
+        Assert.True(new KeyHand(Host).PlayUntil(() => Tutorials.IsTutorialFinished(tutorial), 90),
             $"{Tutorials.Showing?.stepCounter}");
     }
 
     [Theory, InlineData(TutorialType.Intro, 3), InlineData(TutorialType.BoosterPaint, 1)]
-    public void The_keyboard_frame_starts_in_the_row_at_which_the_tutorial_points(TutorialType lesson, int row)
+    public void The_keyboard_frame_starts_in_the_row_at_which_the_tutorial_points(TutorialType tutorial, int row)
     {
-        StartTutorial(lesson);
+        StartTutorial(tutorial);
         FollowTheHandTo(2);
         Host.Press(Key.Up);
         Assert.Equal(new(row, 0), App.Root.Find<BoardKeys>()!.VisibleCell);
@@ -266,11 +267,11 @@ public class TutorialPlayTests : TutorialTest
         StartTutorial(TutorialType.Cross);
         Host.Press(Key.Up);
         Host.Run(.5f);
-        var sign = App.Root.Find<BoardKeys>()!.Find<KeyCap>()!;
-        Assert.Equal(1, sign.Opacity);
+        var keyHint = App.Root.Find<BoardKeys>()!.Find<KeyCap>()!;
+        Assert.Equal(1, keyHint.Opacity);
         Assert.True(new KeyHand(Host).PlayUntil(() => Tutorials.Showing!.stepCounter == 3, 30));
         Host.Run(1);
-        Assert.Equal(0, sign.Opacity);
+        Assert.Equal(0, keyHint.Opacity);
     }
 
     [Fact]
@@ -287,28 +288,28 @@ public class TutorialPlayTests : TutorialTest
         WaitForEnd(TutorialType.Cross);
     }
 
-    private void AssertLeadsIntoItsLevel(TutorialType lesson, bool cellByCell)
+    private void AssertLeadsIntoItsLevel(TutorialType tutorial, bool cellByCell)
     {
-        StartTutorial(lesson);
+        StartTutorial(tutorial);
         FollowTheHand(cellByCell);
-        WaitForEnd(lesson);
-        AssertLevelBegins(lesson);
-        Assert.Equal(LevelOf(lesson) - 1, Game.currentLevel);
+        WaitForEnd(tutorial);
+        AssertLevelBegins(tutorial);
+        Assert.Equal(LevelOf(tutorial) - 1, Game.currentLevel);
     }
 
     [Theory, MemberData(nameof(All))]
-    public void Each_tutorial_can_be_skipped_and_gives_its_boosters_only_once(TutorialType lesson)
+    public void Each_tutorial_can_be_skipped_and_gives_its_boosters_only_once(TutorialType tutorial)
     {
-        StartTutorial(lesson);
-        var running = Tutorials.Showing!;
+        StartTutorial(tutorial);
+        var runningTutorial = Tutorials.Showing!;
         Host.Run(.3f);
         Host.Tap(GameCanvasManager.Current!.skipTutButton!);
-        running.SkipTutorial();
-        Assert.True(Tutorials.IsTutorialFinished(lesson));
+        runningTutorial.SkipTutorial();
+        Assert.True(Tutorials.IsTutorialFinished(tutorial));
         foreach (var booster in TileManager.Boosters)
             Assert.InRange(Wallet.Get(booster), 0, 3);
         if (PopupManager.Instance.IsPopupOpened(PopupType.Reward)) FollowTheHand();
-        AssertLevelBegins(lesson);
+        AssertLevelBegins(tutorial);
     }
 
     [Fact]
@@ -318,16 +319,16 @@ public class TutorialPlayTests : TutorialTest
         StartTutorial(TutorialType.Intro);
         Host.Run(.5f);
         var card = App.Root.Find<BoardView>()!.Up<Card>()!;
-        var before = card.Center;
+        var positionBefore = card.Center;
         Tutorials.Showing!.SkipTutorial();
-        Assert.False(Host.RunUntil(() => card.IsVisible && card.Center != before, 3));
+        Assert.False(Host.RunUntil(() => card.IsVisible && card.Center != positionBefore, 3));
         Assert.False(card.IsVisible);
     }
 
     [Theory, InlineData(TutorialType.Intro), InlineData(TutorialType.NoMistake)]
-    public void A_tutorial_that_was_left_starts_again_with_its_level(TutorialType lesson)
+    public void A_tutorial_that_was_left_starts_again_with_its_level(TutorialType tutorial)
     {
-        StartTutorial(lesson);
+        StartTutorial(tutorial);
         Stakes.Instance.Add(StakeKind.TimedReward, () => new("wrapped-gift", "1"));
         // in a tutorial on a board of its own nothing is at stake
         Assert.Equal(Game.IsTutorial, new StakesRow().IsEmpty);
@@ -335,7 +336,7 @@ public class TutorialPlayTests : TutorialTest
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
         Host.Run(3);
         Assert.Equal((false, false, TutorialType.None), (Game.IsTutorial, Game.isGamePaused, Game.currentTutorial));
-        Assert.False(Tutorials.IsTutorialFinished(lesson));
+        Assert.False(Tutorials.IsTutorialFinished(tutorial));
         Assert.Empty(App.Input.Blocks);
         Game.StartLevel(Game.currentLevel);
         Assert.True(Game.IsTutorial || Game.IsIngameTutorial);
@@ -380,16 +381,16 @@ public class TutorialPlayTests : TutorialTest
         var board = Game.tileManager!;
         Host.Drag(App.Root.Find<BoardView>()!.CellToScreen(new(2, 0)));
         Host.Step(2);
-        var lit = Assert.Single(board.PairHolders, strip => strip.isHighlighted);
-        Assert.Equal(board.GetPairHolder(0, isRow: false), lit);
+        var highlighted = Assert.Single(board.PairHolders, strip => strip.isHighlighted);
+        Assert.Equal(board.GetPairHolder(0, isRow: false), highlighted);
         Host.Run(4);
         Assert.DoesNotContain(board.PairHolders, strip => strip.isHighlighted);
     }
 
     [Theory, InlineData(TutorialType.Hedge), InlineData(TutorialType.TwoLives)]
-    public void A_tutorial_is_skipped_only_if_the_player_confirms_the_question(TutorialType lesson)
+    public void A_tutorial_is_skipped_only_if_the_player_confirms_the_question(TutorialType tutorial)
     {
-        StartTutorial(lesson);
+        StartTutorial(tutorial);
         foreach (string choice in new[] { "play", "skip" })
         {
             SkipConfirmationMessage.ShowMessageConfirmation();
@@ -397,8 +398,8 @@ public class TutorialPlayTests : TutorialTest
             Host.Tap(App.Root.Find<SkipConfirmationMessage>()!.Find<Button>(choice)!);
             Host.Run(.5f);
             Assert.Null(App.Root.Find<SkipConfirmationMessage>());
-            Assert.Equal(choice == "skip", Tutorials.IsTutorialFinished(lesson));
+            Assert.Equal(choice == "skip", Tutorials.IsTutorialFinished(tutorial));
         }
-        AssertLevelBegins(lesson);
+        AssertLevelBegins(tutorial);
     }
 }

@@ -10,11 +10,11 @@ public class KeyFingerTests : GameTest
         protected override Node Build() => tree;
     }
 
-    private void ShowPopup(Node tree, bool byItself = false)
+    private void ShowPopup(Node tree, bool opensByItself = false)
     {
         NodeFactory.Instance.Add("InfoPopup", () => new TestPopup(tree));
         Action open = () => PopupManager.Instance.ShowPopupNow(PopupType.Info);
-        if (byItself) open(); else App.Input.RunAsUserAction(open);
+        if (opensByItself) open(); else App.Input.RunAsUserAction(open);
         Host.Run(2);
     }
 
@@ -24,7 +24,7 @@ public class KeyFingerTests : GameTest
     /// <summary>
     /// Makes a column of twelve buttons. Each has a sign on it that can't be tapped, and one of the buttons is off.
     /// </summary>
-    private Node Rows()
+    private Node CreateRows()
     {
         BigButton[] rows = [.. Enumerable.Range(0, 12).Select(i => MakeButton($"{i}"))];
         foreach (var row in rows) row.Add(new Button { Size = 90, Touchable = false });
@@ -83,17 +83,17 @@ public class KeyFingerTests : GameTest
     [Fact]
     public void The_first_enter_on_a_choice_of_prizes_only_shows_the_selected_one()
     {
-        var on = MakeButton("on", Tone.Warm);
-        on.Active = false;
+        var continueButton = MakeButton("on", Tone.Warm);
+        continueButton.Active = false;
         var prizes = new DuelPrizes([("coin", "80")], [("energy", "50")])
         {
-            Picked = which =>
+            Picked = index =>
             {
-                log.Add($"{which}");
-                on.Active = true;
+                log.Add($"{index}");
+                continueButton.Active = true;
             },
         };
-        ShowPopup(new Node { Layout = Layout.Column(20), Children = [prizes, on] });
+        ShowPopup(new Node { Layout = Layout.Column(20), Children = [prizes, continueButton] });
         Assert.Equal(["1", "on"], PressKeys(1, Key.Enter, Key.Right, Key.Enter, Key.Enter));
     }
 
@@ -122,7 +122,7 @@ public class KeyFingerTests : GameTest
     /// again.
     /// </summary>
     [Theory, InlineData(true, "close"), InlineData(false, "no")]
-    public void Enter_never_pays_a_price_that_was_not_selected_with_an_arrow_key(bool hasCross, string past)
+    public void Enter_never_pays_a_price_that_was_not_selected_with_an_arrow_key(bool hasCross, string firstPressed)
     {
         var price = new PriceButton("price", 800, () => log.Add("price"));
         ShowPopup(new Node
@@ -134,15 +134,15 @@ public class KeyFingerTests : GameTest
                 price, new QuietButton("no", () => log.Add("no")),
             ],
         });
-        Assert.Equal(past, PressKeys(1, Key.Enter, Key.Enter)[0]);
+        Assert.Equal(firstPressed, PressKeys(1, Key.Enter, Key.Enter)[0]);
         Host.Drag(new Vector2(5, 5));
         Assert.Equal(["price"], PressKeys(1, Key.Up, Key.Enter));
-        ComeAndGo();
+        CoverForAMoment();
         Assert.Equal(["price"], PressKeys(1, Key.Up, Key.Enter));  // the arrow brings the frame back there
-        ComeAndGo();
-        Assert.Equal(past, PressKeys(1, Key.Enter, Key.Enter)[0]);
+        CoverForAMoment();
+        Assert.Equal(firstPressed, PressKeys(1, Key.Enter, Key.Enter)[0]);
 
-        void ComeAndGo()
+        void CoverForAMoment()
         {
             PopupManager.Instance.ShowPopupNow(PopupType.GameQuit, showOverCurrentPopup: true);
             Host.Run(1);
@@ -172,10 +172,11 @@ public class KeyFingerTests : GameTest
     public void Arrow_keys_reach_the_buttons_over_a_list_before_they_scroll_it()
     {
         var tower = new Scroll { Width = 1000, Height = 1200, Children = [new Node { Height = 9000 }] };
-        var (on, cross) = (MakeButton("on", Tone.Warm), new RoundButton("cross-mark", () => log.Add("cross")));
-        on.Anchor = Place.Bottom;
-        cross.Anchor = Place.TopRight;
-        ShowPopup(new Node { Width = 1000, Height = 1200, Children = [tower, on, cross] });
+        var continueButton = MakeButton("on", Tone.Warm);
+        var closeButton = new RoundButton("cross-mark", () => log.Add("cross"));
+        continueButton.Anchor = Place.Bottom;
+        closeButton.Anchor = Place.TopRight;
+        ShowPopup(new Node { Width = 1000, Height = 1200, Children = [tower, continueButton, closeButton] });
         tower.NormalizedPosition = 1;
         Assert.Equal(["cross"], PressKeys(Key.Up, Key.Up, Key.Enter));
         PressKeys(Key.Up);
@@ -200,7 +201,7 @@ public class KeyFingerTests : GameTest
     [Fact]
     public void Arrow_keys_that_enter_a_list_select_a_visible_button()
     {
-        var list = new Scroll { Width = 800, Height = 700, Anchor = Place.Bottom, Children = [Rows()] };
+        var list = new Scroll { Width = 800, Height = 700, Anchor = Place.Bottom, Children = [CreateRows()] };
         var above = MakeButton("above", Tone.Warm);
         above.Anchor = Place.TopRight;
         ShowPopup(new Node { Width = 1400, Height = 1300, Children = [list, above] });
@@ -215,15 +216,17 @@ public class KeyFingerTests : GameTest
     [Fact]
     public void Left_and_right_keys_stay_in_the_same_row()
     {
-        Button At(string name, float x, float y) =>
+        Button ButtonAt(string name, float x, float y) =>
             new() { Size = 190, OnTap = () => log.Add(name), Anchor = Place.TopLeft, Offset = new(x, y) };
 
         ShowPopup(new Node
         {
             Width = 1200, Height = 1100, Children =
             [
-                At("a", 90, 0), At("b", 300, 6), At("c", 500, 2), At("d", 0, 206), At("e", 200, 212), At("f", 400, 209),
-                At("g", 400, 415), At("h", 700, 415), At("pencil", 960, 650), At("last", 700, 880),
+                ButtonAt("a", 90, 0), ButtonAt("b", 300, 6), ButtonAt("c", 500, 2), ButtonAt("d", 0, 206),
+                ButtonAt("e", 200, 212), ButtonAt("f", 400, 209),
+                ButtonAt("g", 400, 415), ButtonAt("h", 700, 415), ButtonAt("pencil", 960, 650),
+                ButtonAt("last", 700, 880),
             ],
         });
         Assert.Equal(["b", "c", "f", "e", "d"], PressKeys(Key.Down, Key.Right, Key.Enter, Key.Right, Key.Enter,
@@ -261,15 +264,15 @@ public class KeyFingerTests : GameTest
     public void The_selection_stays_on_a_tab_after_enter_has_opened_it()
     {
         Tab[] tabs = [];
-        Tab Page(int at) => new("scroll", $"{at}", () => Open(at)) { Width = 300, Height = 100 };
-        void Open(int at)
+        Tab CreateTab(int index) => new("scroll", $"{index}", () => OpenTab(index)) { Width = 300, Height = 100 };
+        void OpenTab(int index)
         {
-            log.Add($"{at}");
-            for (int i = 0; i < tabs.Length; i++) tabs[i].IsChosen = i == at;
+            log.Add($"{index}");
+            for (int i = 0; i < tabs.Length; i++) tabs[i].IsChosen = i == index;
         }
 
-        tabs = [Page(0), Page(1), Page(2)];
-        Open(0);
+        tabs = [CreateTab(0), CreateTab(1), CreateTab(2)];
+        OpenTab(0);
         ShowPopup(new Node
         {
             Layout = Layout.Column(20),
@@ -288,12 +291,12 @@ public class KeyFingerTests : GameTest
     public void The_selection_frame_is_visible_on_screens_above_popups()
     {
         ShowPopup(MakeButton("buy"));
-        var button = MakeButton("pay");
-        App.Root.Add(new ScreenCover { OverlayOrder = Layers.Transition }).Add(button);
+        var payButton = MakeButton("pay");
+        App.Root.Add(new ScreenCover { OverlayOrder = Layers.Transition }).Add(payButton);
         PressKeys(Key.Up);
         Assert.Contains(App.Root.Children,
             node => node is { IsVisible: true, Opacity: 1, OverlayOrder: > Layers.Transition }
-            && node.Bounds.Contains(button.Bounds));
+            && node.Bounds.Contains(payButton.Bounds));
     }
 
     [Fact]
@@ -302,7 +305,7 @@ public class KeyFingerTests : GameTest
         ShowPopup(new Scroll
         {
             Width = 800, Height = 700,
-            Children = [Rows()],
+            Children = [CreateRows()],
         });
         Assert.Equal(["11"], PressKeys([.. Enumerable.Repeat(Key.Down, 20), Key.Enter]));
         Host.Drag(new Vector2(5, 5));
@@ -312,14 +315,14 @@ public class KeyFingerTests : GameTest
 
     [Theory, InlineData(false, "price"), InlineData(true, "close")]
     public void The_first_arrow_key_selects_the_close_button_only_if_the_popup_opened_by_itself(
-        bool byItself, string first)
+        bool opensByItself, string firstSelected)
     {
-        var cross = new RoundButton("cross-mark", () => log.Add("close")) { Name = "close" };
+        var closeButton = new RoundButton("cross-mark", () => log.Add("close")) { Name = "close" };
         ShowPopup(new Node
         {
-            Layout = Layout.Column(20), Children = [cross, new PriceButton("price", 800, () => log.Add("price"))],
-        }, byItself);
-        Assert.Equal([first], PressKeys(Key.Down, Key.Enter));
+            Layout = Layout.Column(20), Children = [closeButton, new PriceButton("price", 800, () => log.Add("price"))],
+        }, opensByItself);
+        Assert.Equal([firstSelected], PressKeys(Key.Down, Key.Enter));
     }
 
     [Fact]
@@ -347,9 +350,9 @@ public class KeyFingerTests : GameTest
     public void The_selection_returns_to_its_button_after_another_popup_has_closed()
     {
         NodeFactory.Instance.Add("SurveyPopup", () => new TestPopup(MakeButton("inner", Tone.Warm)));
-        var more = MakeButton("more");
-        more.OnTap += () => PopupManager.Instance.ShowPopupNow(PopupType.Survey, showOverCurrentPopup: true);
-        ShowPopup(new Node { Layout = Layout.Column(20), Children = [more, MakeButton("on", Tone.Warm)] });
+        var moreButton = MakeButton("more");
+        moreButton.OnTap += () => PopupManager.Instance.ShowPopupNow(PopupType.Survey, showOverCurrentPopup: true);
+        ShowPopup(new Node { Layout = Layout.Column(20), Children = [moreButton, MakeButton("on", Tone.Warm)] });
         Assert.Equal(["more"], PressKeys(Key.Up, Key.Up, Key.Enter));
         Host.Run(1);
         Assert.Equal(["inner"], PressKeys(Key.Down, Key.Enter));
@@ -376,14 +379,14 @@ public class KeyFingerTests : GameTest
     public void Arrow_keys_reach_the_buttons_on_the_map()
     {
         OpenMap();
-        var seen = new HashSet<Vector2>();
-        foreach (var way in (Key[])[Key.Down, Key.Down, Key.Left, Key.Left, Key.Left])
+        var frameCenters = new HashSet<Vector2>();
+        foreach (var arrow in (Key[])[Key.Down, Key.Down, Key.Left, Key.Left, Key.Left])
         {
-            Host.Press(way);
+            Host.Press(arrow);
             Host.Step(2);
-            seen.Add(App.Root.Children[^1].Center);
+            frameCenters.Add(App.Root.Children[^1].Center);
         }
-        Assert.True(seen.Count > 2);
+        Assert.True(frameCenters.Count > 2);
         Host.Press(Key.Enter);
         Assert.True(Host.RunUntil(PopupManager.Instance.IsAnyPopupOpened, 3));
     }
@@ -395,7 +398,7 @@ public class KeyFingerTests : GameTest
         OpenMap();
         var bar = App.Root.Find<BottomBar>()!;
         PressKeys(.3f, Key.Down, Key.Down, Key.Left, Key.Left, Key.Left, Key.Left);
-        var place = App.Root.Children[^1].Center;
+        var frameCenter = App.Root.Children[^1].Center;
         PressKeys(1, Key.Enter);
         Assert.True(Host.RunUntil(() => App.Root.Find<ShopPopup>() is { popuper.IsTransitioning: false }));
         PressKeys(.3f, [.. Enumerable.Repeat(Key.Down, 8)]);
@@ -405,6 +408,6 @@ public class KeyFingerTests : GameTest
             App.Root.Find<ShopPopup>() == null && PopupManager.Instance.IsAnyPopupOpened()));
         PressKeys(1, Key.Down, Key.Escape);
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());
-        Assert.Equal((1, place), (App.Root.Children[^1].Opacity, App.Root.Children[^1].Center));
+        Assert.Equal((1, frameCenter), (App.Root.Children[^1].Opacity, App.Root.Children[^1].Center));
     }
 }

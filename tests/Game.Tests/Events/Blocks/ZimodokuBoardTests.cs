@@ -17,10 +17,10 @@ public sealed class ZimodokuBoardTests
     {
         var board = new ZimodokuBoard(new Random(1));
         board.Begin();
-        var full = ZimodokuBoard.Cells.Where(cell => lines.Contains("row") && cell.Row == 4
+        var cellsOfLines = ZimodokuBoard.Cells.Where(cell => lines.Contains("row") && cell.Row == 4
             || lines.Contains("column") && cell.Column == 4
             || lines.Contains("square") && (cell.Row / 3, cell.Column / 3) == (1, 1));
-        foreach (var (row, column) in full)
+        foreach (var (row, column) in cellsOfLines)
             if ((row, column) != (4, 4)) Assert.Equal(1, board.Place(single, row, column).gain);
         Assert.Equal(cells, board.CheckPossibleSolve(single, 4, 4).Length);
         var move = board.Place(single, 4, 4);
@@ -33,13 +33,13 @@ public sealed class ZimodokuBoardTests
     [Fact]
     public void Shapes_rotate_clockwise_and_four_rotations_restore_them()
     {
-        var hook = ZimodokuShape.All.First(shape => shape.Cells.SequenceEqual([(0, 0), (0, 1), (1, 0), (2, 0)]));
-        Assert.Equal([(0, 0), (1, 0), (1, 1), (1, 2)], hook.RotateShape(1).Cells);
-        Assert.Equal([(0, 1), (1, 1), (2, 0), (2, 1)], hook.RotateShape(2).Cells);
+        var lShape = ZimodokuShape.All.First(shape => shape.Cells.SequenceEqual([(0, 0), (0, 1), (1, 0), (2, 0)]));
+        Assert.Equal([(0, 0), (1, 0), (1, 1), (1, 2)], lShape.RotateShape(1).Cells);
+        Assert.Equal([(0, 1), (1, 1), (2, 0), (2, 1)], lShape.RotateShape(2).Cells);
         foreach (var shape in ZimodokuShape.All)
         {
-            Cell[][] turns = [.. Enumerable.Range(0, 4).Select(turn => shape.RotateShape(turn).Cells)];
-            int different = turns.Count(turn => !turn.SequenceEqual(turns[0])) + 1;
+            Cell[][] rotations = [.. Enumerable.Range(0, 4).Select(turn => shape.RotateShape(turn).Cells)];
+            int different = rotations.Count(turn => !turn.SequenceEqual(rotations[0])) + 1;
             Assert.True(shape.possibleRotation <= different, $"{shape.shapeId} is dealt twice in the same turn");
             Assert.Equal(shape.Cells, shape.RotateShape(4).Cells);
         }
@@ -48,19 +48,19 @@ public sealed class ZimodokuBoardTests
     [Theory, InlineData(false), InlineData(true)]
     public void Thousands_of_games_keep_the_rules(bool isCareful)
     {
-        List<int> laid = [], points = [];
+        List<int> shapeCounts = [], scores = [];
         for (int seed = 0; seed < (isCareful ? 60 : 1000); seed++)
         {
             var board = new ZimodokuBoard(new Random(seed));
             board.Begin();
-            int shapes = 0, score = 0;
-            for (; BlockPlayer.FindBestPlace(board, isCareful) is var (shape, row, column); shapes++)
+            int shapesPlaced = 0, score = 0;
+            for (; BlockPlayer.FindBestPlace(board, isCareful) is var (shape, row, column); shapesPlaced++)
             {
                 bool isLast = board.Shapes.activeShapes.Count == 1;
-                var full = board.CheckPossibleSolve(shape, row, column);
+                var expectedSolved = board.CheckPossibleSolve(shape, row, column);
                 var move = board.Place(shape, row, column);
                 Assert.Equal(score += move.gain, board.CurrentScore);
-                Assert.Equal(full, move.solvedTiles);
+                Assert.Equal(expectedSolved, move.solvedTiles);
                 Assert.DoesNotContain(move.solvedTiles, board.IsFilled);
                 if (isLast && move.combo == 0) CheckDeal(board);
             }
@@ -72,13 +72,13 @@ public sealed class ZimodokuBoardTests
                 var (block, row, column) = BlockPlayer.FindBestPlace(board)!.Value;
                 board.Place(block, row, column);
             }
-            laid.Add(shapes);
-            points.Add(score);
+            shapeCounts.Add(shapesPlaced);
+            scores.Add(score);
         }
-        laid = [.. laid.Order()];
-        points = [.. points.Order()];
-        Assert.InRange(laid[laid.Count / 2], isCareful ? 45 : 25, isCareful ? 90 : 45);
-        Assert.InRange(points[points.Count / 2], isCareful ? 400 : 170, isCareful ? 1100 : 400);
+        shapeCounts = [.. shapeCounts.Order()];
+        scores = [.. scores.Order()];
+        Assert.InRange(shapeCounts[shapeCounts.Count / 2], isCareful ? 45 : 25, isCareful ? 90 : 45);
+        Assert.InRange(scores[scores.Count / 2], isCareful ? 400 : 170, isCareful ? 1100 : 400);
     }
 
     /// <summary>
@@ -87,12 +87,12 @@ public sealed class ZimodokuBoardTests
     /// </summary>
     private static void CheckDeal(ZimodokuBoard board)
     {
-        var dealt = board.Shapes.activeShapes;
-        Assert.Equal(3, dealt.Count);
-        bool isHelped = !dealt.Take(2).Any(board.CanBePlaced);
-        if (isHelped) Assert.True(board.CanBePlaced(dealt[2]) || dealt[2].shapeId == 0);
-        else Assert.Equal(3, dealt.DistinctBy(shape => shape.shapeId).Count());
-        int[] sizes = [.. dealt.Take(isHelped ? 2 : 3).Select(shape => shape.numberOfBlocks)];
+        var shapes = board.Shapes.activeShapes;
+        Assert.Equal(3, shapes.Count);
+        bool isHelped = !shapes.Take(2).Any(board.CanBePlaced);
+        if (isHelped) Assert.True(board.CanBePlaced(shapes[2]) || shapes[2].shapeId == 0);
+        else Assert.Equal(3, shapes.DistinctBy(shape => shape.shapeId).Count());
+        int[] sizes = [.. shapes.Take(isHelped ? 2 : 3).Select(shape => shape.numberOfBlocks)];
         if (board.CurrentScore >= 200) Assert.All(sizes, size => Assert.InRange(size, 4, 5));
         else if (board.CurrentScore >= 100) Assert.DoesNotContain(1, sizes);
         if (board.CurrentScore >= 200 && !isHelped) Assert.Contains(5, sizes);

@@ -5,11 +5,11 @@ public sealed class ConesTests : EventTest
 {
     private static ZodedeDariduriReworkController Event => Event<ZodedeDariduriReworkController>();
 
-    private void Begin(object? more = null)
+    private void Begin(object? configFields = null)
     {
         LocalServer.Open();
         Now = Now;                                              // gives the game that was just started the same clock
-        Announce(EventName.ZodedeDariduriRework, Config(1, 40, more ?? new { }));
+        Announce(EventName.ZodedeDariduriRework, Config(1, 40, configFields ?? new { }));
     }
 
     private static ZodedeDariduriReworkTileController ControllerOf(RobotHand hand) =>
@@ -60,17 +60,17 @@ public sealed class ConesTests : EventTest
         var hand = RobotHand.StartLevel(Host, TenByTenLevel);
         Play(hand, onCone: true);
         Play(hand, onCone: false);
-        var (cones, points) = (Cones(hand), Event.CurrentLevelPoints);
+        var (conesBefore, pointsBefore) = (Cones(hand), Event.CurrentLevelPoints);
 
         KillAndRestart();
         Begin();
         hand = RobotHand.ContinueLevel(Host);
-        Assert.Equal((points, 1), (Event.CurrentLevelPoints, Math.Min(1, Event.LevelStatistics.conesCollected)));
-        Assert.Equal(cones, Cones(hand));
+        Assert.Equal((pointsBefore, 1), (Event.CurrentLevelPoints, Math.Min(1, Event.LevelStatistics.conesCollected)));
+        Assert.Equal(conesBefore, Cones(hand));
 
         hand.Solve();
         Assert.True(Host.RunUntil(() => Game.currentLevel == TenByTenLevel));
-        Assert.True(Event.Score > points);
+        Assert.True(Event.Score > pointsBefore);
         Assert.Equal(Event.Score, LevelBonuses.Instance.GetLines().Single().amount);
     }
 
@@ -96,7 +96,7 @@ public sealed class ConesTests : EventTest
     public void Points_are_multiplied_by_the_win_streak_including_the_new_win()
     {
         Begin();
-        void End(bool passed, int points, GameMode mode = GameMode.Regular)
+        void EndLevel(bool passed, int points, GameMode mode = GameMode.Regular)
         {
             Event.CurrentLevelPoints = points;
             var stats = new LevelStats { passed = passed, gridSize = 10, gameMode = mode };
@@ -104,22 +104,22 @@ public sealed class ConesTests : EventTest
             GameManager.OnBeforeEndGameFeatures.Raise(stats);
         }
 
-        int[] banked = [.. Enumerable.Range(0, 7).Select(_ =>
+        int[] bankedPoints = [.. Enumerable.Range(0, 7).Select(_ =>
         {
-            End(passed: true, 10);
+            EndLevel(passed: true, 10);
             return Event.PlayerData.LastLevelBankedPoints;
         })];
-        Assert.Equal([10, 20, 30, 40, 50, 50, 50], banked);
-        End(passed: true, 0, GameMode.Timed);
+        Assert.Equal([10, 20, 30, 40, 50, 50, 50], bankedPoints);
+        EndLevel(passed: true, 0, GameMode.Timed);
         Assert.Empty(LevelBonuses.Instance.GetLines());              // the bonus of an earlier level isn't shown again
         Device.Instance.IsOnline = () => false;
-        End(passed: true, 10);
-        End(passed: false, 10);
+        EndLevel(passed: true, 10);
+        EndLevel(passed: false, 10);
         Assert.Equal((250, 7, 0), (Event.Score, Event.PlayerData.WinStreak, Event.PlayerData.LastLevelBankedPoints));
         Device.Instance.IsOnline = () => true;
-        End(passed: true, 0);
+        EndLevel(passed: true, 0);
         Assert.Equal((250, 8), (Event.Score, Event.PlayerData.WinStreak));
-        End(passed: false, 10);
+        EndLevel(passed: false, 10);
         Assert.Equal((250, 0), (Event.Score, Event.PlayerData.WinStreak));
     }
 
@@ -144,9 +144,9 @@ public sealed class ConesTests : EventTest
         if (isOver)
         {
             Assert.True(Host.RunUntil(() => popup.Children.OfType<RewardBoxSkin>().Any()));
-            var top = popup.Find<ConeTower>()!.Find<RankBox>()!.Parent!;
+            var topBox = popup.Find<ConeTower>()!.Find<RankBox>()!.Parent!;
             // the box stands still on top of all scoops
-            Assert.Equal((false, 0), (popup.popuper.IsTransitioning, top.Translation.Y));
+            Assert.Equal((false, 0), (popup.popuper.IsTransitioning, topBox.Translation.Y));
         }
         Host.Run(6);
         Assert.Equal((coins, isOver), (Coins, Event.PlayerData.ended));

@@ -7,7 +7,7 @@ public sealed class GardenTests : EventTest
     private static RadiviRozoEventController Fest => Event<RadiviRozoEventController>();
     private static RadiviRozoPlayerData Data => Fest.PlayerData;
 
-    private void Begin(int version = 1, double hours = 30, object? more = null)
+    private void Begin(int version = 1, double hours = 30, object? extraFields = null)
     {
         var config = Config(version, hours, new
         {
@@ -17,7 +17,7 @@ public sealed class GardenTests : EventTest
             Milestones = new[] { 3, 8, 10, 1000 }
                 .Select(score => new { ScoreRequired = score, Rewards = new[] { new Reward(Consumable.Coin, score) } }),
         });
-        if (more != null) config.Merge(JObject.FromObject(more));
+        if (extraFields != null) config.Merge(JObject.FromObject(extraFields));
         Announce(EventName.RadiviRozo, config);
     }
 
@@ -54,18 +54,18 @@ public sealed class GardenTests : EventTest
         Begin();
         for (int wins = 0; wins < 3; wins++) EndLevel(true);
         Game.levelStats = new LevelStats { passed = true, gridSize = 15, difficulty = "easy" };
-        string named = Stakes.Instance.GetLines(kind => kind == StakeKind.Flowers).Single().amount;
+        string promised = Stakes.Instance.GetLines(kind => kind == StakeKind.Flowers).Single().amount;
         GameManager.OnLevelOver.Raise(Game.levelStats);
-        Assert.Equal(("8", 8), (named, Data.LastLevelBankedPoints));
+        Assert.Equal(("8", 8), (promised, Data.LastLevelBankedPoints));
     }
 
     [Fact]
     public void Missing_values_in_the_configuration_have_defaults()
     {
-        Begin(more: new { ScoringSystem = new[] { 5, 6 }, StreakMultipliers = Array.Empty<int>() });
+        Begin(extraFields: new { ScoringSystem = new[] { 5, 6 }, StreakMultipliers = Array.Empty<int>() });
         Assert.Equal([5, 6, 3, 4], Enumerable.Range(0, 4).Select(Fest.EventData!.GetPointsForCategory));
         Assert.Equal([1, 1, 2, 5, 5], new[] { 0, 1, 2, 5, 9 }.Select(Fest.EventData.GetStreakMultiplier));
-        Begin(2, more: new { StreakMultipliers = new[] { 3 } });
+        Begin(2, extraFields: new { StreakMultipliers = new[] { 3 } });
         Assert.Equal([3, 3, 3], new[] { 0, 1, 9 }.Select(Fest.EventData!.GetStreakMultiplier));
     }
 
@@ -76,7 +76,7 @@ public sealed class GardenTests : EventTest
     [Fact]
     public void A_level_can_pay_several_milestones_and_a_kill_pays_none_of_them_twice()
     {
-        Begin(more: new { ScoringSystem = new[] { 1, 1, 1, 9 } });
+        Begin(extraFields: new { ScoringSystem = new[] { 1, 1, 1, 9 } });
         EndLevel(true, layers: 2);
         Assert.Equal((3 + 8, 2, true), (Coins, Data.ClaimedMilestones, Fest.HasUnseenMilestones));
         SaveSystem.ForceFlaggedSaves();
@@ -102,12 +102,12 @@ public sealed class GardenTests : EventTest
     /// The prize for the player's place is paid once, as soon as the server has sent the final result.
     /// </summary>
     [Theory, InlineData(false), InlineData(true)]
-    public void The_event_ends_on_time_and_pays_the_rank_once_even_if_the_game_was_closed(bool closed)
+    public void The_event_ends_on_time_and_pays_the_rank_once_even_if_the_game_was_closed(bool wasClosed)
     {
         Begin();
         EndLevel(true);
         Host.Run(1);
-        if (closed)
+        if (wasClosed)
         {
             QuitAndRestart();
             World = LocalServer.Open();
@@ -149,13 +149,13 @@ public sealed class GardenTests : EventTest
     {
         Begin();
         EndLevel(true, 15);
-        foreach (int next in new[] { 1, 2 })
+        foreach (int nextVersion in new[] { 1, 2 })
         {
-            Begin(more: new { KillSwitch = KillType.Hard });
+            Begin(extraFields: new { KillSwitch = KillType.Hard });
             EndLevel(true);
             Assert.Equal((EventState.Unavailable, 2), (Fest.State, Data.Score));
-            Begin(next);
-            Assert.Equal((EventState.InProgress, next == 1 ? 2 : 0), (Fest.State, Data.Score));
+            Begin(nextVersion);
+            Assert.Equal((EventState.InProgress, nextVersion == 1 ? 2 : 0), (Fest.State, Data.Score));
         }
     }
 
@@ -164,7 +164,7 @@ public sealed class GardenTests : EventTest
     /// that show, and nothing is lost.
     /// </summary>
     [Theory, InlineData(false), InlineData(true)]
-    public void The_garden_opens_as_it_was_seen_last_and_catches_up(bool isCut)
+    public void The_garden_opens_as_it_was_seen_last_and_catches_up(bool isSkipped)
     {
         Begin();
         Data.LastSeenMultiplierTier = 0;
@@ -174,9 +174,9 @@ public sealed class GardenTests : EventTest
         var garden = popup.Find<RadiviRozoGarden>()!;
         Assert.True(Host.RunUntil(() => !popup.canBeClosed));
         Assert.Equal((0, 0), (garden.Phase, Data.SeenMilestones));
-        if (isCut) Host.Tap(popup);
+        if (isSkipped) Host.Tap(popup);
         Host.Step(3);
-        Assert.Equal(isCut, garden.Phase == 3);
+        Assert.Equal(isSkipped, garden.Phase == 3);
         Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>() != null, 20));
         Assert.Equal((3, 3, true), (garden.Phase, Data.SeenMilestones, popup.canBeClosed));
         Assert.Equal(21, Coins);                                // the milestones were already paid with the levels
@@ -229,18 +229,18 @@ public sealed class GardenTests : EventTest
         StartOnFreeMap(60);
         Begin();
         Fest.MarkIntroSeen();
-        int before = Coins;
+        int coinsBefore = Coins;
         for (int i = 0; i < 4; i++) EndLevel(true);
         Fest.ShowAfterLevel();
         PopupManager.Instance.ShowPopupNow(PopupType.Settings);
         Host.Run(1);
-        Assert.Equal((before + 21, $"{before}"), (Coins, Counted()));
+        Assert.Equal((coinsBefore + 21, $"{coinsBefore}"), (Coins, ReadCounter()));
         PopupManager.Instance.CancelAllQueues();                // as happens on the way to a duel
         PopupManager.Instance.CloseAllPopups();
         Host.Run(1);
-        Assert.Equal($"{Coins}", Counted());
+        Assert.Equal($"{Coins}", ReadCounter());
 
-        string Counted() => App.Root.Find<CoinsUiIndicator>()!.Find<Label>()!.Text;
+        string ReadCounter() => App.Root.Find<CoinsUiIndicator>()!.Find<Label>()!.Text;
     }
 
     [Theory, InlineData(false, 500), InlineData(true, 0)]
@@ -248,8 +248,8 @@ public sealed class GardenTests : EventTest
     {
         Begin();
         EndLevel(true);
-        var theirs = new RadiviRozoPlayerData { version = 1, Score = 1, HasCollectedPlacementReward = isPaid };
-        Data.MergeServerCopy(theirs.WriteForServer());
+        var otherDevice = new RadiviRozoPlayerData { version = 1, Score = 1, HasCollectedPlacementReward = isPaid };
+        Data.MergeServerCopy(otherDevice.WriteForServer());
         AdvanceTime(TimeSpan.FromHours(31));
         Fest.Check();
         Fest.Finish();
@@ -265,13 +265,13 @@ public sealed class GardenTests : EventTest
     [InlineData(2, 2, true, 2)]
     [InlineData(3, 1, false, 1)]
     public void Syncing_keeps_the_newer_event_or_else_the_record_with_more_flowers(int version, int score, bool ended,
-        int left)
+        int expectedScore)
     {
         Begin(2);
         Data.Score = 2;
         Data.ended = false;
-        var theirs = JObject.FromObject(new { version, Score = score, ended });
-        EventRecords.MergeServerCopies(new() { ["RadiviRozo"] = $"{theirs}" });
-        Assert.Equal((left, false), (Data.Score, Data.ended));
+        var otherDevice = JObject.FromObject(new { version, Score = score, ended });
+        EventRecords.MergeServerCopies(new() { ["RadiviRozo"] = $"{otherDevice}" });
+        Assert.Equal((expectedScore, false), (Data.Score, Data.ended));
     }
 }

@@ -6,10 +6,10 @@ public sealed class HoneyTests : EventTest
 {
     private static RadizIvadureController Event => Event<RadizIvadureController>();
 
-    private static object Task(int type, int required, string named = nameof(RadizIvadureCurrencyTask)) => new
+    private static object Task(int type, int required, string className = nameof(RadizIvadureCurrencyTask)) => new
     {
         QuestType = type, Quest = JObject.Parse($$"""
-            { "$type": "Game.{{named}}, Game", "RequiredScore": {{required}}, "IconType": 9, "currency": 21 }
+            { "$type": "Game.{{className}}, Game", "RequiredScore": {{required}}, "IconType": 9, "currency": 21 }
             """),
     };
 
@@ -30,12 +30,12 @@ public sealed class HoneyTests : EventTest
         }));
     }
 
-    private static RadizIvadureTileController ControllerOf(RobotHand hand) =>
+    private static RadizIvadureTileController HoneyOf(RobotHand hand) =>
         hand.Board.EventObjects.OfType<RadizIvadureTileController>().Single();
 
-    private void Play(RobotHand hand, TileStack cell, bool rightly = true)
+    private void PlayCell(RobotHand hand, TileStack cell, bool isCorrect = true)
     {
-        hand.Drag(cell.TileIndex, cell.TileIndex, crosses: cell.ShouldBeFilled != rightly);
+        hand.Drag(cell.TileIndex, cell.TileIndex, crosses: cell.ShouldBeFilled != isCorrect);
         Host.Run(.1f);
     }
 
@@ -45,39 +45,40 @@ public sealed class HoneyTests : EventTest
         Begin();
         var hand = RobotHand.StartLevel(Host, TenByTenLevel);
         var board = hand.Board;
-        var honey = ControllerOf(hand);
-        while (board.Cells.Count(cell => cell.IsSolved()) is < 10 and var known)
+        var honeyEvent = HoneyOf(hand);
+        while (board.Cells.Count(cell => cell.IsSolved()) is < 10 and var solvedBefore)
         {
-            Assert.Null(honey.Lit);
-            Play(hand, board.Cells.First(cell => !cell.IsSolved()));
-            Assert.True(board.Cells.Count(cell => cell.IsSolved()) > known);
+            Assert.Null(honeyEvent.Lit);
+            PlayCell(hand, board.Cells.First(cell => !cell.IsSolved()));
+            Assert.True(board.Cells.Count(cell => cell.IsSolved()) > solvedBefore);
         }
-        var lit = honey.Lit!;
-        Assert.True(lit.completedPercentage is > 0 and < 100);
+        var litLine = honeyEvent.Lit!;
+        Assert.True(litLine.completedPercentage is > 0 and < 100);
 
-        TileStack Open() => lit.GetMyTileStacks().First(cell => !cell.IsSolved());
-        Assert.True(board.IsReservedByEvent(Open().TileIndex));
-        int before = honey.honeyCollectedInLevel;
-        Play(hand, Open(), rightly: false);
-        Assert.Equal(before, honey.honeyCollectedInLevel);
-        Play(hand, Open());
-        Assert.True(honey.honeyCollectedInLevel > before);
+        TileStack NextOpenCell() => litLine.GetMyTileStacks().First(cell => !cell.IsSolved());
+        Assert.True(board.IsReservedByEvent(NextOpenCell().TileIndex));
+        int honeyBefore = honeyEvent.honeyCollectedInLevel;
+        PlayCell(hand, NextOpenCell(), isCorrect: false);
+        Assert.Equal(honeyBefore, honeyEvent.honeyCollectedInLevel);
+        PlayCell(hand, NextOpenCell());
+        Assert.True(honeyEvent.honeyCollectedInLevel > honeyBefore);
 
         Wallet.Increase(Consumable.BoosterShovel, 1, "test", "test");
         board.UseShovelBooster(board.Cells.First(cell => !cell.IsSolved()).TileIndex);
         Host.Run(2);
-        Assert.Equal(1 + honey.honeyCollectedInLevel / 5, honey.jarsCollectedInLevel);
+        Assert.Equal(1 + honeyEvent.honeyCollectedInLevel / 5, honeyEvent.jarsCollectedInLevel);
 
-        var (collected, jars) = (honey.honeyCollectedInLevel, honey.jarsCollectedInLevel);
+        var (honeyBeforeKill, jarsBeforeKill) = (honeyEvent.honeyCollectedInLevel, honeyEvent.jarsCollectedInLevel);
         KillAndRestart();
         Begin();
         hand = RobotHand.ContinueLevel(Host);
         Host.Run(.5f);
-        honey = ControllerOf(hand);
-        Assert.Equal((collected, jars), (honey.honeyCollectedInLevel, honey.jarsCollectedInLevel));
-        lit = honey.Lit!;
-        while (lit.GetMyTileStacks().Any(cell => !cell.IsSolved())) Play(hand, Open());
-        Assert.NotEqual(lit, honey.Lit);
+        honeyEvent = HoneyOf(hand);
+        Assert.Equal((honeyBeforeKill, jarsBeforeKill),
+            (honeyEvent.honeyCollectedInLevel, honeyEvent.jarsCollectedInLevel));
+        litLine = honeyEvent.Lit!;
+        while (litLine.GetMyTileStacks().Any(cell => !cell.IsSolved())) PlayCell(hand, NextOpenCell());
+        Assert.NotEqual(litLine, honeyEvent.Lit);
 
         hand.Solve();
         Assert.True(Host.RunUntil(() => Game.currentLevel == TenByTenLevel));
@@ -97,14 +98,14 @@ public sealed class HoneyTests : EventTest
         Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
         Host.Run(1);
         var hand = new RobotHand(Host) { Board = Game.tileManager! };
-        var honey = ControllerOf(hand);
-        foreach (var cell in honey.Lit!.GetMyTileStacks().Where(cell => !cell.IsSolved()).Take(4).ToArray())
+        var honeyEvent = HoneyOf(hand);
+        foreach (var cell in honeyEvent.Lit!.GetMyTileStacks().Where(cell => !cell.IsSolved()).Take(4).ToArray())
         {
             hand.Board.playerInput.PressCell(cell.TileIndex, !cell.ShouldBeFilled);
             hand.Board.playerInput.Release();
         }
         Host.Run(4);
-        Assert.Equal(4, honey.honeyCollectedInLevel);
+        Assert.Equal(4, honeyEvent.honeyCollectedInLevel);
         var row = App.Root.Find<RadizIvadureTaskIndicator>()!.Find<TaskProgressUI>()!;
         Assert.Equal("2", row.Find<Label>()!.Text);
     }
@@ -119,13 +120,13 @@ public sealed class HoneyTests : EventTest
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
         Assert.True(Host.RunUntil(() => App.Input.Blocks.Contains("an event shows itself")));
         Host.Run(.4f);
-        var place = App.Root.All<TaskProgressUI>().MaxBy(jar => jar.Bounds.Width)!.Center;
+        var jarPosition = App.Root.All<TaskProgressUI>().MaxBy(jar => jar.Bounds.Width)!.Center;
         for (int i = 0; i < 3; i++)
         {
-            Host.Drag(place);
+            Host.Drag(jarPosition);
             Host.Run(.3f);
         }
-        Assert.True(Game.tileManager![App.Root.Find<BoardView>()!.ScreenToCell(place)!.Value].IsSolved());
+        Assert.True(Game.tileManager![App.Root.Find<BoardView>()!.ScreenToCell(jarPosition)!.Value].IsSolved());
     }
 
     /// <summary>
@@ -137,9 +138,9 @@ public sealed class HoneyTests : EventTest
         Announce(EventName.RadizIvadure, Config(1, 40, CalendarConfig(EventName.RadizIvadure)));
         for (int level = TenByTenLevel; level < TenByTenLevel + 6; level++)
         {
-            int before = Event.Score;
+            int scoreBefore = Event.Score;
             Assert.Null(new CarefulHand(Host, RobotHand.StartLevel(Host, level).Board).Play());
-            Assert.True(Host.RunUntil(() => Event.Score > before), $"level {level}");
+            Assert.True(Host.RunUntil(() => Event.Score > scoreBefore), $"level {level}");
         }
     }
 
@@ -151,9 +152,9 @@ public sealed class HoneyTests : EventTest
     {
         Begin(honey: 30);
         Assert.Equal(3, Event.Tasks.quests.Count);              // a quest whose class doesn't exist is left out
-        int quest = 0;
-        Game.Listen(RadizIvadureController.OnScoreUpdated, jars => quest += jars);
-        void End(bool passed, int honey, int shovels = 0)
+        int questJars = 0;
+        Game.Listen(RadizIvadureController.OnScoreUpdated, jars => questJars += jars);
+        void EndLevel(bool passed, int honey, int shovels = 0)
         {
             var stats = new LevelStats
             {
@@ -163,20 +164,20 @@ public sealed class HoneyTests : EventTest
             if (passed) Event.ConvertToJars(stats, honey);
         }
 
-        End(passed: true, 45);
+        EndLevel(passed: true, 45);
         Assert.Equal((5, 3), (Event.Score, Event.PlayerData.boostersSpent));
-        End(passed: true, 29, shovels: 2);
+        EndLevel(passed: true, 29, shovels: 2);
         Assert.Equal((25, false), (Event.Score, Event.PlayerData.multiplierFull));
-        End(passed: true, 30);
-        Assert.Equal((35, true, 35), (Event.Score, Event.PlayerData.multiplierFull, quest));
+        EndLevel(passed: true, 30);
+        Assert.Equal((35, true, 35), (Event.Score, Event.PlayerData.multiplierFull, questJars));
         Device.Instance.IsOnline = () => false;
-        End(passed: false, 0);
+        EndLevel(passed: false, 0);
         Assert.Equal(2, Event.PlayerData.multiplierTier);
         GameManager.ResetEventData.Raise();                     // the player gives up a stored board on the map
         Assert.Equal(0, Event.PlayerData.multiplierTier);
         Device.Instance.IsOnline = () => true;
-        End(passed: true, 0);
-        End(passed: false, 0);
+        EndLevel(passed: true, 0);
+        EndLevel(passed: false, 0);
         Assert.Equal((0, false, 35), (Event.PlayerData.multiplierTier, Event.PlayerData.multiplierFull, Event.Score));
 
         Begin(version: 2);                                      // the player never finished the first run
@@ -188,19 +189,19 @@ public sealed class HoneyTests : EventTest
     public void A_player_without_a_jar_sees_the_rules_and_the_winner_gets_the_prize()
     {
         Begin();
-        PopupType Opened()
+        PopupType OpenEvent()
         {
             Event.Open();
             Host.Run(6);
             return PopupManager.Instance.GetCurrentPopupType();
         }
 
-        Assert.Equal(PopupType.RadizIvadureStart, Opened());
+        Assert.Equal(PopupType.RadizIvadureStart, OpenEvent());
         Event.ShowAfterLevel();                                 // after a level that brought no jar
         Assert.False(Game.ContainsMapInteractionType("radiz_ivadure"));
         PopupManager.Instance.HideAllPopups();
         Event.PlayerData.score = 90_000;
-        Assert.Equal(PopupType.RadizIvadure, Opened());
+        Assert.Equal(PopupType.RadizIvadure, OpenEvent());
         Assert.Equal((90_000, 0), (Event.PlayerData.collectedJarsBeforePopup, Coins));
         AdvanceTime(TimeSpan.FromHours(41));  // the event ends while the player looks at its board
         Host.Run(8);
@@ -277,14 +278,15 @@ public sealed class HoneyTests : EventTest
         Event.PlayerData.score = 4;
         Event.PlayerData.collectedJarsBeforePopup = 2;
         Event.Open();
-        List<string> read = [];
+        List<string> shownCounts = [];
         Host.RunUntil(() =>
         {
-            if (App.Root.All<AvatarWithHoneyUI>().FirstOrDefault(jar => jar.Standing.IsMe)?.Find<Label>() is { } count
-                && count.Text != read.LastOrDefault()) read.Add(count.Text);
+            var ownRow = App.Root.All<AvatarWithHoneyUI>().FirstOrDefault(row => row.Standing.IsMe);
+            string? count = ownRow?.Find<Label>()?.Text;
+            if (count != null && count != shownCounts.LastOrDefault()) shownCounts.Add(count);
             return false;
         }, 5);
-        Assert.Equal(["2", "3", "4"], read);
+        Assert.Equal(["2", "3", "4"], shownCounts);
     }
 
     /// <summary>
@@ -299,7 +301,7 @@ public sealed class HoneyTests : EventTest
         Event.Open();
         Host.Run(2);
         var popup = App.Root.Find<RadizIvadureStartPopup>()!;
-        Assert.Contains(Text.LiveOps("ravedi_vov_edozor_success"), popup.All<PopupText>().Select(words => words.Text));
+        Assert.Contains(Text.LiveOps("ravedi_vov_edozor_success"), popup.All<PopupText>().Select(label => label.Text));
         Host.Tap(popup.Find<BigButton>("play")!);
         Assert.True(Host.RunUntil(() => Event.PlayerData.ended));
     }

@@ -5,20 +5,20 @@ public sealed class IceCreamsTests : EventTest
 {
     private static ZodedeDariduriEventController Event => Event<ZodedeDariduriEventController>();
 
-    private void Begin(bool sparesOthers = false)
+    private void Begin(bool hasDynamicMoves = false)
     {
         LocalServer.Open();
         Now = Now;
-        object Pays(int tokens, int coins) =>
+        object Milestone(int tokens, int coins) =>
             new { Tokens = tokens, Rewards = new[] { new { type = Coin, amount = coins } } };
         Announce(EventName.ZodedeDariduri, Config(1, 40, new
         {
-            MaxPlayersInLeaderboard = 5, DynamicMoves = sparesOthers,
+            MaxPlayersInLeaderboard = 5, DynamicMoves = hasDynamicMoves,
             GameDefinitionsByGrid = new Dictionary<int, object>
             {
                 [10] = new { NumberOfMovesPerGame = 3, NumberOfIceCreamsInGame = 4 },
             },
-            MilestoneRewards = new[] { Pays(5, 1), Pays(10, 10), Pays(20, 100) },
+            MilestoneRewards = new[] { Milestone(5, 1), Milestone(10, 10), Milestone(20, 100) },
             PlacementRewardsRequiredRank = new[]
             {
                 new { RequiredRank = 1, Rewards = new[] { new { type = Coin, amount = 1000 } } },
@@ -39,35 +39,35 @@ public sealed class IceCreamsTests : EventTest
         [.. hand.Board.EventObjects.OfType<ZodedeDariduriTileController>().Single()
             .Scoops.Select(s => (s.Cell, s.Melted))];
 
-    private static void Play(RobotHand hand, bool onOne)
+    private static void Play(RobotHand hand, bool onIceCream)
     {
-        var ices = hand.Board.EventObjects.OfType<ZodedeDariduriTileController>().Single();
+        var iceCreams = hand.Board.EventObjects.OfType<ZodedeDariduriTileController>().Single();
         var cell = hand.Board.Cells.First(cell =>
-            !cell.IsSolved() && !cell.ShouldBeFilled && ices.HasScoopAt(cell.TileIndex) == onOne);
+            !cell.IsSolved() && !cell.ShouldBeFilled && iceCreams.HasScoopAt(cell.TileIndex) == onIceCream);
         hand.Drag(cell.TileIndex, cell.TileIndex, crosses: true);
     }
 
     [Fact]
     public void A_collected_ice_cream_is_replaced_but_a_melted_one_is_not()
     {
-        Begin(sparesOthers: true);
+        Begin(hasDynamicMoves: true);
         OpenPopupOnce();
         var hand = RobotHand.StartLevel(Host, TenByTenLevel);
         Assert.Equal(4, ScoopsOf(hand).Length);
-        Play(hand, onOne: false);
-        Assert.All(ScoopsOf(hand), one => Assert.Equal(.5f, one.Melted));
-        Play(hand, onOne: true);
-        Assert.Equal([.5f, .5f, .5f, 0], ScoopsOf(hand).Select(one => one.Melted));
-        var before = ScoopsOf(hand);
+        Play(hand, onIceCream: false);
+        Assert.All(ScoopsOf(hand), scoop => Assert.Equal(.5f, scoop.Melted));
+        Play(hand, onIceCream: true);
+        Assert.Equal([.5f, .5f, .5f, 0], ScoopsOf(hand).Select(scoop => scoop.Melted));
+        var scoopsBefore = ScoopsOf(hand);
 
         KillAndRestart();
-        Begin(sparesOthers: true);
+        Begin(hasDynamicMoves: true);
         hand = RobotHand.ContinueLevel(Host);
-        Assert.Equal(before, ScoopsOf(hand));
-        Play(hand, onOne: false);
-        Play(hand, onOne: false);
+        Assert.Equal(scoopsBefore, ScoopsOf(hand));
+        Play(hand, onIceCream: false);
+        Play(hand, onIceCream: false);
         Assert.Single(ScoopsOf(hand));
-        Play(hand, onOne: false);
+        Play(hand, onIceCream: false);
         Assert.Empty(ScoopsOf(hand));
 
         hand.Solve();
@@ -86,10 +86,10 @@ public sealed class IceCreamsTests : EventTest
         Device.Instance.IsOnline = () => false;
         Assert.False(Event.IsTutorialDue);
         var hand = RobotHand.StartLevel(Host, TenByTenLevel);
-        Play(hand, onOne: true);
+        Play(hand, onIceCream: true);
         Assert.Equal((4, 0), (ScoopsOf(hand).Length, Game.levelStats.iceCreamsCollectedInLevel));
         Device.Instance.IsOnline = () => true;
-        Play(hand, onOne: true);
+        Play(hand, onIceCream: true);
         Assert.Equal(1, Game.levelStats.iceCreamsCollectedInLevel);
     }
 
@@ -112,7 +112,7 @@ public sealed class IceCreamsTests : EventTest
 
     /// <summary>The milestones are paid first, then the place, even if the player closes the popup at once.</summary>
     [Theory, InlineData(true), InlineData(false)]
-    public void Milestones_and_rank_are_paid_at_the_end_even_if_the_popup_is_closed_early(bool looksOn)
+    public void Milestones_and_rank_are_paid_at_the_end_even_if_the_popup_is_closed_early(bool staysOpen)
     {
         Begin();
         WebServiceController.Instance.Request(Event.Leaderboard.UpdateLeaderboard());
@@ -120,8 +120,8 @@ public sealed class IceCreamsTests : EventTest
         Event.PlayerData.iceCreamsCollected = 90_000;
         AdvanceTime(TimeSpan.FromHours(41));
         PopupManager.Instance.ShowPopupNow(PopupType.ZodedeDariduri);
-        Host.Run(looksOn ? 10 : .1f);
-        if (looksOn) PopupManager.Instance.ClosePopupByType(PopupType.Reward);
+        Host.Run(staysOpen ? 10 : .1f);
+        if (staysOpen) PopupManager.Instance.ClosePopupByType(PopupType.Reward);
         else PopupManager.Instance.ClosePopupByType(PopupType.ZodedeDariduri);
         Host.Run(10);
         Assert.Equal((1111, true), (Coins, Event.PlayerData.ended));
@@ -130,11 +130,12 @@ public sealed class IceCreamsTests : EventTest
     /// <summary>Each milestone counts from the one before. The last one stays full, and each pays once.</summary>
     [Theory]
     [InlineData(0, 0, 0, 0), InlineData(7, 1, 2, 1), InlineData(15, 2, 0, 11), InlineData(40, 2, 20, 111)]
-    public void Each_milestone_counts_from_the_previous_one_and_pays_once(int score, int milestone, int of, int coins)
+    public void Each_milestone_counts_from_the_previous_one_and_pays_once(int score, int milestone, int milestoneScore,
+        int coins)
     {
         Begin();
         Event.PlayerData.iceCreamsCollected = score;
-        Assert.Equal((milestone, of), Event.GetCurrentMilestoneValueAndScore());
+        Assert.Equal((milestone, milestoneScore), Event.GetCurrentMilestoneValueAndScore());
         Assert.Equal(1, Event.Leaderboard.GetPlayerRank());     // empty places on the board rank behind every player
         PopupManager.Instance.ShowPopupNow(PopupType.ZodedeDariduri);
         Host.Run(8);

@@ -5,7 +5,7 @@ public sealed class PodiumTests : GameTest
     private static readonly List<Reward> prize = [new(Coin, 10)];
 
     [Theory, InlineData(1, 6), InlineData(3, 4), InlineData(4, 1), InlineData(6, 2), InlineData(8, 8)]
-    public void Every_player_is_listed_once_and_the_own_prize_box_is_marked_at_any_rank(int rank, int previous)
+    public void Every_player_is_listed_once_and_the_own_prize_box_is_marked_at_any_rank(int rank, int previousRank)
     {
         Standing[] all =
             [.. Enumerable.Range(1, 8).Select(i => new Standing($"racer {i}", i, 100 - i, IsMe: i == rank))];
@@ -15,11 +15,11 @@ public sealed class PodiumTests : GameTest
         var list = board.Add(new LeaderboardUi(all, "trophy", PrizeAt, visibleRows: 4, firstRank: 4));
         Host.Run(.1f);
         var names = board.All<Label>().Select(label => label.Text).Where(text => text.StartsWith("racer")).ToArray();
-        Assert.Equal(all.Select(one => one.Name).Order(), names.Order());
+        Assert.Equal(all.Select(standing => standing.Name).Order(), names.Order());
         Assert.Equal(rank <= 6 ? 1 : 0, board.All<RankBox>().Count(box => box.IsMine));
 
-        var climb = list.Start(list.JumpFrom(previous));
-        Assert.True(Host.RunUntil(() => climb.Ended, 5));
+        var animation = list.Start(list.JumpFrom(previousRank));
+        Assert.True(Host.RunUntil(() => animation.Ended, 5));
         Assert.Equal(["4", "5", "6", "7", "8"],
             list.All<RankBadge>().Select(badge => badge.All<Label>().Single().Text));
     }
@@ -43,25 +43,25 @@ public sealed class PodiumTests : GameTest
     /// arrives.
     /// </summary>
     [Theory, InlineData(1, 6), InlineData(1, 2), InlineData(3, 1), InlineData(4, 3), InlineData(6, 2)]
-    public void The_players_portrait_flies_from_the_old_rank_to_the_new_one(int rank, int previous)
+    public void The_players_portrait_flies_from_the_old_rank_to_the_new_one(int rank, int previousRank)
     {
         Standing[] all =
             [.. Enumerable.Range(1, 8).Select(i => new Standing($"racer {i}", i, 100 - i, IsMe: i == rank))];
         var board = App.Root.Add(new Ranking(all, "trophy", _ => null, visibleRows: 4, podium => podium));
         Host.Run(.1f);
-        var show = board.Start(board.Show(previous));
-        Assert.True(Host.RunUntil(() => Flying() != null, 3));
+        var animation = board.Start(board.Show(previousRank));
+        Assert.True(Host.RunUntil(() => FindFlyingPortrait() != null, 3));
         Host.Run(.25f);
-        float top = Flying()!.Center.Y;
-        Assert.True(Host.RunUntil(() => Flying() == null, 3));
-        var mine = board.All<Portrait>()
-            .Single(face => face.Up<LeaderboardItem>()?.IsMe ?? face == board.Find<Podium>()!
-            .WinnerAt(rank)?.Find<Portrait>());
-        Assert.Equal(rank < previous, mine.Center.Y < top);
-        Assert.True(mine.IsVisible);
-        Assert.True(Host.RunUntil(() => show.Ended, 5));
+        float startY = FindFlyingPortrait()!.Center.Y;
+        Assert.True(Host.RunUntil(() => FindFlyingPortrait() == null, 3));
+        var ownPortrait = board.All<Portrait>().Single(portrait =>
+            portrait.Up<LeaderboardItem>()?.IsMe
+            ?? portrait == board.Find<Podium>()!.WinnerAt(rank)?.Find<Portrait>());
+        Assert.Equal(rank < previousRank, ownPortrait.Center.Y < startY);
+        Assert.True(ownPortrait.IsVisible);
+        Assert.True(Host.RunUntil(() => animation.Ended, 5));
 
-        Portrait? Flying() => board.Children.OfType<Portrait>().SingleOrDefault();
+        Portrait? FindFlyingPortrait() => board.Children.OfType<Portrait>().SingleOrDefault();
     }
 
     [Fact]
@@ -70,11 +70,11 @@ public sealed class PodiumTests : GameTest
         Standing[] all = [.. Enumerable.Range(1, 8).Select(i => new Standing($"racer {i}", i, 8 - i, IsMe: i == 8))];
         var board = App.Root.Add(new Ranking(all, "trophy", _ => null, visibleRows: 4, podium => podium));
         Host.Run(.1f);
-        var mine = board.All<LeaderboardItem>().Single(row => row.IsMe);
-        var show = board.Start(board.Show(previousRank: 1));
-        Assert.True(Host.RunUntil(() => show.Ended || IsOnTheWay(), 6));
-        Assert.True(show.Ended);
+        var ownRow = board.All<LeaderboardItem>().Single(row => row.IsMe);
+        var animation = board.Start(board.Show(previousRank: 1));
+        Assert.True(Host.RunUntil(() => animation.Ended || IsMoving(), 6));
+        Assert.True(animation.Ended);
 
-        bool IsOnTheWay() => mine.Translation != default || board.Children.OfType<Portrait>().Any();
+        bool IsMoving() => ownRow.Translation != default || board.Children.OfType<Portrait>().Any();
     }
 }
