@@ -12,14 +12,16 @@ public sealed class InterstitialTests : AdTest
         AdDebugRows.EnableInterstitialsForTesting();
     }
 
+    /// <summary>The number of times that the game was told to go on after the last interstitial.</summary>
     private int calls;
+
     private void ShowInterstitial(AdOutcome? outcome = null)
     {
         calls = 0;
         Ads.TryShowInterstitialWithAdBreak(AdPlacement.interstitialLevelPassed, () => calls++);
-        if (outcome is not { } comes) return;
+        if (outcome is not { } expectedOutcome) return;
         Assert.True(PopupManager.Instance.IsPopupOpened(PopupType.AdBreak));
-        EndAd(comes);
+        EndAd(expectedOutcome);
     }
 
     [Fact]
@@ -97,16 +99,16 @@ public sealed class InterstitialTests : AdTest
         Player.Settings.payer = false;
         Config.CampaignTargetingKillSwitch = true;
         Assert.Null(Interstitials.GetBlockReason());
-        Attribute("(not set)");
+        SetCampaign("(not set)");
         Assert.Equal("not_enabled", Interstitials.GetBlockReason());
-        Attribute("Another");
+        SetCampaign("Another");
         Assert.Null(Interstitials.GetBlockReason());
         Config.CampaignTargetingKillSwitch = false;
         Assert.Equal("not_enabled", Interstitials.GetBlockReason());
         Config.CampaignNames = [" ANOTHER "];
         Assert.Null(Interstitials.GetBlockReason());
 
-        static void Attribute(string campaign) => AttributionManager.Instance.ApplyServerAttribution(
+        static void SetCampaign(string campaign) => AttributionManager.Instance.ApplyServerAttribution(
             new Dictionary<string, string> { ["afServerCampaign"] = campaign });
     }
 
@@ -115,33 +117,33 @@ public sealed class InterstitialTests : AdTest
     {
         EnableInterstitials();
         Player.Settings.installTimestamp = Util.DateNow.AddDays(-3).Ticks;
-        var slot = Config.DayOnePlusSessions!;
+        var pacing = Config.DayOnePlusSessions!;
         Player.LastPassedLevel = 3;
         Config.MinLevel = 5;
         Config.CooldownAfterRewarded = 90;
-        slot.DailyCap = 3;
-        slot.SessionCap = 2;
-        slot.Cooldown = 60;
-        Expect("min_level");
+        pacing.DailyCap = 3;
+        pacing.SessionCap = 2;
+        pacing.Cooldown = 60;
+        ExpectBlockReason("min_level");
         Player.LastPassedLevel = 4;
         Interstitials.RegisterRewardedAdClosed();
-        Expect("rewarded_cooldown");
+        ExpectBlockReason("rewarded_cooldown");
         Now += TimeSpan.FromSeconds(91);
-        Expect(null);
+        ExpectBlockReason(null);
         Interstitials.OnAdShown(AdPlacement.interstitialLevelPassed);
-        Expect("cooldown");
+        ExpectBlockReason("cooldown");
         Interstitials.OnAdShown(AdPlacement.interstitialLevelPassed);
-        Expect("session_cap");
+        ExpectBlockReason("session_cap");
         ComeBack();
-        Expect("cooldown");
+        ExpectBlockReason("cooldown");
         Interstitials.OnAdShown(AdPlacement.interstitialLevelPassed);
-        Expect("daily_cap");
+        ExpectBlockReason("daily_cap");
         Now += UntilTomorrow;
-        Expect(null);
+        ExpectBlockReason(null);
         Config.DayOnePlusSessions = null;
-        Expect("no_slot");
+        ExpectBlockReason("no_slot");
 
-        static void Expect(string? reason) => Assert.Equal(reason, Interstitials.GetBlockReason());
+        static void ExpectBlockReason(string? reason) => Assert.Equal(reason, Interstitials.GetBlockReason());
     }
 
     /// <summary>A player who only looks away for a moment continues the same session.</summary>
@@ -184,8 +186,8 @@ public sealed class InterstitialTests : AdTest
     [InlineData(4.9f, 1, "low")]
     [InlineData(5f, 1, "high")]
     [InlineData(5f, 50, "all")]
-    public void Interstitial_rules_of_an_AB_test_depend_on_the_value_of_the_first_video_ad(float? worth, int hours,
-        string found)
+    public void Interstitial_rules_of_an_AB_test_depend_on_the_value_of_the_first_video_ad(float? firstAdValue,
+        int hours, string expectedRules)
     {
         var test = new InterstitialTestConfig
         {
@@ -195,8 +197,8 @@ public sealed class InterstitialTests : AdTest
                 new() { MinLevel = 3 },
             ],
         };
-        var range = test.FindRange(worth is { } ecpm ? new() { ECPM = ecpm } : null, Now, Now.AddHours(hours));
-        Assert.Equal(found, new[] { "", "low", "high", "all" }[range!.MinLevel]);
+        var range = test.FindRange(firstAdValue is { } ecpm ? new() { ECPM = ecpm } : null, Now, Now.AddHours(hours));
+        Assert.Equal(expectedRules, new[] { "", "low", "high", "all" }[range!.MinLevel]);
     }
 
     [Fact]
@@ -207,7 +209,7 @@ public sealed class InterstitialTests : AdTest
         Config.DefaultRemoveAdsOffers = [new() { ProductId = "nap_low_1", Rewards = [new(Consumable.Coin, 7)] }];
         var offer = EventsManager.Get<RemoveAdsController>();
         Assert.True(offer.IsOnMap);
-        Assert.Contains(ShopOffers.Instance.GetLines(), one => one.popup == PopupType.RemoveAds);
+        Assert.Contains(ShopOffers.Instance.GetLines(), offerLine => offerLine.popup == PopupType.RemoveAds);
         Assert.True(Host.RunUntil(() =>  // the offer also opens once by itself, after other popups
         {
             if (PopupManager.Instance.IsPopupOpened(PopupType.RemoveAds)) return true;

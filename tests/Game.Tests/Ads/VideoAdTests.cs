@@ -43,11 +43,11 @@ public sealed class VideoAdTests : AdTest
     {
         StartAds();
         Wallet.Decrease(Consumable.Energy, 90, "test", "test");
-        for (int seen = 1; seen <= 3; seen++)
+        for (int adsWatched = 1; adsWatched <= 3; adsWatched++)
         {
             OpenNoEnergyPopup();
             WatchAd();
-            Assert.Equal(10 + 20 * seen, Wallet.EnergyLevel);
+            Assert.Equal(10 + 20 * adsWatched, Wallet.EnergyLevel);
         }
         OpenNoEnergyPopup();
         Assert.False(WatchButton!.IsEnabled);
@@ -82,35 +82,35 @@ public sealed class VideoAdTests : AdTest
     }
 
     [Theory, InlineData(false), InlineData(true)]
-    public void Repeated_taps_on_the_change_quest_button_use_one_ad_and_change_one_quest(bool isSpared)
+    public void Repeated_taps_on_the_change_quest_button_use_one_ad_and_change_one_quest(bool hasAdSkips)
     {
         StartAds();
         Player.SetLevelAndChapter(60, false);
-        var (quests, club) = (Player.DailyQuests, new AdSkippingEvent());
-        if (isSpared) EventsManager.Instance.Add(club);
+        var (quests, skippingEvent) = (Player.DailyQuests, new AdSkippingEvent());
+        if (hasAdSkips) EventsManager.Instance.Add(skippingEvent);
         quests.Init();
         // a later day, because the quests of the first days are the same for everybody
         quests.day = 40;
         quests.ShowDailyQuestTutorial = false;
         PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests);
         Host.Run(3);
-        DailyQuestState[] before = [.. quests.Quests!];
-        var (button, place) = (Button("change")!, Button("change")!.Center);
+        DailyQuestState[] questsBefore = [.. quests.Quests!];
+        var (button, buttonCenter) = (Button("change")!, Button("change")!.Center);
         for (int tap = 0; tap < 3; tap++)
         {
             // calls the button directly, because a network's video ad may be slow to cover it
-            if (!isSpared) button.OnTap!();
+            if (!hasAdSkips) button.OnTap!();
             else
             {
-                Host.Drag(place);
+                Host.Drag(buttonCenter);
                 Host.Run(.08f);
             }
         }
-        Assert.Equal(isSpared ? 0 : 1, App.Root.All<FilmTheatre>().Count());
+        Assert.Equal(hasAdSkips ? 0 : 1, App.Root.All<FilmTheatre>().Count());
         Assert.True(Host.RunUntil(() => Theatre == null, 20));
         Host.Run(1);
-        Assert.Equal(isSpared ? 4 : 5, club.SkipsLeft);
-        Assert.Single(before.Except(quests.Quests!));
+        Assert.Equal(hasAdSkips ? 4 : 5, skippingEvent.SkipsLeft);
+        Assert.Single(questsBefore.Except(quests.Quests!));
         Assert.Equal(quests.Quests!, App.Root.All<QuestItem>().Select(item => item.Quest));
         // no button is left that does nothing
         Assert.Equal(Placement<AdSwitchQuest>().IsReady, Button("change") != null);
@@ -137,12 +137,12 @@ public sealed class VideoAdTests : AdTest
     {
         StartAds();
         Player.AdsSave.Init();
-        var (film, coins) = (Placement<AdMultiplier>(), Player.AdsSave.CoinMultiplierAdData);
-        film.ShowAd(coins.StartMultiplier, () => { });
-        Assert.True(Host.RunUntil(() => coins.IsMultiplierActive, 20));
-        Assert.False(film.IsReady);
-        Now += coins.GetRemainingTime + TimeSpan.FromSeconds(1);
-        Assert.True(film.IsReady);
+        var (multiplierAd, multiplier) = (Placement<AdMultiplier>(), Player.AdsSave.CoinMultiplierAdData);
+        multiplierAd.ShowAd(multiplier.StartMultiplier, () => { });
+        Assert.True(Host.RunUntil(() => multiplier.IsMultiplierActive, 20));
+        Assert.False(multiplierAd.IsReady);
+        Now += multiplier.GetRemainingTime + TimeSpan.FromSeconds(1);
+        Assert.True(multiplierAd.IsReady);
     }
 
     [Fact]
@@ -175,12 +175,12 @@ public sealed class VideoAdTests : AdTest
     public void The_free_coins_ad_in_the_shop_pays_once_a_day_and_counts_down_to_the_next()
     {
         StartOnMap(20);
-        int before = Coins;
+        int coinsBefore = Coins;
         PopupManager.Instance.ShowPopupNow(PopupType.Shop);
         Host.Run(1);
         App.Root.Find<Scroll>()!.NormalizedPosition = 1;
         WatchAd();
-        Assert.Equal(before + 100, Coins);
+        Assert.Equal(coinsBefore + 100, Coins);
         Assert.True(PopupManager.Instance.IsPopupOpened(PopupType.Reward));
         PopupManager.Instance.HideAllPopups();
 
@@ -197,17 +197,17 @@ public sealed class VideoAdTests : AdTest
     public void An_ad_button_counts_its_cooldown_down_and_works_again_afterwards()
     {
         StartAds();
-        int given = 0;
+        int rewardsGiven = 0;
         Placement<AdClashStreak>().ApplyConfig(new() { DailyCap = 5, Cooldown = 30 }, true);
-        App.Root.Add(new AdButton(Placement<AdClashStreak>(), "here", () => given++) { ShowsCountdown = true });
+        App.Root.Add(new AdButton(Placement<AdClashStreak>(), "here", () => rewardsGiven++) { ShowsCountdown = true });
         Host.Run(1);
         WatchAd();
         Assert.Equal((1, false, Util.TimeSpanToString(TimeSpan.FromMinutes(30))),
-            (given, WatchButton!.IsEnabled, WatchButton.buttonText.Text));
+            (rewardsGiven, WatchButton!.IsEnabled, WatchButton.buttonText.Text));
         Now += TimeSpan.FromMinutes(31);
         Host.Run(1);
         WatchAd();
-        Assert.Equal(2, given);
+        Assert.Equal(2, rewardsGiven);
     }
 
     /// <summary>
@@ -219,8 +219,8 @@ public sealed class VideoAdTests : AdTest
     {
         StartAds();
         Device.Instance.IsOnline = () => false;
-        AdPlacementBase offer = needsNetwork ? Placement<AdFreeZimodokuJello>() : Placement<AdFreeEnergy>();
-        App.Root.Add(new AdButton(offer, "here", () => { }) { ShowsCountdown = needsNetwork, StaysVisible = true });
+        AdPlacementBase placement = needsNetwork ? Placement<AdFreeZimodokuJello>() : Placement<AdFreeEnergy>();
+        App.Root.Add(new AdButton(placement, "here", () => { }) { ShowsCountdown = needsNetwork, StaysVisible = true });
         foreach (bool isOnline in (bool[])[false, true, false])
         {
             Device.Instance.IsOnline = () => isOnline;
@@ -234,13 +234,13 @@ public sealed class VideoAdTests : AdTest
     public void Rewards_can_be_doubled_by_video_ad_only_in_popups_that_offer_it()
     {
         StartAds();
-        int given = 0;
+        int rewardsGiven = 0;
         PopupManager.Instance.ShowPopupNow(PopupType.Reward,
             new RewardParam([new(Consumable.Coin, 300), new(Consumable.BoosterShovel, 2)])
-                { giveAgain = () => given++ });
+                { giveAgain = () => rewardsGiven++ });
         Host.Run(4);
         WatchAd();
-        Assert.Equal((1, false), (given, WatchButton is { IsVisible: true }));
+        Assert.Equal((1, false), (rewardsGiven, WatchButton is { IsVisible: true }));
         Assert.Equal([600, 4], App.Root.All<RewardIcon>().Select(icon => icon.ammount));
         Host.Tap(Button("continue")!);
         Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened()));
@@ -256,16 +256,17 @@ public sealed class VideoAdTests : AdTest
     public void Analytics_reports_the_start_the_reward_and_the_end_of_each_video_ad()
     {
         StartAds();
-        var heard = new List<string>();
-        App.Root.Listen(AnalyticsController.Instance.OnSendEvent, (sent, group) =>
+        var reportedEvents = new List<string>();
+        App.Root.Listen(AnalyticsController.Instance.OnSendEvent, (analyticsEvent, group) =>
         {
-            if (sent.Name.StartsWith("ad_") || sent.Name == "currency_change")
-                heard.Add($"{sent.Name} {sent.Sinks} {(group == null ? "alone" : "grouped")}");
+            if (!analyticsEvent.Name.StartsWith("ad_") && analyticsEvent.Name != "currency_change") return;
+            string groupText = group == null ? "alone" : "grouped";
+            reportedEvents.Add($"{analyticsEvent.Name} {analyticsEvent.Sinks} {groupText}");
         });
         OpenNoEnergyPopup();
         WatchAd();
         Assert.Equal(["ad_started Collector alone", "ad_started Tracker grouped", "currency_change Both grouped",
-            "ad_watched Collector alone", "ad_watched Tracker grouped"], heard);
+            "ad_watched Collector alone", "ad_watched Tracker grouped"], reportedEvents);
     }
 
     [Fact]
@@ -282,10 +283,10 @@ public sealed class VideoAdTests : AdTest
         Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
         Game.EndGame(true);
         Assert.True(Host.RunUntil(() => WatchButton is { IsVisible: true, Scale: 1 }));
-        int before = Coins, streak = Game.levelStats.hotStreakAmount;
+        int coinsBefore = Coins, streak = Game.levelStats.hotStreakAmount;
         Host.Tap(WatchButton!);
         Assert.True(Host.RunUntil(() => Theatre == null, 20));
-        Assert.Equal((before + streak, true), (Coins, HotStreakController.Instance.BonusAdActivated));
+        Assert.Equal((coinsBefore + streak, true), (Coins, HotStreakController.Instance.BonusAdActivated));
         Now += TimeSpan.FromMinutes(21);
         Assert.False(HotStreakController.Instance.BonusAdActivated);
     }

@@ -9,12 +9,12 @@ public sealed class CampaignTests
     /// <summary>A level number that comes after all tutorials.</summary>
     private const int afterTutorials = 300;
 
-    private delegate string? Player(ref HeadlessHost host, int number);
+    private delegate string? PlayLevel(ref HeadlessHost host, int number);
 
     private static HeadlessHost Start(int seed, string? folder = null) =>
         new(new App(Files.FindAssets(), seed, folder), threads: 1);
 
-    private static void KillAndStart(ref HeadlessHost host, int number)
+    private static void KillAndRestart(ref HeadlessHost host, int number)
     {
         Preferences.Current.Commit();
         host.Dispose();
@@ -30,11 +30,11 @@ public sealed class CampaignTests
     /// Plays every level with obstacles, or each step-th of them, in an app of its own. The test fails with a list of
     /// the levels that couldn't be won.
     /// </summary>
-    private static void WinLevels(int step, Player play)
+    private static void WinLevels(int step, PlayLevel play)
     {
         int levels;
         using (new HeadlessHost(new App(Files.FindAssets()))) levels = Game.maxLevel;
-        ConcurrentBag<string> lost = [];
+        ConcurrentBag<string> notWon = [];
         int played = 0;
         Parallel.For(1, levels / step + 1, new ParallelOptions { MaxDegreeOfParallelism = 6 }, i =>
         {
@@ -45,22 +45,22 @@ public sealed class CampaignTests
             if (HasObstacle(level))
             {
                 Interlocked.Increment(ref played);
-                string? trouble = Try(ref host, number);
-                if (trouble != null && level.GetLevelFeatures().Contains(LevelFeatures.Bee))
+                string? problem = PlayToEnd(ref host, number);
+                if (problem != null && level.GetLevelFeatures().Contains(LevelFeatures.Bee))
                 {
                     // rarely all bees fly the wrong way by chance, so a second try with other chances decides
                     host.Dispose();
                     host = Start(number + levels);
-                    trouble = Try(ref host, number);
+                    problem = PlayToEnd(ref host, number);
                 }
-                if (trouble != null) lost.Add($"{number} ({string.Join(' ', level.GetLevelFeatures())}): {trouble}");
+                if (problem != null) notWon.Add($"{number} ({string.Join(' ', level.GetLevelFeatures())}): {problem}");
             }
             host.Dispose();
         });
-        Assert.True(lost.IsEmpty, string.Join('\n', lost.Order()));
+        Assert.True(notWon.IsEmpty, string.Join('\n', notWon.Order()));
         Assert.True(played > 200 / step, $"only {played} levels were played");
 
-        string? Try(ref HeadlessHost host, int number) => play(ref host, number)
+        string? PlayToEnd(ref HeadlessHost host, int number) => play(ref host, number)
             ?? (host.RunUntil(() => Game.currentLevel == number) ? null : "it doesn't end");
     }
 
@@ -69,7 +69,7 @@ public sealed class CampaignTests
     {
         while (true)
         {
-            if (playBoard() is { } trouble) return trouble;
+            if (playBoard() is { } problem) return problem;
             if (board.multilayerComponent is not { HasMoreLayers: true }) return null;
             host.RunUntil(() => !board.endCoroutineAlreadyCalled && TileManager.boardReadyToPlay);
         }
@@ -118,19 +118,19 @@ public sealed class CampaignTests
     [Fact]
     public void Every_level_outside_the_campaign_can_be_won_by_logic()
     {
-        const int first = 1001;
-        ConcurrentBag<string> lost = [];
+        const int firstNumber = 1001;
+        ConcurrentBag<string> notWon = [];
         int played = 0;
-        Parallel.For(first, first + 300, new ParallelOptions { MaxDegreeOfParallelism = 6 }, number =>
+        Parallel.For(firstNumber, firstNumber + 300, new ParallelOptions { MaxDegreeOfParallelism = 6 }, number =>
         {
             using var host = Start(number);
             if (Read(number) is not { } level) return;
             if (!HasObstacle(level) || level.levelType == LevelType.Multilayered) return;
             Interlocked.Increment(ref played);
-            if (PlayByLogic(host, RobotHand.StartLevel(host, afterTutorials, level).Board) is { } trouble)
-                lost.Add($"{number}: {trouble}");
+            if (PlayByLogic(host, RobotHand.StartLevel(host, afterTutorials, level).Board) is { } problem)
+                notWon.Add($"{number}: {problem}");
         });
-        Assert.True(lost.IsEmpty, string.Join('\n', lost.Order()));
+        Assert.True(notWon.IsEmpty, string.Join('\n', notWon.Order()));
         Assert.True(played > 100, $"only {played} levels were played");
     }
 
@@ -141,7 +141,7 @@ public sealed class CampaignTests
     [Theory, InlineData(false), InlineData(true)]
     public void Every_boss_attacks_between_one_and_ten_times_in_a_level(bool tapsCells)
     {
-        ConcurrentBag<string> unfair = [];
+        ConcurrentBag<string> unfairLevels = [];
         int played = 0;
         Parallel.For(1, 1300, new ParallelOptions { MaxDegreeOfParallelism = 6 }, number =>
         {
@@ -149,11 +149,11 @@ public sealed class CampaignTests
             if (Read(number) is not { bosses: [{ bossType: BossType.HedgeBoss or BossType.IceBoss }] } level) return;
             Interlocked.Increment(ref played);
             var board = RobotHand.StartLevel(host, afterTutorials, level).Board;
-            string? trouble = new CarefulHand(host, board) { TapsCells = tapsCells }.Play();
+            string? problem = new CarefulHand(host, board) { TapsCells = tapsCells }.Play();
             int attacks = Game.levelStats.hedgeBossAbilitiesUsed + Game.levelStats.iceBossAbilitiesUsed;
-            if (trouble != null || attacks is < 1 or > 10) unfair.Add($"{number}: {attacks} attacks {trouble}");
+            if (problem != null || attacks is < 1 or > 10) unfairLevels.Add($"{number}: {attacks} attacks {problem}");
         });
-        Assert.True(unfair.IsEmpty, string.Join('\n', unfair.Order()));
+        Assert.True(unfairLevels.IsEmpty, string.Join('\n', unfairLevels.Order()));
         Assert.True(played > 60, $"only {played} levels were played");
     }
 
@@ -164,21 +164,21 @@ public sealed class CampaignTests
     [Fact]
     public void Levels_need_no_guess_while_a_web_allows_only_crosses()
     {
-        ConcurrentBag<string> stuck = [];
+        ConcurrentBag<string> stuckGames = [];
         int[] numbers;
         using (new HeadlessHost(new App(Files.FindAssets())))
             numbers = [.. Enumerable.Range(1, Game.maxLevel).Where(HidesCluesBehindWebs)];
         Assert.NotEmpty(numbers);
-        var games = from number in numbers from habit in Enumerable.Range(1, 15) select (number, habit);
+        var games = from number in numbers from seed in Enumerable.Range(1, 15) select (number, seed);
         Parallel.ForEach(games, new ParallelOptions { MaxDegreeOfParallelism = 6 }, game =>
         {
-            using var host = Start(game.habit);
+            using var host = Start(game.seed);
             var board = RobotHand.StartLevel(host, game.number).Board;
-            var hand = new CarefulHand(host, board, game.habit) { IsForgetful = true };
-            if (hand.Play() is { } trouble) stuck.Add($"{game}: {trouble}");
-            else if (hand.HadToGuess) stuck.Add($"{game}: a cell had to be tried out");
+            var hand = new CarefulHand(host, board, game.seed) { IsForgetful = true };
+            if (hand.Play() is { } problem) stuckGames.Add($"{game}: {problem}");
+            else if (hand.HadToGuess) stuckGames.Add($"{game}: a cell had to be tried out");
         });
-        Assert.True(stuck.IsEmpty, string.Join('\n', stuck.Order()));
+        Assert.True(stuckGames.IsEmpty, string.Join('\n', stuckGames.Order()));
 
         static bool HidesCluesBehindWebs(int number)
         {
@@ -193,9 +193,9 @@ public sealed class CampaignTests
     public void A_level_resumed_after_a_kill_can_still_be_won() => WinLevels(3, (ref host, number) =>
     {
         var board = RobotHand.StartLevel(host, number).Board;
-        if (new CarefulHand(host, board).Play(moves: 12) is { } early) return early;
+        if (new CarefulHand(host, board).Play(moves: 12) is { } earlyProblem) return earlyProblem;
         if (board.endCoroutineAlreadyCalled) return board.levelIsMultilayer ? PlayByLogic(host, board) : null;
-        KillAndStart(ref host, number);
+        KillAndRestart(ref host, number);
         return PlayByLogic(host, RobotHand.ContinueLevel(host).Board);
     });
 
@@ -204,13 +204,14 @@ public sealed class CampaignTests
         WinLevels(2, (ref host, number) =>
         {
             var board = RobotHand.StartLevel(host, number).Board;
-            if (new ClumsyHand(host, board, number).Play(moves: 3 + number % 37) is { } early) return early;
+            if (new ClumsyHand(host, board, number).Play(moves: 3 + number % 37) is { } earlyProblem)
+                return earlyProblem;
             if (!board.endCoroutineAlreadyCalled)
             {
-                KillAndStart(ref host, number);
+                KillAndRestart(ref host, number);
                 board = RobotHand.ContinueLevel(host).Board;
             }
-            var (now, there) = (host, board);
-            return PlayAllLayers(host, board, () => new ClumsyHand(now, there, number + 1).Play());
+            var (currentHost, currentBoard) = (host, board);
+            return PlayAllLayers(host, board, () => new ClumsyHand(currentHost, currentBoard, number + 1).Play());
         });
 }

@@ -130,7 +130,8 @@ public sealed class ResumeTests : GameTest
         Game.StartLevel(Plain - 1);
         App.SetFocus(false);
         Host.Run(.3f);
-        if (isKilled) KillAndRestart(); else QuitAndRestart();
+        if (isKilled) KillAndRestart();
+        else QuitAndRestart();
         Assert.Equal((isKilled ? energy : energy - cost, !isKilled),
             (Energy, SaveSystem.GetData<SnapshotSave>().RegularSnapshot!.canBeShown));
         if (isKilled) return;

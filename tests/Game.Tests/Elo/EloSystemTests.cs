@@ -4,9 +4,9 @@ using Zimoweave.LocalServices;
 public class EloSystemTests : WorldTest
 {
     private static EloSystemController Elo => EloSystemController.Instance;
-    private static EloSystemPlayerData Record => SaveSystem.GetData<EloSystemPlayerData>();
+    private static EloSystemPlayerData PlayerRecord => SaveSystem.GetData<EloSystemPlayerData>();
 
-    private T Popup<T>() where T : PopupBase
+    private T WaitForPopup<T>() where T : PopupBase
     {
         Assert.True(Host.RunUntil(() => IsReady(App.Root.Find<T>()), 60), typeof(T).Name);
         return App.Root.Find<T>()!;
@@ -25,7 +25,7 @@ public class EloSystemTests : WorldTest
     private void StartWithSkill(string skill)
     {
         Begin();
-        Host.Tap(Popup<EloPromptPopup>().Find<BigButton>(skill)!);
+        Host.Tap(WaitForPopup<EloPromptPopup>().Find<BigButton>(skill)!);
         Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay, 60));
     }
 
@@ -33,40 +33,41 @@ public class EloSystemTests : WorldTest
     public void Levels_are_chosen_by_the_players_rating_also_after_a_loss_and_a_restart()
     {
         StartWithSkill("intermediate");
-        Assert.Equal(550, Record.PlayerElo);
-        int board = Record.ServedLevelGrid;
-        Assert.InRange(board, 10, 15);
-        Assert.InRange(Record.ServedLevelElo, 450, 600);
-        Assert.Equal((Record.ServedLevel, Record.ServedLevel), (Game.LoadedLevelNumber, Game.levelStats.levelId));
+        Assert.Equal(550, PlayerRecord.PlayerElo);
+        int gridSize = PlayerRecord.ServedLevelGrid;
+        Assert.InRange(gridSize, 10, 15);
+        Assert.InRange(PlayerRecord.ServedLevelElo, 450, 600);
+        Assert.Equal((PlayerRecord.ServedLevel, PlayerRecord.ServedLevel),
+            (Game.LoadedLevelNumber, Game.levelStats.levelId));
         var timed =
             new LevelModel { gameMode = GameMode.Timed, difficulty = "super hard", levelPattern = new int[5, 5] };
         // a timed level is described by its own difficulty, whatever the player's rating
         Assert.Contains(Text.Misc("super_hard"), LevelPlayPopup.Describe(timed));
 
-        int lost = Record.ServedLevel;
+        int lostLevel = PlayerRecord.ServedLevel;
         Game.EndGame(false);
         Host.Run(3);
-        Assert.True(Record.PlayerElo < 550);
-        Assert.NotEqual(lost, Record.ServedLevel);
-        Assert.Equal((1, 0, board), (Record.Losses, Game.currentLevel, Record.ServedLevelGrid));
+        Assert.True(PlayerRecord.PlayerElo < 550);
+        Assert.NotEqual(lostLevel, PlayerRecord.ServedLevel);
+        Assert.Equal((1, 0, gridSize), (PlayerRecord.Losses, Game.currentLevel, PlayerRecord.ServedLevelGrid));
 
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
         var robot = App.Get<RobotPlayer>();
         robot.Play();
         Assert.True(Host.RunUntil(() => robot.LevelsWon == 2, 300));
         // the first levels cost no energy
-        Assert.Equal((2, 2, 0), (Record.Wins, Game.currentLevel, Wallet.EnergyLevel));
+        Assert.Equal((2, 2, 0), (PlayerRecord.Wins, Game.currentLevel, Wallet.EnergyLevel));
         Assert.True(Host.RunUntil(() => Game.levelStats.levelNumber == 3 && TileManager.boardReadyToPlay, 60));
         robot.End();
-        var (level, elo) = (Record.ServedLevel, Record.PlayerElo);
+        var (level, elo) = (PlayerRecord.ServedLevel, PlayerRecord.PlayerElo);
         Host.Run(1);
         App.Quit();
         QuitAndRestart();
         LocalServer.Open();
         Begin();
-        Host.Tap(Popup<ContinueLevelPopup>().Find<BigButton>("continue")!);
+        Host.Tap(WaitForPopup<ContinueLevelPopup>().Find<BigButton>("continue")!);
         Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay, 60));
-        Assert.Equal((level, elo, level), (Record.ServedLevel, Record.PlayerElo, Game.LoadedLevelNumber));
+        Assert.Equal((level, elo, level), (PlayerRecord.ServedLevel, PlayerRecord.PlayerElo, Game.LoadedLevelNumber));
     }
 
     [Fact]
@@ -77,25 +78,25 @@ public class EloSystemTests : WorldTest
         QuitAndRestart();
         LocalServer.Open();
         Begin();
-        List<BaseAnalitycsEvent> heard = [];
-        Game.Listen(AnalyticsController.Instance.OnSendEvent, (sent, _) => heard.Add(sent));
-        Host.Tap(Popup<ContinueLevelPopup>().Find<QuietButton>("quit")!);
+        List<BaseAnalitycsEvent> sentEvents = [];
+        Game.Listen(AnalyticsController.Instance.OnSendEvent, (analyticsEvent, _) => sentEvents.Add(analyticsEvent));
+        Host.Tap(WaitForPopup<ContinueLevelPopup>().Find<QuietButton>("quit")!);
         Host.Run(1);
-        Assert.Single(heard.OfType<LevelPlayedEvent>());
+        Assert.Single(sentEvents.OfType<LevelPlayedEvent>());
     }
 
     [Fact]
     public void Beginners_start_with_warm_up_levels_and_repeat_the_ones_they_lose()
     {
         Begin();
-        Host.Tap(Popup<EloPromptPopup>().Find<BigButton>("beginner")!);
-        foreach (var (won, next) in new[] { (false, 1), (true, 2), (true, 3), (true, 4) })
+        Host.Tap(WaitForPopup<EloPromptPopup>().Find<BigButton>("beginner")!);
+        foreach (var (won, nextLevel) in new[] { (false, 1), (true, 2), (true, 3), (true, 4) })
         {
             Elo.SubmitLevelResult(won, new LevelStats { levelNumber = 1, passed = won });
-            Assert.Equal((next, 250, 0), (Record.ServedLevel, Record.PlayerElo, Record.Wins));
+            Assert.Equal((nextLevel, 250, 0), (PlayerRecord.ServedLevel, PlayerRecord.PlayerElo, PlayerRecord.Wins));
         }
         Elo.SubmitLevelResult(true, new LevelStats { levelNumber = 4, passed = true });
-        Assert.True(Record.ServedLevelElo > 0);
+        Assert.True(PlayerRecord.ServedLevelElo > 0);
         Assert.True(Elo.DebugServeLevel(12));
         Assert.Equal(12, Elo.GetServedLevel());  // the level that a tester chose stays, though its rating doesn't fit
         Assert.Contains(TutorialType.Cross, Player.Tutorials.CompletedTutorialsIds);
@@ -107,12 +108,12 @@ public class EloSystemTests : WorldTest
     [InlineData(1000, 1000, 0, false, -16)]
     [InlineData(1400, 1000, 2, true, 1)]            // a win never lowers the rating
     public void The_rating_changes_more_if_the_result_was_unexpected(int player, int level, int mistakes, bool won,
-    int by)
+    int expectedChange)
     {
         ConfigVariables.EloSystemNewUsersEnabled = true;
         Player.EventConfigData.EloSystem = new() { Version = 1, MistakeGradingDrop = .1 };
         double score = Elo.CalculateResultScore(new LevelStats { passed = won, mistakesMade = mistakes });
-        Assert.Equal(by, Elo.CalculateEloDelta(player, level, score, won));
+        Assert.Equal(expectedChange, Elo.CalculateEloDelta(player, level, score, won));
     }
 
     [Fact]
@@ -123,7 +124,7 @@ public class EloSystemTests : WorldTest
         ConfigVariables.EloSystemNewUsersEnabled = true;                // a player at level 20 isn't a new one
         Elo.LoadLevelIndex();
         Elo.CheckActivateEloSystem();
-        Assert.Equal((0, 0, 20), (Elo.GetServedLevel(), Record.Version, Game.ResolveContentLevel(20)));
+        Assert.Equal((0, 0, 20), (Elo.GetServedLevel(), PlayerRecord.Version, Game.ResolveContentLevel(20)));
     }
 
     [Fact]
@@ -132,7 +133,7 @@ public class EloSystemTests : WorldTest
         ConfigVariables.EloSystemNewUsersEnabled = true;
         Player.EventConfigData.EloSystem = new() { Version = 1, NewUserMaxLevel = 10 };
         Elo.CheckActivateEloSystem();                                   // the pool of levels has not been read
-        Assert.Equal((1, false, false), (Record.Version, Elo.IsServingLevels, Elo.ShouldAskStartingSkill));
+        Assert.Equal((1, false, false), (PlayerRecord.Version, Elo.IsServingLevels, Elo.ShouldAskStartingSkill));
         Assert.Equal(1, Game.ResolveContentLevel(1));
     }
 
@@ -143,9 +144,9 @@ public class EloSystemTests : WorldTest
             EloSystemController.MeanOfHardest([1250, 1251], 2), EloSystemController.MeanOfHardest([1251, 1252], 2)));
         ConfigVariables.EloSystemExistingUsersEnabled = true;
         StartOnMap(150);
-        Assert.Equal((true, true), (Record.HasBeenSeeded, Elo.IsServingLevels));
-        Assert.InRange(Record.PlayerElo, 1000, 1600);
-        Assert.Equal(Record.ServedLevel, Game.LoadedLevelNumber);
+        Assert.Equal((true, true), (PlayerRecord.HasBeenSeeded, Elo.IsServingLevels));
+        Assert.InRange(PlayerRecord.PlayerElo, 1000, 1600);
+        Assert.Equal(PlayerRecord.ServedLevel, Game.LoadedLevelNumber);
         Assert.NotEqual(100, 100 - Wallet.EnergyLevel);                 // the player's energy isn't touched
     }
 
@@ -161,7 +162,7 @@ public class EloSystemTests : WorldTest
         player.Play(300);
         Assert.InRange(player.WinRate, .80, .95);
         Assert.Equal(Player.EventConfigData.EloSystem!.LevelExcludeLimit,
-            Record.LevelExcludeList.Distinct().Count());
+            PlayerRecord.LevelExcludeList.Distinct().Count());
     }
 
     [Fact]
@@ -177,19 +178,20 @@ public class EloSystemTests : WorldTest
         SyncPlayer();
         Elo.LoadLevelIndex();
         Elo.CheckActivateEloSystem();
-        Record.PlayerElo = 700;
+        PlayerRecord.PlayerElo = 700;
         Assert.Equal([true, true, false], new[] { 40, 45, 44 }.Select(Elo.IsSpikeLevel));
         Assert.Equal([0, 1, 2], new[] { 35, 40, 45 }.Select(level =>
             Elo.SpikeOrdinalInTier(config.PricingTiers[0], level)));
 
         int spike = Game.ResolveContentLevel(40);
         Assert.InRange(spike, 140, 2000);
-        Assert.InRange(Record.ServedLevelElo, 750, 1100);
+        Assert.InRange(PlayerRecord.ServedLevelElo, 750, 1100);
         var stats = new LevelStats { levelNumber = 40, gameMode = GameMode.Regular, passed = true };
         Elo.FillSpikeModeStats(stats, spike);
         Assert.Equal((true, "difficult", 200), (stats.isSpike, stats.spikeType, stats.spikeOffset));
         Elo.SubmitLevelResult(true, stats);
-        Assert.Equal((700, 0, 0, spike), (Record.PlayerElo, Record.Wins, Record.ServedLevel, Record.SpikesServed[0]));
+        Assert.Equal((700, 0, 0, spike),
+            (PlayerRecord.PlayerElo, PlayerRecord.Wins, PlayerRecord.ServedLevel, PlayerRecord.SpikesServed[0]));
         config.KillSwitch = 1;
         Assert.Equal(40, Game.ResolveContentLevel(40));
     }

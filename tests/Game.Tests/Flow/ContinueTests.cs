@@ -24,25 +24,25 @@ public class ContinueTests : GameTest
     [InlineData(60, 800, 0, 1)]
     [InlineData(60, 799, 799, 0)]      // one coin too few: a kind word, and the popup stays
     [InlineData(5, 1000, 1000, 1)]     // continues are free in the first levels
-    public void A_continue_gives_one_life_for_its_price(int level, int coins, int left, int lives)
+    public void A_continue_gives_one_life_for_its_price(int level, int coins, int coinsLeft, int lives)
     {
         LoseLevel(level, coins);
         Host.Tap(Button("continue")!);
         Host.Run(3);
-        Assert.Equal((left, lives), (Coins, Game.livesCount));
+        Assert.Equal((coinsLeft, lives), (Coins, Game.livesCount));
         Assert.Equal(lives == 1, IsScreenFree);
     }
 
     [Theory, InlineData(60, true), InlineData(5, false)]
-    public void A_free_life_is_used_only_if_the_continue_button_shows_it(int level, bool isTaken)
+    public void A_free_life_is_used_only_if_the_continue_button_shows_it(int level, bool isUsed)
     {
         Wallet.Increase(Consumable.FreeExtraLives, 1, "test", "test");
         LoseLevel(level, coins: 0);
         var price = Button("continue")!.Find<ButtonCornerWidget>();
-        Assert.Equal(isTaken, price is { type: Consumable.FreeExtraLives, Cost: -1 });
+        Assert.Equal(isUsed, price is { type: Consumable.FreeExtraLives, Cost: -1 });
         Host.Tap(Button("continue")!);
         Host.Run(3);
-        Assert.Equal((isTaken ? 0 : 1, 1), (Wallet.Get(Consumable.FreeExtraLives), Game.livesCount));
+        Assert.Equal((isUsed ? 0 : 1, 1), (Wallet.Get(Consumable.FreeExtraLives), Game.livesCount));
     }
 
     [Fact]
@@ -50,13 +50,13 @@ public class ContinueTests : GameTest
     {
         PopupManager.Instance.ShowPopupNow(PopupType.LevelFailed, new LevelFailedParam(null, null));
         var popup = App.Root.Find<LevelFailedPopup>()!;
-        Node? Heart() => popup.Children.FirstOrDefault(node => node is Icon);
-        Assert.True(Host.RunUntil(() => Heart() != null));
+        Node? FindHeart() => popup.Children.FirstOrDefault(node => node is Icon);
+        Assert.True(Host.RunUntil(() => FindHeart() != null));
         ShopDoor.Open();
         Host.Run(1);
         PopupManager.Instance.ClosePopupByType(PopupType.Shop);
         Host.Run(3);
-        Assert.Equal((true, null), (popup.IsVisible, Heart()));
+        Assert.Equal((true, null), (popup.IsVisible, FindHeart()));
     }
 
     [Fact]
@@ -69,13 +69,13 @@ public class ContinueTests : GameTest
         Host.Run(2);
         Assert.NotNull(App.Root.Find<HotStreakProgressBar>());
         Host.Tap(Button("continue")!);
-        double since = App.RealTime;
+        double startTime = App.RealTime;
         Assert.True(Host.RunUntil(() =>
         {
             App.Input.AnyPress.Raise(default);
             return IsScreenFree;
         }));
-        Assert.InRange(App.RealTime - since, .1, .6);
+        Assert.InRange(App.RealTime - startTime, .1, .6);
     }
 
     /// <summary>
@@ -85,22 +85,22 @@ public class ContinueTests : GameTest
     public void Repeated_clicks_on_the_continue_button_play_no_cell_behind_it()
     {
         LoseLevel(60, 5000);
-        var place = Button("continue")!.Center;
-        foreach (int played in (int[])[0, 0, 0, 1])
+        var buttonCenter = Button("continue")!.Center;
+        foreach (int cellsPlayed in (int[])[0, 0, 0, 1])
         {
-            Host.Drag(place);
+            Host.Drag(buttonCenter);
             Host.Run(.5f);
-            Assert.Equal(played, Game.tileManager!.Cells.Count(cell => cell.IsSolved()));
+            Assert.Equal(cellsPlayed, Game.tileManager!.Cells.Count(cell => cell.IsSolved()));
         }
     }
 
     /// <summary>Otherwise the popup would sell a second life, or end a level for which the player has paid.</summary>
     [Theory, InlineData(.1f), InlineData(.5f), InlineData(.9f)]
-    public void A_continue_is_charged_once_even_if_another_popup_covers_it(float after)
+    public void A_continue_is_charged_once_even_if_another_popup_covers_it(float secondsBeforeCovered)
     {
         LoseLevel(60, 5000);
         Host.Tap(Button("continue")!);
-        Host.Run(after);
+        Host.Run(secondsBeforeCovered);
         PopupManager.Instance.ShowPopupNow(PopupType.Settings);
         Host.Run(1);
         PopupManager.Instance.ClosePopupByType(PopupType.Settings);
@@ -138,27 +138,28 @@ public class ContinueTests : GameTest
         Stakes.Instance.Add(StakeKind.Race, () => new("race", "12"));
         Stakes.Instance.Add(StakeKind.ConeStreak, () => new("cone", "3") { IsStreak = true });
         LoseLevel(60, 0);
-        string Seen() => string.Join(' ', App.Root.Find<StakesInTurn>()!.All<Icon>().Select(icon => icon.IconName));
+        string ReadStakes() =>
+            string.Join(' ', App.Root.Find<StakesInTurn>()!.All<Icon>().Select(icon => icon.IconName));
         void GiveUp()
         {
             Host.Tap(App.Root.Find<LevelFailedPopup>()!.Find<QuietButton>()!);
             Host.Run(1);
         }
-        Assert.Equal("cone", Seen());
+        Assert.Equal("cone", ReadStakes());
         GiveUp();
-        Assert.StartsWith("race", Seen());
+        Assert.StartsWith("race", ReadStakes());
         GiveUp();
         Assert.False(PopupManager.Instance.IsPopupOpened(PopupType.LevelFailed));
     }
 
     [Theory, InlineData(StakeKind.Race, false), InlineData(StakeKind.Flowers, true)]
-    public void Things_earned_only_in_this_level_are_not_shown_as_stakes(StakeKind kind, bool isSilent)
+    public void Things_earned_only_in_this_level_are_not_shown_as_stakes(StakeKind kind, bool isHidden)
     {
         _ = EventsManager.Instance;
         foreach (var other in Enum.GetValues<StakeKind>()) Stakes.Instance.Add(other, () => null);
         Stakes.Instance.Add(kind, () => new("flower", "12"));
         LoseLevel(60, 0);
-        Assert.Equal(isSilent, new StakesInTurn().IsEmpty);
+        Assert.Equal(isHidden, new StakesInTurn().IsEmpty);
     }
 
     /// <summary>Beginners don't see the race.</summary>
@@ -198,11 +199,11 @@ public class ContinueTests : GameTest
     [InlineData(1, 1, GameMode.Regular, 1800)]
     [InlineData(1, 6, GameMode.Regular, 5800)]       // in this test group the price has an upper limit
     [InlineData(1, 60, GameMode.Timed, 5800)]
-    public void Prices_rise_with_every_continue(int testGroup, int used, GameMode mode, int price)
+    public void Prices_rise_with_every_continue(int testGroup, int continuesUsed, GameMode mode, int price)
     {
         Player.UserAbTestGroup = new() { ["RewindPriceExperiment"] = testGroup };
         Game.LevelModel = new LevelModel { gameMode = mode };
-        Game.levelStats.extraLivesPaid = used;
+        Game.levelStats.extraLivesPaid = continuesUsed;
         Game.levelStats.extraLivesFree = 1;                     // free continues don't raise the price
         Assert.Equal(price, Game.GetRewindPrice());
     }
@@ -219,7 +220,8 @@ public class ContinueTests : GameTest
         LoseLevel(60, 1000);
         Host.Tap(Button("continue")!);
         Host.Run(.3f);
-        if (quits) QuitAndRestart(); else KillAndRestart();
+        if (quits) QuitAndRestart();
+        else KillAndRestart();
 
         ZimoweaveGame.Start(App);
         Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.ContinueLevel)));

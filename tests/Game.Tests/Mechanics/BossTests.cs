@@ -3,7 +3,7 @@ public class BossTests : GameTest
     private static readonly string[] picture = ["####.", "####.", "#####", "#####", "#####"];
 
     private RobotHand Play(BossType type, Action<BossModel>? change = null, int bosses = 1,
-        string[]? rows = null, Action<LevelModel>? more = null)
+        string[]? rows = null, Action<LevelModel>? changeLevel = null)
     {
         var level = RobotHand.Level(3, rows ?? picture);
         level.bosses = [.. Enumerable.Range(0, bosses).Select(_ => new BossModel
@@ -11,16 +11,16 @@ public class BossTests : GameTest
             bossType = type, lives = 2, castAbilityOnMove = [2, 2], abilities = [BossAbility.ThrowHedge],
         })];
         change?.Invoke(level.bosses[0]);
-        more?.Invoke(level);
+        changeLevel?.Invoke(level);
         var hand = RobotHand.StartLevel(Host, model: level);
         Host.Run(3);
         return hand;
     }
 
-    private static int Count(RobotHand hand, TileType type) =>
+    private static int CountCells(RobotHand hand, TileType type) =>
         hand.Board.Cells.Count(cell => cell.IsCurrentTileType(type));
 
-    private void Press(RobotHand hand, int x, int y)
+    private void PlayCell(RobotHand hand, int x, int y)
     {
         hand.Drag(new(x, y), new(x, y), crosses: !hand.Board[new(x, y)].ShouldBeFilled);
         Host.Run(2);
@@ -30,28 +30,28 @@ public class BossTests : GameTest
     public void The_hedge_boss_attacks_after_two_moves_and_is_defeated_by_solved_lines()
     {
         var hand = Play(BossType.HedgeBoss, bosses: 2);
-        var first = hand.Board.theBoss;
-        Press(hand, 4, 0);
-        Assert.Equal(0, Count(hand, TileType.TileHedge));
-        Press(hand, 4, 1);
-        Assert.Equal(1, Count(hand, TileType.TileHedge));
+        var firstBoss = hand.Board.theBoss;
+        PlayCell(hand, 4, 0);
+        Assert.Equal(0, CountCells(hand, TileType.TileHedge));
+        PlayCell(hand, 4, 1);
+        Assert.Equal(1, CountCells(hand, TileType.TileHedge));
         Assert.False(hand.Board.RegularSnapshot.bossAttackPending);
 
         foreach (var cell in hand.Board.Cells.Where(cell => cell.TileIndex.x is 0 or 1 or 2).ToArray())
             cell.ForceSolveAll();
         Host.Run(3);
-        Assert.True(first!.isDead);
+        Assert.True(firstBoss!.isDead);
         Assert.Equal(1, hand.Board.bossesKilled);
-        Assert.NotSame(first, hand.Board.theBoss);
+        Assert.NotSame(firstBoss, hand.Board.theBoss);
     }
 
     [Fact]
     public void The_hedge_boss_also_attacks_on_a_board_that_needs_a_guess_anyway()
     {
         var hand = Play(BossType.HedgeBoss, rows: ["#....", ".#...", ".....", ".....", "....."]);
-        Press(hand, 0, 0);
-        Press(hand, 0, 1);
-        Assert.Equal(1, Count(hand, TileType.TileHedge));
+        PlayCell(hand, 0, 0);
+        PlayCell(hand, 0, 1);
+        Assert.Equal(1, CountCells(hand, TileType.TileHedge));
     }
 
     /// <summary>Flying jelly may solve the last open neighbour while the hedge is on its way.</summary>
@@ -63,14 +63,14 @@ public class BossTests : GameTest
         Game.Listen(hand.Board.theBoss!.Thrown, cell =>
         {
             target = cell;
-            foreach (var near in Util.GetNearTiles(cell, false, includeSolved: false, includeNonDefaultTypes: true))
-                hand.Board.SolveTile(near.x, near.y);
+            var neighbours = Util.GetNearTiles(cell, false, includeSolved: false, includeNonDefaultTypes: true);
+            foreach (var neighbour in neighbours) hand.Board.SolveTile(neighbour.x, neighbour.y);
         });
-        Press(hand, 4, 0);
-        Press(hand, 4, 1);
+        PlayCell(hand, 4, 0);
+        PlayCell(hand, 4, 1);
         Assert.NotNull(target);
-        Assert.Equal(0, Count(hand, TileType.TileHedge));
-        if (!hand.Board[target.Value].IsSolved()) Press(hand, target.Value.x, target.Value.y);
+        Assert.Equal(0, CountCells(hand, TileType.TileHedge));
+        if (!hand.Board[target.Value].IsSolved()) PlayCell(hand, target.Value.x, target.Value.y);
         Assert.True(hand.Board[target.Value].IsSolved());
     }
 
@@ -79,16 +79,16 @@ public class BossTests : GameTest
     {
         var hand = Play(BossType.IceBoss, boss =>
             (boss.initialFrostCount, boss.tilesToFreeze, boss.upgradeChance) = (4, 3, 50));
-        Assert.InRange(Count(hand, TileType.TileFrost), 2, 4);
+        Assert.InRange(CountCells(hand, TileType.TileFrost), 2, 4);
         for (int i = 0; i < 12 && !Game.levelStats.passed; i++)
         {
             foreach (var cell in hand.Board.Cells.Where(cell => cell.CurrentTile is TileFrost))
                 Assert.InRange(((TileFrost)cell.CurrentTile!).CurrentLayerCount, 1,
                     Util.GetNearTiles(cell.TileIndex, false, false, includeNonDefaultTypes: true).Count);
-            if (Util.GetUnsolvedTiles() is [var open, ..]) Press(hand, open.TileIndex.x, open.TileIndex.y);
+            if (Util.GetUnsolvedTiles() is [var open, ..]) PlayCell(hand, open.TileIndex.x, open.TileIndex.y);
         }
         for (int i = 0; i < 30 && Util.GetUnsolvedTiles() is [var open, ..]; i++)
-            Press(hand, open.TileIndex.x, open.TileIndex.y);
+            PlayCell(hand, open.TileIndex.x, open.TileIndex.y);
         Assert.True(Game.levelStats.passed);
     }
 
@@ -96,14 +96,14 @@ public class BossTests : GameTest
     public void The_ice_boss_shows_its_damage_before_it_attacks()
     {
         var hand = Play(BossType.IceBoss, boss => (boss.initialFrostCount, boss.lives) = (0, 5));
-        List<(string, float)> seen = [];
-        Game.Listen(hand.Board.theBoss!.Hurt, () => seen.Add(("hurt", App.Time)));
-        Game.Listen(hand.Board.theBoss.Attacking, () => seen.Add(("attacks", App.Time)));
-        Press(hand, 4, 0);
+        List<(string, float)> signals = [];
+        Game.Listen(hand.Board.theBoss!.Hurt, () => signals.Add(("hurt", App.Time)));
+        Game.Listen(hand.Board.theBoss.Attacking, () => signals.Add(("attacks", App.Time)));
+        PlayCell(hand, 4, 0);
         hand.Drag(new(4, 1), new(4, 3), crosses: false);
         Host.Run(3);
-        Assert.Equal(["hurt", "attacks"], seen.Select(one => one.Item1));
-        Assert.InRange(seen[1].Item2 - seen[0].Item2, BossBase.SwingTime - .01f, 1);
+        Assert.Equal(["hurt", "attacks"], signals.Select(signal => signal.Item1));
+        Assert.InRange(signals[1].Item2 - signals[0].Item2, BossBase.SwingTime - .01f, 1);
     }
 
     [Fact]
@@ -112,13 +112,13 @@ public class BossTests : GameTest
         var hand = Play(BossType.SpiderBoss, boss => boss.castAbilityOnMove = [1, 1],
             rows: ["#.#.#", ".#.#.", "#.#.#", ".#.#.", "#.#.#"]);
         var spider = (SpiderBoss)hand.Board.theBoss!;
-        Press(hand, 0, 0);
+        PlayCell(hand, 0, 0);
         Assert.Equal((true, 3, 1), (spider.blockedCross, spider.webMoves, spider.cobwebs));
         Game.ToggleInputMode();
         Assert.Equal(InputMode.Cross, Game.inputMode);
-        foreach (int y in new[] { 1, 3 }) Press(hand, 0, y);
+        foreach (int y in new[] { 1, 3 }) PlayCell(hand, 0, y);
         Assert.True(spider.blockedCross);
-        Press(hand, 1, 0);
+        PlayCell(hand, 1, 0);
         Assert.False(spider.blockedCross);
         Game.ToggleInputMode();
         Assert.Equal(InputMode.Fill, Game.inputMode);
@@ -127,18 +127,18 @@ public class BossTests : GameTest
     [Fact]
     public void The_fill_key_only_shakes_the_web_but_can_still_use_a_shovel()
     {
-        int shaken = 0;
+        int refusals = 0;
         var hand = Play(BossType.SpiderBoss, boss => boss.castAbilityOnMove = [1, 1],
             rows: ["#.#.#", ".#.#.", "#.#.#", ".#.#.", "#.#.#"]);
         var spider = (SpiderBoss)hand.Board.theBoss!;
-        Press(hand, 0, 0);
-        App.Listen(hand.Board.playerInput.MoveRefused, () => shaken++);
+        PlayCell(hand, 0, 0);
+        App.Listen(hand.Board.playerInput.MoveRefused, () => refusals++);
         PressKey();
         Assert.Equal((3, 3, false), (spider.webMoves, Game.livesCount, hand.Board[new(0, 2)].IsSolved()));
         Wallet.Increase(Consumable.BoosterShovel, 1, "test", "test");
         hand.Board.ActivateBooster(Consumable.BoosterShovel);
         PressKey();
-        Assert.Equal((true, 1), (hand.Board[new(0, 2)].IsSolved(), shaken));
+        Assert.Equal((true, 1), (hand.Board[new(0, 2)].IsSolved(), refusals));
 
         void PressKey()
         {
@@ -155,10 +155,10 @@ public class BossTests : GameTest
         var hand = Play(BossType.SpiderBoss, boss => boss.castAbilityOnMove = [1, 1],
             rows: ["#.#.#", ".#.#.", "#.#.#", ".#.#.", "#.#.#"]);
         var spider = (SpiderBoss)hand.Board.theBoss!;
-        bool isSeen = false;
-        Game.Listen(spider.SwitchPulled, () => isSeen = true);
+        bool isSwitchPulled = false;
+        Game.Listen(spider.SwitchPulled, () => isSwitchPulled = true);
         hand.Drag(new(4, 0), new(4, 0));
-        Assert.True(Host.RunUntil(() => isSeen, 2));
+        Assert.True(Host.RunUntil(() => isSwitchPulled, 2));
         Host.Run(.4f);
         hand.Drag(new(3, 1), new(3, 1));
         Assert.Equal((3, false, true), (Game.livesCount, spider.blockedCross, spider.BlocksBoard));
@@ -183,9 +183,9 @@ public class BossTests : GameTest
         var crosses = hand.Board.Cells.Where(cell => !cell.ShouldBeFilled).Select(cell => cell.TileIndex).ToArray();
         foreach (var (i, cell) in crosses.Take(8).Index())
         {
-            int webs = spider.cobwebs;
-            Press(hand, cell.x, cell.y);
-            if (spider.cobwebs < webs) attacks.Add(i + 1);
+            int websBefore = spider.cobwebs;
+            PlayCell(hand, cell.x, cell.y);
+            if (spider.cobwebs < websBefore) attacks.Add(i + 1);
         }
         Assert.Equal([2, 8], attacks);
         // each move counts once, although the spider interrupts some of them
@@ -197,9 +197,9 @@ public class BossTests : GameTest
     {
         var hand = Play(BossType.SpiderBoss, boss => boss.castAbilityOnMove = [1, 1],
             rows: ["###..", "###..", "#####", "#####", "...##"],
-            more: level => level.soapPattern = RobotHand.Pattern("...11", "...11", "...11", ".....", "....."));
+            changeLevel: level => level.soapPattern = RobotHand.Pattern("...11", "...11", "...11", ".....", "....."));
         var spider = (SpiderBoss)hand.Board.theBoss!;
-        Press(hand, 4, 0);
+        PlayCell(hand, 4, 0);
         Assert.True(spider.blockedCross);
         hand.Drag(new(0, 0), new(0, 2), crosses: true);
         Host.Run(1);
@@ -232,33 +232,36 @@ public class BossTests : GameTest
     {
         var hand = Play(BossType.HedgeBoss, boss =>
             (boss.castAbilityOnMove, boss.castAbilityOnTileSolved) = ([-1, -1], [3, 3]));
-        Press(hand, 4, 0);
-        Press(hand, 4, 1);
-        Assert.Equal(0, Count(hand, TileType.TileHedge));
-        Press(hand, 3, 0);
-        Assert.Equal(1, Count(hand, TileType.TileHedge));
+        PlayCell(hand, 4, 0);
+        PlayCell(hand, 4, 1);
+        Assert.Equal(0, CountCells(hand, TileType.TileHedge));
+        PlayCell(hand, 3, 0);
+        Assert.Equal(1, CountCells(hand, TileType.TileHedge));
         var level = hand.Board.loadedLevel;
         hand.Board.End();
         hand = RobotHand.ContinueLevel(Host, level);
         Host.Run(3);
-        Assert.Equal(1, Count(hand, TileType.TileHedge));
+        Assert.Equal(1, CountCells(hand, TileType.TileHedge));
     }
 
     [Theory, InlineData(false), InlineData(true)]
     public void Leaving_and_resuming_a_level_does_not_delay_the_next_boss_attack(bool countsCells)
     {
-        int[] never = [-1, -1], third = [3, 3];
+        int[] never = [-1, -1], everyThird = [3, 3];
         var hand = Play(BossType.HedgeBoss, boss =>
-            (boss.castAbilityOnMove, boss.castAbilityOnTileSolved) = countsCells ? (never, third) : (third, never));
-        Press(hand, 4, 0);
-        Press(hand, 4, 1);
+        {
+            boss.castAbilityOnMove = countsCells ? never : everyThird;
+            boss.castAbilityOnTileSolved = countsCells ? everyThird : never;
+        });
+        PlayCell(hand, 4, 0);
+        PlayCell(hand, 4, 1);
         var level = hand.Board.loadedLevel;
         hand.Board.End();
         hand = RobotHand.ContinueLevel(Host, level);
         Host.Run(3);
-        Assert.Equal(0, Count(hand, TileType.TileHedge));
-        Press(hand, 3, 0);
-        Assert.Equal(1, Count(hand, TileType.TileHedge));
+        Assert.Equal(0, CountCells(hand, TileType.TileHedge));
+        PlayCell(hand, 3, 0);
+        Assert.Equal(1, CountCells(hand, TileType.TileHedge));
     }
 
     /// <summary>The boss should attack for the first time while it still throws its opening volley.</summary>
@@ -281,7 +284,7 @@ public class BossTests : GameTest
         Wallet.Increase(Consumable.BoosterShovel, 1, "test", "test");
         hand.Board.UseShovelBooster(new(4, 0));
         Host.Run(3);
-        Assert.Equal(1, Count(hand, TileType.TileHedge));
+        Assert.Equal(1, CountCells(hand, TileType.TileHedge));
     }
 
     [Fact]
@@ -292,6 +295,6 @@ public class BossTests : GameTest
         hand.Drag(new(4, 0), new(4, 3));
         Assert.True(hand.Board[new(4, 3)].IsSolved());
         Host.Run(2);
-        Assert.Equal(1, Count(hand, TileType.TileHedge));
+        Assert.Equal(1, CountCells(hand, TileType.TileHedge));
     }
 }

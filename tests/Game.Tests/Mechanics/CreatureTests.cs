@@ -1,26 +1,26 @@
 /// <summary>Creatures that move or wait on the board: slime, bees, shells, worms.</summary>
 public class CreatureTests : ObstacleTest
 {
-    private static void Press(RobotHand hand, int x, int y) => hand.Drag(new(x, y), new(x, y));
+    private static void PlayCell(RobotHand hand, int x, int y) => hand.Drag(new(x, y), new(x, y));
 
     [Fact]
     public void A_slime_crawls_after_a_move_and_loses_its_tail_beside_solved_cells()
     {
-        var slimed = RobotHand.Pattern(".....", ".....", ".123.", ".....", ".....");
-        var hand = Play(level => level.slimePattern = slimed, FullRows);
+        var slimePattern = RobotHand.Pattern(".....", ".....", ".123.", ".....", ".....");
+        var hand = Play(level => level.slimePattern = slimePattern, FullRows);
         var slime = hand.Board.Slime!;
         Assert.Equal([new(2, 1), new(2, 2), new(2, 3)], slime.slimeTiles);
 
-        Press(hand, 4, 4);
+        PlayCell(hand, 4, 4);
         Assert.Equal(3, slime.slimeTiles.Count);
         Assert.NotEqual(new Vector2Int(2, 1), slime.slimeTiles[0]);
         Assert.Equal(TileState.Default, hand.Board[new(2, 3)].State);
-        var stored = hand.Board.RegularSnapshot.slimePositions;
-        Assert.Equal(Enumerable.Range(1, slime.slimeTiles.Count), stored.Select(part => part.slimePart));
+        var storedParts = hand.Board.RegularSnapshot.slimePositions;
+        Assert.Equal(Enumerable.Range(1, slime.slimeTiles.Count), storedParts.Select(part => part.slimePart));
 
         for (int i = 0; i < 30 && slime.slimeTiles.Count > 0; i++)
-            if (Util.GetNearTiles(slime.slimeTiles[0], false, false, false) is [var near, ..])
-                Press(hand, near.x, near.y);
+            if (Util.GetNearTiles(slime.slimeTiles[0], false, false, false) is [var neighbour, ..])
+                PlayCell(hand, neighbour.x, neighbour.y);
         Assert.Equal(1, Stats.slimesSolvedInLevel);
         Assert.Empty(hand.Board.RegularSnapshot.slimePositions);
     }
@@ -28,8 +28,8 @@ public class CreatureTests : ObstacleTest
     [Fact]
     public void Solving_a_cell_next_to_a_slimes_head_and_tail_removes_two_parts()
     {
-        var bent = RobotHand.Pattern(".....", ".12..", "..3..", ".....", ".....");
-        var hand = Play(level => level.slimePattern = bent, FullRows);
+        var bentSlime = RobotHand.Pattern(".....", ".12..", "..3..", ".....", ".....");
+        var hand = Play(level => level.slimePattern = bentSlime, FullRows);
         hand.Board.SolveTile(2, 1);
         Assert.Single(hand.Board.Slime!.slimeTiles);
     }
@@ -39,7 +39,7 @@ public class CreatureTests : ObstacleTest
     {
         string[] rows = ["#...", "####", "####", "####"];
         var hand = Play(level => level.slimePattern = RobotHand.Pattern("...1", "...2", "...3", "...4"), rows);
-        Press(hand, 3, 0);      // crosses out its row, but for the cell beneath the slime, which then crawls away
+        PlayCell(hand, 3, 0);      // crosses out its row, but for the cell beneath the slime, which then crawls away
         Assert.Equal(TileState.Default, hand.Board[new(3, 3)].State);
         Assert.DoesNotContain(new(3, 3), hand.Board.Slime!.slimeTiles);
         Host.Step();
@@ -53,7 +53,7 @@ public class CreatureTests : ObstacleTest
     {
         var hand = Play(level => level.bees = [[2, 2]], FullRows);
         foreach (var (x, y) in new[] { (1, 2), (2, 1), (3, 2) }) hand.Board.SolveTile(x, y);
-        Press(hand, 2, 3);
+        PlayCell(hand, 2, 3);
         Assert.True(Host.RunUntil(() => hand.Board.Bees[0].IsGone, 1));
         Assert.Equal((1, 3), (Stats.beeSavedInLevel, Game.livesCount));
     }
@@ -66,12 +66,12 @@ public class CreatureTests : ObstacleTest
             cell => cell.ShouldBeFilled && cell.TileIndex != new Vector2Int(2, 3)))
             hand.Board.SolveTile(cell.TileIndex.x, cell.TileIndex.y);
         Assert.False(hand.Board.Bees[0].IsGone);
-        Press(hand, 2, 3);
+        PlayCell(hand, 2, 3);
         Assert.True(Host.RunUntil(() => Stats.passed, 3));
         Assert.Equal((1, ConfigVariables.CoinsGainedPerBeeSaved), (Stats.beeSavedInLevel, Stats.ExtraCoins));
     }
 
-    private sealed class Lights : EventOnBoard
+    private sealed class LightTilesEvent : EventOnBoard
     {
         public override bool IsLightTile(Vector2Int cell) => cell.y != 3;
     }
@@ -80,8 +80,8 @@ public class CreatureTests : ObstacleTest
     public void A_bee_never_lands_on_cells_that_a_live_event_uses()
     {
         var hand = Play(level => level.bees = [[2, 2]], FullRows);
-        hand.Board.EventObjects.Add(new Lights());
-        Press(hand, 4, 4);
+        hand.Board.EventObjects.Add(new LightTilesEvent());
+        PlayCell(hand, 4, 4);
         Assert.Equal(new(2, 3), hand.Board.Bees[0].beePosition);
     }
 
@@ -94,9 +94,9 @@ public class CreatureTests : ObstacleTest
             level.soapPattern = RobotHand.Pattern("...", "...", "1..");
         }, "###", "###", "###");
         foreach (var (x, y) in new[] { (0, 2), (1, 1), (2, 0), (2, 1), (1, 2) }) hand.Board.SolveTile(x, y);
-        Press(hand, 2, 2);  // now the bees have no way left but the soap, which only cells under bees could wash off
+        PlayCell(hand, 2, 2);  // now the bees have no way left but the soap, which only cells under bees could wash off
         Assert.True(Host.RunUntil(() => hand.Board.Bees[0].IsGone, 1));
-        Press(hand, 0, 1);
+        PlayCell(hand, 0, 1);
         Assert.True(hand.Board[new(0, 0)].IsDefaultBasedType());
     }
 
@@ -104,9 +104,10 @@ public class CreatureTests : ObstacleTest
     public void A_bee_that_escapes_over_the_edge_costs_a_life_and_comes_back()
     {
         var hand = Play(level => level.bees = [[1, 2]], FullRows);
-        Press(hand, 4, 4);
-        Press(hand, 4, 0);                      // while the bee flies, no move is possible that would make it fly again
-        Press(hand, 4, 2);
+        PlayCell(hand, 4, 4);
+        // while the bee flies, no move is possible that would make it fly again
+        PlayCell(hand, 4, 0);
+        PlayCell(hand, 4, 2);
         Host.Run(2);
         Assert.Equal(2, Game.livesCount);
         Assert.False(Util.IsBorderTile(hand.Board.Bees[0].beePosition));
@@ -117,7 +118,7 @@ public class CreatureTests : ObstacleTest
     public void A_bee_that_found_no_place_to_land_can_be_called_back_for_coins()
     {
         var hand = Play(level => level.bees = [[1, 1]], "###", "###", "###");  // the bee sits on the only inner cell
-        Press(hand, 2, 2);
+        PlayCell(hand, 2, 2);
         Assert.True(Host.RunUntil(() => Game.BeeFail, 2));
         Assert.Equal((2, false), (Game.livesCount, Game.IsLevelLost));
 
@@ -133,15 +134,15 @@ public class CreatureTests : ObstacleTest
     [Theory]
     [InlineData(false, 1, 0)]
     [InlineData(true, 0, 1)]
-    public void A_shell_opens_when_the_cells_around_it_are_solved_and_breaks_on_a_mistake(bool mistake, int opened,
+    public void A_shell_opens_when_the_cells_around_it_are_solved_and_breaks_on_a_mistake(bool isMistake, int opened,
         int broken)
     {
         var hand = Play(level => level.shells = [[[2, 2]]], FullRows);
-        var ring = hand.Board.Shells[0].nearTiles;
-        Assert.Equal(8, ring.Count);
-        Press(hand, 1, 1);
-        if (mistake) hand.Drag(new(4, 4), new(4, 4), crosses: true);
-        else foreach (var cell in ring) hand.Board.SolveTile(cell.x, cell.y);
+        var surroundingCells = hand.Board.Shells[0].nearTiles;
+        Assert.Equal(8, surroundingCells.Count);
+        PlayCell(hand, 1, 1);
+        if (isMistake) hand.Drag(new(4, 4), new(4, 4), crosses: true);
+        else foreach (var cell in surroundingCells) hand.Board.SolveTile(cell.x, cell.y);
         Host.Run(2);
         Assert.Equal((opened, broken), (Stats.shellsSolved, Stats.shellsFailed));
         Assert.True(hand.Board[new(2, 2)].IsDefaultBasedType());
@@ -175,10 +176,10 @@ public class CreatureTests : ObstacleTest
     {
         var hand = Play(level => level.shells = [[[2, 2]]], FullRows);
         var shell = hand.Board.Shells[0];
-        Press(hand, 1, 1);
-        Press(hand, 4, 4);
+        PlayCell(hand, 1, 1);
+        PlayCell(hand, 4, 4);
         Assert.Equal((true, false), (shell.shellWarning, shell.shellFailed));
-        Press(hand, 4, 0);
+        PlayCell(hand, 4, 0);
         Assert.True(shell.shellFailed);
     }
 
@@ -201,21 +202,21 @@ public class CreatureTests : ObstacleTest
     [Fact]
     public void A_worm_board_left_after_its_last_worm_is_won_when_the_level_resumes()
     {
-        static void Lay(LevelModel level)
+        static void AddWorm(LevelModel level)
         {
             level.worms = [2];
             level.levelType = LevelType.Worm;
             level.wormsPattern = RobotHand.Pattern("12.", "...", "...");
             level.FixWormLevelPattern();
         }
-        var hand = Play(Lay, "...", "...", "...");
+        var hand = Play(AddWorm, "...", "...", "...");
         hand.Drag(new(0, 0), new(0, 0));                    // a mistake
         hand.Drag(new(2, 0), new(2, 1));
         Assert.False(Stats.passed);
         hand.Board.End();
 
         var level = RobotHand.Level(3, "...", "...", "...");
-        Lay(level);
+        AddWorm(level);
         RobotHand.ContinueLevel(Host, level);
         Assert.True(Host.RunUntil(() => Stats.passed, 4));
         Assert.Equal((2, 1), (Game.livesCount, Stats.mistakesMade));

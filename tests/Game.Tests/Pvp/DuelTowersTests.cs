@@ -11,13 +11,13 @@ public sealed class DuelTowersTests : EventTest
     private static ZimoClashEventController Towers => Event<ZimoClashEventController>();
     private static ZimoClashEventPlayerData Data => Towers.PlayerData;
 
-    private void StartWithTowers(int won, bool isNew = true)
+    private void StartWithTowers(int towersWon, bool isNew = true)
     {
         StartOnMap(60);
         Player.Tutorials.Complete(TutorialType.ZimoClash);
         Announce(EventName.ZimoClash, Config(1, 100, new { resetStreakCost = new[] { Price } }));
         if (!isNew) return;
-        for (int i = 0; i < won; i++)
+        for (int i = 0; i < towersWon; i++)
         {
             Data.MatchWon(new PlayerInfo { name = "Amara", avatar = 3 });
             Towers.ChoosePrizes([new(Consumable.Coin, 50)]);
@@ -29,21 +29,25 @@ public sealed class DuelTowersTests : EventTest
         Game.ClearMapInteractions();
     }
 
-    private Button Find(string button)
+    private Button WaitForButton(string button)
     {
         Assert.True(Host.RunUntil(() =>
-            App.Root.Find<Button>(button) is { IsVisible: true } it && App.Input.Reaches(it, it.Center), 20), button);
+            App.Root.Find<Button>(button) is { IsVisible: true } found && App.Input.Reaches(found, found.Center), 20),
+                button);
         Host.Run(.5f);                                          // until its popup has come to rest
         return App.Root.Find<Button>(button)!;
+
+        bool IsClickable() =>
+            App.Root.Find<Button>(button) is { IsVisible: true } found && App.Input.Reaches(found, found.Center);
     }
 
-    private void Tap(string button) => Host.Tap(Find(button));
+    private void Tap(string button) => Host.Tap(WaitForButton(button));
 
     [Fact]
     public void The_chest_on_the_top_tower_is_paid_once_and_ends_the_event()
     {
         StartWithTowers(6);
-        int before = Coins;
+        int coinsBefore = Coins;
         Data.selectedTowerReward.Add(new(Consumable.Energy, 50));
         Log.RecentLines.Clear();
         Towers.Open();  // the counters move aside while the popup is still being built
@@ -51,11 +55,11 @@ public sealed class DuelTowersTests : EventTest
         Assert.DoesNotContain(Log.RecentLines, line => line.StartsWith("error", StringComparison.Ordinal));
         KillAndRestart();
         StartWithTowers(6, isNew: false);
-        Assert.Equal((before + 6 * 50, true), (Coins, Data.towerRowardCollected));
+        Assert.Equal((coinsBefore + 6 * 50, true), (Coins, Data.towerRowardCollected));
         Towers.Open();
         Tap("finish");
         Host.Run(1);
-        Assert.Equal((before + 6 * 50, false), (Coins, Towers.IsOnMap));
+        Assert.Equal((coinsBefore + 6 * 50, false), (Coins, Towers.IsOnMap));
     }
 
     /// <summary>No tower had a prize, and the season has paid something meanwhile.</summary>
@@ -77,7 +81,7 @@ public sealed class DuelTowersTests : EventTest
         StartWithTowers(2);
         Towers.infoPopupSeen = true;
         Towers.Open();
-        Find("play");
+        WaitForButton("play");
         ToolTipBubble.Dismiss();                                // the tip comes once by itself
         Tap("chest");
         Assert.Contains("100", Assert.Single(App.Root.All<ToolTipBubble>()).Find<Label>()!.Text);
@@ -105,7 +109,7 @@ public sealed class DuelTowersTests : EventTest
     {
         StartWithTowers(5);
         Data.MatchWon(new PlayerInfo { name = "Amara", avatar = 3 });
-        int before = Coins;
+        int coinsBefore = Coins;
         Host.Step(3);
         KillAndRestart();
         StartWithTowers(6, isNew: false);
@@ -113,7 +117,7 @@ public sealed class DuelTowersTests : EventTest
         Towers.Open();
         Host.Run(.5f);
         // nothing was chosen, so the first prize of the sixth tower is in the chest
-        Assert.Equal(before + 5 * 50 + 100, Coins);
+        Assert.Equal(coinsBefore + 5 * 50 + 100, Coins);
     }
 
     [Fact]
@@ -122,12 +126,12 @@ public sealed class DuelTowersTests : EventTest
         StartWithTowers(2);
         Data.hasTowerJump = true;
         Data.Save();
-        for (int seen = 0; seen < 2; seen++)
+        for (int start = 0; start < 2; start++)
         {
             Towers.Open();
             Assert.True(Host.RunUntil(() => App.Root.All<DuelPlayer>().Any(player => player.Rotation > 1)),
                 "In the air");
-            if (seen > 0) break;
+            if (start > 0) break;
             KillAndRestart();
             StartWithTowers(2, isNew: false);
             PopupManager.Instance.HideAllPopups();
@@ -138,16 +142,16 @@ public sealed class DuelTowersTests : EventTest
     }
 
     [Theory, InlineData(6, 6 * 50), InlineData(5, 0)]
-    public void Only_a_full_chest_is_still_paid_after_the_event_has_ended(int won, int coins)
+    public void Only_a_full_chest_is_still_paid_after_the_event_has_ended(int towersWon, int coins)
     {
-        StartWithTowers(won);
-        int before = Coins;
+        StartWithTowers(towersWon);
+        int coinsBefore = Coins;
         AdvanceTime(TimeSpan.FromHours(101));
         Towers.Check();
         Assert.Equal(coins > 0, Towers.IsOnMap);
         if (coins > 0) Towers.Open();
         Host.Run(1);
-        Assert.Equal(before + coins, Coins);
+        Assert.Equal(coinsBefore + coins, Coins);
     }
 
     [Theory, InlineData("pay"), InlineData("play")]
@@ -195,19 +199,19 @@ public sealed class DuelTowersTests : EventTest
         config["CustomConditions"]!["RequiredLevel"] = 55;
         config["CustomConditions"]!["TeaserLevelsBefore"] = 5;
         Announce(EventName.ZimoClash, config);
-        bool[] isTold = new bool[3];
-        for (int visit = 0; visit < isTold.Length; visit++)
+        bool[] wasTeaserShown = new bool[3];
+        for (int visit = 0; visit < wasTeaserShown.Length; visit++)
         {
             ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
             Host.Run(1);
             Assert.True(Host.RunUntil(() =>
             {
-                isTold[visit] |= App.Root.Find<ZimoClashEventStartPopup>() != null;
+                wasTeaserShown[visit] |= App.Root.Find<ZimoClashEventStartPopup>() != null;
                 PopupManager.Instance.CloseAllPopups();
                 return Game.mapState == SelectLevelState.Player;
             }));
         }
-        Assert.Equal([true, false, true], isTold);
+        Assert.Equal([true, false, true], wasTeaserShown);
 
         // at that level the installation would be too recent, so the event would disappear again
         config["CustomConditions"]!["RequiredDaysSinceInstall"] = 7;
@@ -222,9 +226,9 @@ public sealed class DuelTowersTests : EventTest
         Wallet.Set(Consumable.Coin, Price);
         Data.MatchLost();
         Towers.Open();
-        foreach (string asks in (string[])["pay", "yes"])
+        foreach (string button in (string[])["pay", "yes"])
         {
-            Find(asks);
+            WaitForButton(button);
             App.Input.BackKey.Raise(true);
         }
         Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened(), 3));
@@ -251,7 +255,7 @@ public sealed class DuelTowersTests : EventTest
         Towers.Open();
         foreach (string answer in (string[])["no", "yes"])
         {
-            Find("pay");
+            WaitForButton("pay");
             Host.Tap(App.Root.Find<ZimoClashLoseStreakPopup>()!.Find<Button>("close")!);
             Tap(answer);
         }

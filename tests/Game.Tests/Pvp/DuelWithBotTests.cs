@@ -11,11 +11,11 @@ public sealed class DuelWithBotTests : EventTest
     private static ZimoClashEventPlayerData Data => Event<ZimoClashEventController>().PlayerData;
     private static ZimoClashMatch Match => ZimoClashMatch.Instance!;
 
-    private void Begin(bool knowsHow = true)
+    private void Begin(bool knowsRules = true)
     {
         StartOnMap(Level);
         Player.Settings.onboardingCompleted = true;
-        if (knowsHow) Player.Tutorials.Complete(TutorialType.ZimoClash);
+        if (knowsRules) Player.Tutorials.Complete(TutorialType.ZimoClash);
         Announce();
         ClearMap();
     }
@@ -32,7 +32,7 @@ public sealed class DuelWithBotTests : EventTest
         Host.Run(1);
     }
 
-    private T Popup<T>() where T : PopupBase
+    private T WaitForPopup<T>() where T : PopupBase
     {
         Assert.True(Host.RunUntil(() => IsReady(App.Root.Find<T>()), 20), typeof(T).Name);
         return App.Root.Find<T>()!;
@@ -40,22 +40,23 @@ public sealed class DuelWithBotTests : EventTest
 
     private void Tap<T>(string button) where T : PopupBase
     {
-        var popup = Popup<T>();
+        var popup = WaitForPopup<T>();
         Assert.True(Host.RunUntil(() =>
-            popup.Find<Button>(button) is { IsVisible: true } it && App.Input.Reaches(it, it.Center), 20), button);
+            popup.Find<Button>(button) is { IsVisible: true } found && App.Input.Reaches(found, found.Center), 20),
+                button);
         Host.Tap(popup.Find<Button>(button)!);
     }
 
     /// <summary>Waits for the towers, and closes popups that come before them on the map.</summary>
     private void WaitForTowers() => Assert.True(Host.RunUntil(() =>
     {
-        var open = App.Root.All<PopupBase>().FirstOrDefault(IsReady);
-        if (open is not (null or ZimoClashEndLevelPopup or ZimoClashEventPopup)) open.Close();
-        return open is ZimoClashEventPopup;
+        var popup = App.Root.All<PopupBase>().FirstOrDefault(IsReady);
+        if (popup is not (null or ZimoClashEndLevelPopup or ZimoClashEventPopup)) popup.Close();
+        return popup is ZimoClashEventPopup;
     }, 30));
 
     /// <summary>Searches for a rival, from the map. The rules are shown first.</summary>
-    private void Search()
+    private void SearchRival()
     {
         Host.Tap(App.Root.Find<EventButton>("ZimoClash")!);
         Tap<ZimoClashInfoPopup>("ok");
@@ -64,7 +65,7 @@ public sealed class DuelWithBotTests : EventTest
 
     private void StartDuel()
     {
-        Search();
+        SearchRival();
         WaitForDuel();
     }
 
@@ -74,7 +75,7 @@ public sealed class DuelWithBotTests : EventTest
         robot = new DuelRobot(Host);
     }
 
-    private void KillAndComeBack()
+    private void KillAndReturnToMap()
     {
         World.Save().Wait();
         KillAndRestart();
@@ -91,12 +92,12 @@ public sealed class DuelWithBotTests : EventTest
         StartDuel();
         Assert.True(robot.Play(() => Match.MatchResult != MatchResult.None));
         Assert.Equal((MatchResult.Win, true), (Match.MatchResult, Game.levelStats.passed));
-        var prizes = Popup<ZimoClashEndLevelPopup>().Find<DuelPrizes>()!;
+        var prizes = WaitForPopup<ZimoClashEndLevelPopup>().Find<DuelPrizes>()!;
         Host.Run(2);
-        float height = prizes.Center.Y;
+        float heightBefore = prizes.Center.Y;
         Host.Press(Key.Enter);
         Host.Step();
-        Assert.Equal(height, prizes.Center.Y, 50f);                 // the prizes don't leap away from the finger
+        Assert.Equal(heightBefore, prizes.Center.Y, 50f);                 // the prizes don't leap away from the finger
         Host.Run(.5f);
         // goes to the first prize, takes the second one after all, and goes on
         foreach (var key in (Key[])[Key.Right, Key.Enter, Key.Down, Key.Enter])
@@ -117,7 +118,7 @@ public sealed class DuelWithBotTests : EventTest
     public void The_pause_button_does_nothing_before_the_duel_has_begun()
     {
         Begin();
-        Search();
+        SearchRival();
         Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay, 30));
         Host.Run(.5f);
         Host.Tap(App.Root.Find<Button>("pause")!);
@@ -138,7 +139,7 @@ public sealed class DuelWithBotTests : EventTest
         int coins = Coins;
         AdvanceTime(TimeSpan.FromHours(101));
         RemoveRival();
-        var end = Popup<ZimoClashEndLevelPopup>();
+        var end = WaitForPopup<ZimoClashEndLevelPopup>();
         Host.Run(2);
         Host.Tap(end.Find<DuelPrizes>()!.Children[0]);
         Tap<ZimoClashEndLevelPopup>("continue");
@@ -160,7 +161,7 @@ public sealed class DuelWithBotTests : EventTest
         Host.Run(.5f);
         Assert.Equal(hasBooster, Game.boosterActive == Consumable.BoosterRocket);
         RemoveRival();
-        Popup<ZimoClashEndLevelPopup>();
+        WaitForPopup<ZimoClashEndLevelPopup>();
         Assert.Equal((Consumable.None, false),
             (Game.boosterActive, PopupManager.Instance.IsPopupOpened(PopupType.ZimoClashGamePause)));
     }
@@ -174,47 +175,48 @@ public sealed class DuelWithBotTests : EventTest
         Begin();
         StartDuel();
         Assert.True(robot.Play(() => Match.OpponentScore > 0 && Match.MyScore > 0));
-        int mine = Match.MyScore;
-        var rival = Match.Opponent;
-        int solved = Game.tileManager!.Cells.Count(cell => cell.IsSolved());
-        KillAndComeBack();
+        int scoreBefore = Match.MyScore;
+        var rivalBefore = Match.Opponent;
+        int solvedBefore = Game.tileManager!.Cells.Count(cell => cell.IsSolved());
+        KillAndReturnToMap();
         Tap<ZimoClashMatchRejoinPopup>("play");
         Assert.True(Host.RunUntil(() => App.Root.Find<ScreenTransitionFader>() is { IsClosed: true }));
         Assert.True(Host.RunUntil(() => App.Root.Find<ScreenTransitionFader>() is not { IsClosed: true }));
         // as soon as the board is seen
-        Assert.InRange(Game.tileManager!.Cells.Count(cell => cell.IsSolved()), solved, 99);
+        Assert.InRange(Game.tileManager!.Cells.Count(cell => cell.IsSolved()), solvedBefore, 99);
         WaitForDuel();
-        Assert.Equal((mine, rival.score, rival.info!.name),
+        Assert.Equal((scoreBefore, rivalBefore.score, rivalBefore.info!.name),
             (Match.MyScore, Match.OpponentScore, Match.Opponent.info!.name));
         Assert.True(robot.Play(() => Match.MatchResult != MatchResult.None));
-        Assert.True(Match.MyScore > mine);
+        Assert.True(Match.MyScore > scoreBefore);
     }
 
     [Fact]
     public void The_towers_open_once_if_the_event_ends_during_the_search()
     {
         Begin();
-        Search();
-        Popup<ZimoClashMatchLobbyPopup>();
+        SearchRival();
+        WaitForPopup<ZimoClashMatchLobbyPopup>();
         Host.Run(1.5f);
         AdvanceTime(TimeSpan.FromHours(101));
-        Popup<ZimoClashEventPopup>().Close();
+        WaitForPopup<ZimoClashEventPopup>().Close();
         Host.Run(2);
         Assert.False(PopupManager.Instance.IsPopupOpened(PopupType.ZimoClashEvent));
     }
 
     /// <summary>No other player is there, or the network lets no live connection through.</summary>
     [Theory, InlineData(true), InlineData(false)]
-    public void A_search_without_a_rival_can_be_left_with_the_back_key(bool isHeard)
+    public void A_search_without_a_rival_can_be_left_with_the_back_key(bool isConnected)
     {
         Begin();
-        var keeper = new LiveDatabase(() => Now);
-        ExternalServices.Instance.OpenLiveConnection = hear => keeper.Connect(isHeard ? hear : static _ => { });
-        Search();
-        Popup<ZimoClashMatchLobbyPopup>();
+        var liveDatabase = new LiveDatabase(() => Now);
+        ExternalServices.Instance.OpenLiveConnection = onMessage =>
+            liveDatabase.Connect(isConnected ? onMessage : static _ => { });
+        SearchRival();
+        WaitForPopup<ZimoClashMatchLobbyPopup>();
         Host.Run(12);
         Host.Press(Key.Escape);
-        Popup<ZimoClashEventPopup>();
+        WaitForPopup<ZimoClashEventPopup>();
     }
 
     [Fact]
@@ -235,12 +237,12 @@ public sealed class DuelWithBotTests : EventTest
 
     /// <summary>A rival has been found and sits down already, while a notice covers the search.</summary>
     [Theory, InlineData(.05f), InlineData(1)]
-    public void A_notice_over_the_search_does_not_keep_a_found_duel_from_starting(float after)
+    public void A_notice_over_the_search_does_not_keep_a_found_duel_from_starting(float secondsAfterMatch)
     {
         Begin();
-        Search();
+        SearchRival();
         Assert.True(Host.RunUntil(() => Event<ZimoClashEventController>().currentMatch != null, 30));
-        Host.Run(after);
+        Host.Run(secondsAfterMatch);
         PopupManager.Instance.ShowPopupNow(PopupType.Info, new InfoParam("no_internet"));
         Assert.True(Host.RunUntil(() => ZimoClashMatch.Instance != null));
     }
@@ -249,13 +251,13 @@ public sealed class DuelWithBotTests : EventTest
     public void The_search_for_a_rival_stops_when_the_window_is_hidden()
     {
         Begin();
-        Search();
-        Popup<ZimoClashMatchLobbyPopup>();
+        SearchRival();
+        WaitForPopup<ZimoClashMatchLobbyPopup>();
         Host.Run(2);
         App.IsHidden = true;
         Host.Run(2);
         App.IsHidden = false;
-        Popup<ZimoClashEventPopup>();
+        WaitForPopup<ZimoClashEventPopup>();
         Host.Run(8);
         Assert.Null(ZimoClashMatch.Instance);
     }
@@ -264,7 +266,7 @@ public sealed class DuelWithBotTests : EventTest
     public void Hiding_the_window_for_three_turns_loses_the_duel()
     {
         Begin();
-        Search();
+        SearchRival();
         Assert.True(Host.RunUntil(() => Event<ZimoClashEventController>().currentMatch != null, 30));
         App.IsHidden = true;
         Assert.True(Host.RunUntil(() => ZimoClashMatch.Instance is { levelQuit: true }, 200));
@@ -277,7 +279,7 @@ public sealed class DuelWithBotTests : EventTest
     [Fact]
     public void The_rival_does_not_play_after_the_mistake_in_the_duel_tutorial()
     {
-        Begin(knowsHow: false);
+        Begin(knowsRules: false);
         StartDuel();
         var robot = App.Get<RobotPlayer>();
         robot.Play();
@@ -293,7 +295,7 @@ public sealed class DuelWithBotTests : EventTest
     [Fact]
     public void The_menu_can_be_used_while_the_duel_tutorial_goes_on()
     {
-        Begin(knowsHow: false);
+        Begin(knowsRules: false);
         StartDuel();
         var robot = App.Get<RobotPlayer>();
         robot.Play();
@@ -313,15 +315,15 @@ public sealed class DuelWithBotTests : EventTest
     [Fact]
     public void The_duel_tutorial_teaches_keyboard_players_to_fill_a_line_in_one_stroke()
     {
-        Begin(knowsHow: false);
+        Begin(knowsRules: false);
         StartDuel();
         var hand = new KeyHand(Host);
         Press(Key.Up);
-        var tab = App.Root.Find<Button>("pause")!.Find<KeyCap>()!;
-        Assert.Equal((1, 0), (Player.Tutorials.Showing!.stepCounter, tab.Opacity));
+        var keyHint = App.Root.Find<Button>("pause")!.Find<KeyCap>()!;
+        Assert.Equal((1, 0), (Player.Tutorials.Showing!.stepCounter, keyHint.Opacity));
         Assert.True(hand.PlayUntil(() => Player.Tutorials.Showing!.stepCounter == 5, 30));
         Press(Key.Up, Key.Space);  // these keys only bring the frame, to the first cell
-        Assert.Equal((false, 1), (Game.tileManager![new(4, 1)].IsSolved(), tab.Opacity));
+        Assert.Equal((false, 1), (Game.tileManager![new(4, 1)].IsSolved(), keyHint.Opacity));
         hand.Draw(new(4, 1), new(4, 3), Key.Space);
         Assert.True(Host.RunUntil(() => Player.Tutorials.Showing!.stepCounter == 6, 1));
         Assert.True(hand.PlayUntil(() => Match.MatchResult != MatchResult.None, 60));
@@ -339,12 +341,13 @@ public sealed class DuelWithBotTests : EventTest
     [Fact]
     public void The_duel_tutorial_is_won_by_following_the_hand_but_wins_no_tower()
     {
-        Begin(knowsHow: false);
-        int told = 0;
-        Game.Listen(AnalyticsController.Instance.OnSendEvent, (sent, _) => told += sent is ClashLevelPlayed ? 1 : 0);
+        Begin(knowsRules: false);
+        int levelsReported = 0;
+        Game.Listen(AnalyticsController.Instance.OnSendEvent,
+            (analyticsEvent, _) => levelsReported += analyticsEvent is ClashLevelPlayed ? 1 : 0);
         StartDuel();
-        List<Vector2Int?> paidFrom = [];
-        Match.Listen(Match.PointsEarned, (_, earned) => paidFrom.Add(earned.Cell));
+        List<Vector2Int?> earningCells = [];
+        Match.Listen(Match.PointsEarned, (_, earned) => earningCells.Add(earned.Cell));
         var robot = App.Get<RobotPlayer>();
         robot.Play();
         Assert.True(Host.RunUntil(() => Match.MatchResult != MatchResult.None, 60));
@@ -354,7 +357,7 @@ public sealed class DuelWithBotTests : EventTest
         Tap<ZimoClashEndLevelPopup>("continue");
         WaitForTowers();
         // each payment flies from a cell of its own
-        Assert.Equal(paidFrom.Count, paidFrom.OfType<Vector2Int>().Distinct().Count());
-        Assert.Equal((0, 1), (Data.passedOppenents.Count, told));
+        Assert.Equal(earningCells.Count, earningCells.OfType<Vector2Int>().Distinct().Count());
+        Assert.Equal((0, 1), (Data.passedOppenents.Count, levelsReported));
     }
 }

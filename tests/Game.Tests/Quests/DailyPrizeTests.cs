@@ -21,11 +21,11 @@ public sealed class DailyPrizeTests : GameTest
     [Fact]
     public void Each_day_pays_one_prize_and_a_missed_day_restarts_the_streak()
     {
-        int before = Coins;
+        int coinsBefore = Coins;
         Assert.Equal([new(Consumable.Coin, 200)], Prize.Claim());
         Assert.Null(Prize.Claim());
         Assert.Null(ClaimAfter(0));
-        Assert.Equal(before + 200, Coins);
+        Assert.Equal(coinsBefore + 200, Coins);
         for (int day = 2; day <= 7; day++) Assert.NotNull(ClaimAfter(1));
         Assert.Equal([new(Consumable.Coin, 20)], ClaimAfter(1));  // after the first week the usual prizes come
         Assert.Equal((8, 7), (Prize.streak, Prize.Prizes[0].day));
@@ -87,17 +87,17 @@ public sealed class DailyPrizeTests : GameTest
     [Fact]
     public void The_gift_gets_its_own_popup_if_the_daily_prize_closes_before_it_appears()
     {
-        bool IsSeen() => App.Root.Find<ClaimedRewards>() != null;
+        bool IsGiftShown() => App.Root.Find<ClaimedRewards>() != null;
         PopupManager.Instance.ShowPopupNow(PopupType.DailyPrize);
         int frames = 0;
-        for (; !IsSeen() && frames < 600; frames++) Host.Step();
+        for (; !IsGiftShown() && frames < 600; frames++) Host.Step();
         PopupManager.Instance.CloseAllPopups();
         Host.Run(1);
         Now = Now.AddDays(1);
         PopupManager.Instance.ShowPopupNow(PopupType.DailyPrize);
         Host.Step(frames - 3);
         App.Root.Find<DailyPrizePopup>()!.Close();
-        Assert.False(Host.RunUntil(IsSeen, 1));
+        Assert.False(Host.RunUntil(IsGiftShown, 1));
         Assert.Equal(PopupType.Reward, PopupManager.Instance.TypeInFront);
     }
 
@@ -120,14 +120,14 @@ public sealed class DailyPrizeTests : GameTest
     [Fact]
     public void The_shop_shows_the_coin_counter_even_if_it_opens_while_a_gift_appears()
     {
-        var coins = App.Root.Add(new CoinsUiIndicator { Anchor = Place.TopRight });
+        var coinCounter = App.Root.Add(new CoinsUiIndicator { Anchor = Place.TopRight });
         for (float moment = .3f; moment < 1; moment += .05f, Now = Now.AddDays(1))
         {
             PopupManager.Instance.ShowPopupNow(PopupType.DailyPrize);
             Host.Run(moment);
             ShopDoor.Open();
             Host.Run(1);
-            Assert.True(coins.PopupInteraction.IsShown, $"after {moment} s");
+            Assert.True(coinCounter.PopupInteraction.IsShown, $"after {moment} s");
             PopupManager.Instance.HideAllPopups();
         }
     }
@@ -135,25 +135,25 @@ public sealed class DailyPrizeTests : GameTest
     [Theory, InlineData(1.5f), InlineData(1.7f)]
     public void The_shop_shows_all_coins_even_if_it_opens_while_they_are_counted_up(float moment)
     {
-        var coins = App.Root.Add(new CoinsUiIndicator { Anchor = Place.TopRight }).Find<Label>()!;
+        var coinLabel = App.Root.Add(new CoinsUiIndicator { Anchor = Place.TopRight }).Find<Label>()!;
         PopupManager.Instance.ShowPopupNow(PopupType.DailyPrize);
         Assert.True(Host.RunUntil(() => App.Root.Find<ClaimedRewards>() != null));
         Host.Run(moment);
         ShopDoor.Open();
         Host.Run(1.5f);
-        Assert.Equal((200, "200"), (Coins, coins.Text));
+        Assert.Equal((200, "200"), (Coins, coinLabel.Text));
     }
 
     [Fact]
     public void The_coin_counter_adds_a_second_gift_only_with_its_own_animation()
     {
-        var coins = App.Root.Add(new CoinsUiIndicator { Anchor = Place.TopRight }).Find<Label>()!;
+        var coinLabel = App.Root.Add(new CoinsUiIndicator { Anchor = Place.TopRight }).Find<Label>()!;
         PopupManager.Instance.ShowPopupNow(PopupType.DailyPrize);
         Assert.True(Host.RunUntil(() => App.Root.Find<ClaimedRewards>() != null));
         Wallet.Increase(Consumable.Coin, 50, "test", "test");
         PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam([new(Consumable.Coin, 50)]));
         Host.Run(1.5f);
-        Assert.Equal((250, "200"), (Coins, coins.Text));
+        Assert.Equal((250, "200"), (Coins, coinLabel.Text));
     }
 
     /// <summary>
@@ -179,15 +179,15 @@ public sealed class DailyPrizeTests : GameTest
     [Fact]
     public void A_special_box_comes_on_every_tenth_day_in_a_row()
     {
-        var boxes = new List<int>();
+        var boxDays = new List<int>();
         Prize.Claim();
         for (int day = 2; day <= 41; day++)
         {
             ClaimAfter(1);
-            if (Prize.ClaimSpecial() is { Count: > 0 }) boxes.Add(day);
+            if (Prize.ClaimSpecial() is { Count: > 0 }) boxDays.Add(day);
             Assert.Null(Prize.ClaimSpecial());
         }
-        Assert.Equal([10, 20, 30, 40], boxes);
+        Assert.Equal([10, 20, 30, 40], boxDays);
     }
 
     [Theory, InlineData(1), InlineData(10)]
@@ -198,19 +198,20 @@ public sealed class DailyPrizeTests : GameTest
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         Host.Run(1);
         PopupManager.Instance.CloseAllPopups();
-        int before = Coins;
+        int coinsBefore = Coins;
         PopupManager.Instance.ShowPopupNow(PopupType.DailyPrize);
-        var seen = new List<string>();
+        var shownNumbers = new List<string>();
         var counter = App.Root.Find<CoinsUiIndicator>()!;
         for (int frame = 0; frame < 900; frame++)
         {
             Host.Step();
             if (App.Root.Find<RewardPopup>()?.Find<BigButton>("continue") is { IsVisible: true } next) Host.Tap(next);
             string number = counter.Find<Label>()!.Text;
-            if (seen.LastOrDefault() != number) seen.Add(number);
+            if (shownNumbers.LastOrDefault() != number) shownNumbers.Add(number);
         }
-        Assert.Equal(Numbers.Format(Coins), seen[^1]);
-        Assert.True(Coins > before && seen.Distinct().Count() == seen.Count, string.Join(" ", seen));
+        Assert.Equal(Numbers.Format(Coins), shownNumbers[^1]);
+        Assert.True(Coins > coinsBefore && shownNumbers.Distinct().Count() == shownNumbers.Count,
+            string.Join(" ", shownNumbers));
     }
 
     [Fact]
@@ -221,10 +222,10 @@ public sealed class DailyPrizeTests : GameTest
         Prize.Claim();
         Host.Step();
         KillAndRestart();
-        int before = Coins;
+        int coinsBefore = Coins;
         PopupManager.Instance.ShowPopupNow(PopupType.DailyPrize);
         Host.Run(4);
-        Assert.Equal(before + 100, Coins);
+        Assert.Equal(coinsBefore + 100, Coins);
         Host.Tap(PopupManager.Instance.RetrievePopupBaseByType(PopupType.Reward)!.Find<BigButton>("continue")!);
         Host.Run(2);
         Host.Tap(PopupManager.Instance.RetrievePopupBaseByType(PopupType.DailyPrize)!.Find<BigButton>("continue")!);
@@ -237,14 +238,14 @@ public sealed class DailyPrizeTests : GameTest
     {
         Prize.streak = 10;
         Prize.availableSpecialDay = 10;
-        int before = Coins;
+        int coinsBefore = Coins;
         PopupManager.Instance.ShowPopupNow(PopupType.DailyPrize);
         Host.Run(moment);
         PopupManager.Instance.ShowPopupNow(PopupType.Settings);
         Host.Run(1);
         App.Get<RobotPlayer>().Play();
         Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened(), 30));
-        Assert.True(Coins >= before + 100);
+        Assert.True(Coins >= coinsBefore + 100);
     }
 
     [Theory]
@@ -252,30 +253,32 @@ public sealed class DailyPrizeTests : GameTest
     [InlineData("""{"streak":"4","Prizes":"[{\"day\":3,\"available\":true}]"}""", true, 0)]
     [InlineData("""{"streak":"4","SpecialPrizes":"[{\"day\":10},{\"day\":20,\"available\":true}]"}""", false, 20)]
     [InlineData("""{"streak":"4","Prizes":"[{"}""", false, 0)]
-    public void Waiting_prizes_are_read_from_the_old_and_the_new_server_format(string copy, bool waits, int special)
+    public void Waiting_prizes_are_read_from_the_old_and_the_new_server_format(string copy, bool isWaiting,
+        int specialDay)
     {
         Prize.FromDatabaseFormat(copy);
-        Assert.Equal((4, waits, special), (Prize.streak, Prize.currentPrizeAvailable, Prize.availableSpecialDay));
+        Assert.Equal((4, isWaiting, specialDay),
+            (Prize.streak, Prize.currentPrizeAvailable, Prize.availableSpecialDay));
     }
 
     /// <summary>
     /// After an outage every record is sent. So a copy may arrive in which the gift and the box still wait.
     /// </summary>
     [Theory, InlineData(true, false), InlineData(true, true), InlineData(false, true)]
-    public void A_prize_claimed_on_one_device_is_not_offered_on_the_other(bool isGiftHad, bool isBoxHad)
+    public void A_prize_claimed_on_one_device_is_not_offered_on_the_other(bool isGiftClaimed, bool isBoxClaimed)
     {
         Prize.Claim();
         for (int day = 2; day < 10; day++) ClaimAfter(1);
         Now = Now.AddDays(1);
         Prize.Init();
-        string waits = Prize.ToDatabaseFormat();
-        if (isGiftHad) Prize.Claim();
-        if (isBoxHad) Prize.ClaimSpecial();
-        string had = Prize.ToDatabaseFormat();
-        foreach (string copy in (string[])[waits, had, waits])
+        string waitingCopy = Prize.ToDatabaseFormat();
+        if (isGiftClaimed) Prize.Claim();
+        if (isBoxClaimed) Prize.ClaimSpecial();
+        string claimedCopy = Prize.ToDatabaseFormat();
+        foreach (string copy in (string[])[waitingCopy, claimedCopy, waitingCopy])
         {
             Buckets.Stats.Merge(new() { ["dailyPrize"] = copy });
-            Assert.Equal((10, !isGiftHad, isBoxHad ? 0 : 10),
+            Assert.Equal((10, !isGiftClaimed, isBoxClaimed ? 0 : 10),
                 (Prize.streak, Prize.currentPrizeAvailable, Prize.availableSpecialDay));
         }
     }
@@ -289,11 +292,13 @@ public sealed class DailyPrizeTests : GameTest
     [InlineData(1, 3, 16, 2, false)]                            // here the row only seemed to be broken
     [InlineData(16, 2, 3, 20, false), InlineData(3, 20, 16, 2, true)]
     public void The_longer_unbroken_prize_streak_of_two_devices_is_kept(
-        int mine, int onDay, int theirs, int onTheirDay, bool stays)
+        int ownDays, int ownLastDay, int otherDays, int otherLastDay, bool isReplaced)
     {
-        string lastServerRevision = Row(14, 0).Revision;
-        Assert.Equal(stays, Row(mine, onDay).Replaces(Row(theirs, onTheirDay), lastServerRevision));
+        string lastServerRevision = CreateSave(14, 0).Revision;
+        Assert.Equal(isReplaced,
+            CreateSave(ownDays, ownLastDay).Replaces(CreateSave(otherDays, otherLastDay), lastServerRevision));
 
-        DailyPrizeSave Row(int days, int last) => new() { streak = days, LastClaimedDate = Now.Date.AddDays(last) };
+        DailyPrizeSave CreateSave(int days, int lastDay) =>
+            new() { streak = days, LastClaimedDate = Now.Date.AddDays(lastDay) };
     }
 }

@@ -38,10 +38,10 @@ public sealed class DailyQuestTests : GameTest
         Assert.False(Quests.ClaimReward(Quests.Quests![1]));
         Assert.Equal(energy + 100, Wallet.Get(Consumable.Energy));
         Win(5);
-        int before = Coins;
+        int coinsBefore = Coins;
         Assert.True(Quests.ClaimMasterRewards());
         Assert.False(Quests.ClaimMasterRewards());
-        Assert.Equal(before + 100, Coins);
+        Assert.Equal(coinsBefore + 100, Coins);
         Assert.True(Game.AttentionIndicatorSpawner.IsIndicatorActive(AttentionIndicatorType.Quests));
     }
 
@@ -49,35 +49,40 @@ public sealed class DailyQuestTests : GameTest
     public void The_quest_tutorial_lets_the_player_tap_only_the_reward(bool isResized)
     {
         Quests.Init();
-        var doors = App.Root.Add(new BottomBar { Anchor = Place.Bottom });
+        var bottomBar = App.Root.Add(new BottomBar { Anchor = Place.Bottom });
         PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests);
         var popup = PopupManager.Instance.RetrievePopupBaseByType(PopupType.ShowQuests)!;
         Host.Run(2);
         Host.Tap(popup.Find<BigButton>("play")!);
-        Host.Tap(doors.Find<BottomButton>()!);
+        Host.Tap(bottomBar.Find<BottomButton>()!);
         Host.Run(1);
         Assert.True(PopupManager.Instance.IsAnyPopupOpened());
         Host.Run(3);
-        int awake = Enumerable.Range(0, 300).Count(_ => { Host.Step(); return !App.IsIdle; });
-        Assert.InRange(awake, 0, 60);  // the hand may point for minutes, so the game must rest meanwhile
+        int framesDrawn = 0;
+        for (int frame = 0; frame < 300; frame++)
+        {
+            Host.Step();
+            if (!App.IsIdle) framesDrawn++;
+        }
+        Assert.InRange(framesDrawn, 0, 60);  // the hand may point for minutes, so the game must rest meanwhile
         if (isResized) App.Resize(700, 900);                    // the light of the tutorial moves along with the quest
         Host.Run(1);
-        int before = Wallet.Get(Consumable.Energy);
+        int energyBefore = Wallet.Get(Consumable.Energy);
         Host.Tap(popup.Find<BigButton>("claim")!);
         Host.Run(4);
-        Assert.Equal((before + 100, false), (Wallet.Get(Consumable.Energy), Quests.ShowDailyQuestTutorial));
+        Assert.Equal((energyBefore + 100, false), (Wallet.Get(Consumable.Energy), Quests.ShowDailyQuestTutorial));
         Host.Tap(popup.Find<RoundButton>("close")!);
         Host.Run(1);
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());
     }
 
     [Theory, InlineData(.1f), InlineData(2)]
-    public void The_quest_tutorial_pauses_while_another_popup_covers_it(float after)
+    public void The_quest_tutorial_pauses_while_another_popup_covers_it(float secondsOpen)
     {
         Quests.Init();
         PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests);
         Assert.True(Host.RunUntil(() => !App.Root.Find<ShowQuestsPopup>()!.popuper.IsTransitioning));
-        Host.Run(after);
+        Host.Run(secondsOpen);
         PopupManager.Instance.ShowPopupNow(PopupType.Settings, showOverCurrentPopup: true);
         Host.Run(2);
         Assert.Empty(App.Root.All<SpeechBubble>());
@@ -127,12 +132,12 @@ public sealed class DailyQuestTests : GameTest
     public void Quests_of_yesterday_can_be_claimed_until_the_popup_is_closed()
     {
         Player.SetLevelAndChapter(60, false);
-        var popup = OpenAllDone();
-        var claims = () => popup.All<BigButton>().Where(button => button.Name == "claim").ToArray();
-        Assert.Equal(3, claims().Length);
-        Host.Tap(claims()[0]);
+        var popup = OpenWithCompletedQuests();
+        var findClaimButtons = () => popup.All<BigButton>().Where(button => button.Name == "claim").ToArray();
+        Assert.Equal(3, findClaimButtons().Length);
+        Host.Tap(findClaimButtons()[0]);
         Host.Run(6);
-        Assert.Equal((2, false), (claims().Length, popup.Ended));
+        Assert.Equal((2, false), (findClaimButtons().Length, popup.Ended));
 
         Now = Now.AddDays(1);
         Host.Run(2);
@@ -141,22 +146,22 @@ public sealed class DailyQuestTests : GameTest
         popup.SetupContentByPopupType(PopupType.ShowQuests);
         Host.Run(2);
         int energy = Wallet.Get(Consumable.Energy), coins = Coins;
-        Host.Tap(claims()[0]);
+        Host.Tap(findClaimButtons()[0]);
         Host.Run(6);
         Assert.True(Wallet.Get(Consumable.Energy) + Coins > energy + coins);
         Assert.Equal(0, Quests.day);
 
-        var chance = popup.All<Label>().Single(label => label.Text == Text.Quests("last_chance_claim"));
+        var lastChance = popup.All<Label>().Single(label => label.Text == Text.Quests("last_chance_claim"));
         Quests.ClaimMasterRewards();
-        Assert.Equal(1, chance.Opacity);
-        Host.Tap(claims()[0]);
-        Assert.Equal(0, chance.Opacity);
+        Assert.Equal(1, lastChance.Opacity);
+        Host.Tap(findClaimButtons()[0]);
+        Assert.Equal(0, lastChance.Opacity);
         popup.Close();
         Host.Run(1);
         Assert.Equal(1, Quests.day);
     }
 
-    private ShowQuestsPopup OpenAllDone()
+    private ShowQuestsPopup OpenWithCompletedQuests()
     {
         Quests.Init();
         Quests.ShowDailyQuestTutorial = false;
@@ -169,7 +174,7 @@ public sealed class DailyQuestTests : GameTest
     [Fact]
     public void The_last_chance_notice_stays_hidden_if_all_quests_were_claimed()
     {
-        var popup = OpenAllDone();
+        var popup = OpenWithCompletedQuests();
         while (popup.Find<BigButton>("claim") is { } claim)
         {
             Host.Tap(claim);
@@ -184,7 +189,7 @@ public sealed class DailyQuestTests : GameTest
     [Fact]
     public void The_master_reward_can_be_claimed_while_coins_are_still_flying()
     {
-        var popup = OpenAllDone();
+        var popup = OpenWithCompletedQuests();
         Host.Tap(popup.Find<BigButton>("claim")!);
         Host.Run(2);
         Assert.NotNull(popup.Find<ClaimedRewards>());
@@ -196,16 +201,19 @@ public sealed class DailyQuestTests : GameTest
     [Fact]
     public void The_play_button_slides_to_the_middle_after_the_gift_was_claimed()
     {
-        var play = OpenAllDone().Find<BigButton>("play")!;
-        var (start, before, widest) = (play.Center.X, play.Center.X, 0f);
-        App.Listen(App.FrameEnd, _ => (before, widest) =
-            (play.Center.X, MathF.Max(widest, MathF.Abs(play.Center.X - before))));
+        var playButton = OpenWithCompletedQuests().Find<BigButton>("play")!;
+        float startX = playButton.Center.X, lastX = startX, largestStep = 0;
+        App.Listen(App.FrameEnd, _ =>
+        {
+            largestStep = MathF.Max(largestStep, MathF.Abs(playButton.Center.X - lastX));
+            lastX = playButton.Center.X;
+        });
         Host.Tap(App.Root.Find<BigButton>("master")!);
         Host.Run(5);
         Host.Tap(App.Root.Find<RewardPopup>()!.Find<BigButton>("continue")!);
         Host.Run(3);
-        Assert.InRange(play.Center.X, 0, start - 100);
-        Assert.InRange(widest, 1, 60);
+        Assert.InRange(playButton.Center.X, 0, startX - 100);
+        Assert.InRange(largestStep, 1, 60);
     }
 
     [Fact]
@@ -246,9 +254,9 @@ public sealed class DailyQuestTests : GameTest
             Assert.All(today, quest => Assert.NotEqual(yesterday[quest.difficulty], quest.counter));
             Assert.All(today, quest => Assert.NotEqual(QuestCategory.Liveops, quest.pool));
 
-            var old = today[i % 3];
-            Quests.SwitchQuests(old);
-            Assert.NotEqual(old.name, today[i % 3].name);
+            var oldQuest = today[i % 3];
+            Quests.SwitchQuests(oldQuest);
+            Assert.NotEqual(oldQuest.name, today[i % 3].name);
             Assert.Equal(3, today.DistinctBy(q => q.counter).Count());
         }
     }
@@ -275,10 +283,10 @@ public sealed class DailyQuestTests : GameTest
         Win(5);
         Quests.ClaimReward(Quests.Quests![1]);
         string copy = Quests.ToDatabaseFormat();
-        var other = new DailyQuestSave();
-        other.FromDatabaseFormat(copy);
-        Assert.Equal(copy, other.ToDatabaseFormat());
-        Assert.ThrowsAny<Exception>(() => other.FromDatabaseFormat("""{"day":"7","quests":"[{"}"""));
-        Assert.Equal(copy, other.ToDatabaseFormat());
+        var restored = new DailyQuestSave();
+        restored.FromDatabaseFormat(copy);
+        Assert.Equal(copy, restored.ToDatabaseFormat());
+        Assert.ThrowsAny<Exception>(() => restored.FromDatabaseFormat("""{"day":"7","quests":"[{"}"""));
+        Assert.Equal(copy, restored.ToDatabaseFormat());
     }
 }

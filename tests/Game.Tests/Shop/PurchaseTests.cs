@@ -6,45 +6,46 @@ public sealed class PurchaseTests : WorldTest
     /// <summary>The play money that is left of the first purse when the smallest pack was paid for.</summary>
     private const int BalanceLeft = PlayMoneyStore.StartMoney - 20;
 
-    private readonly List<string> said = [];
+    private readonly List<string> answers = [];
 
     private static PurchaseController Shop => PurchaseController.Instance;
 
-    private void Open()
+    private void OpenStore()
     {
         World = LocalServer.Open();
         Shop.StartInit();
         RemoteConfigController.Instance.Init();
     }
 
-    private void Buy(string id, Action? given = null) => Shop.BuyProduct(id, "", -1, "test", (success, reason, what) =>
+    private void Buy(string id, Action? onGiven = null) =>
+        Shop.BuyProduct(id, "", -1, "test", (success, reason, product) =>
     {
-        said.Add($"{what} {(success ? "bought" : reason)}");
+        answers.Add($"{product} {(success ? "bought" : reason)}");
         if (!success) return;
-        Shop.GiveRewards(Shop.GetProductData(what)!.rewards, "test", "test");
-        given?.Invoke();
+        Shop.GiveRewards(Shop.GetProductData(product)!.rewards, "test", "test");
+        onGiven?.Invoke();
     });
 
-    private void Answer(string button)
+    private void AnswerPayment(string button)
     {
         Host.Run(.5f);
         Host.Tap(App.Root.Find<PlayMoneyCard>()!.Find<Button>(button)!);
     }
 
     /// <summary>
-    /// A store that calls `look` before and after each delivery. There a test copies the player's files, as they would
-    /// be if the game were killed at that moment.
+    /// A store that calls <c>onStep</c> before and after each delivery. There a test copies the player's files, as they
+    /// would be if the game were killed at that moment.
     /// </summary>
-    private sealed class Witness(IStore store, Action look) : IStore, IStoreListener
+    private sealed class ObservedStore(IStore store, Action onStep) : IStore, IStoreListener
     {
         private IStoreListener? listener;
 
         public IReadOnlyCollection<StoreProduct> Products => store.Products;
         public StoreProduct? Find(string id) => store.Find(id);
         public void Buy(StoreProduct product) => store.Buy(product);
-        public void Start(IEnumerable<(string Id, StoreProductType Type)> products, IStoreListener hears)
+        public void Start(IEnumerable<(string Id, StoreProductType Type)> products, IStoreListener storeListener)
         {
-            listener = hears;
+            listener = storeListener;
             store.Start(products, this);
         }
 
@@ -55,48 +56,48 @@ public sealed class PurchaseTests : WorldTest
 
         public void ProcessPurchase(StoreTransaction transaction)
         {
-            look();
+            onStep();
             listener!.ProcessPurchase(transaction);
-            look();
+            onStep();
         }
 
         public void Confirm(StoreProduct product)
         {
-            look();
+            onStep();
             store.Confirm(product);
-            look();
+            onStep();
         }
     }
 
     [Fact]
     public void A_purchase_is_given_once_at_whatever_step_the_game_is_killed()
     {
-        List<string> left = [];
-        void Look() => left.Add(CopyFolder(App.DataFolder));
+        List<string> copiedFolders = [];
+        void CopyFiles() => copiedFolders.Add(CopyFolder(App.DataFolder));
         World = LocalServer.Open();
-        ExternalServices.Instance.Store = new Witness(World.Shop, Look);
+        ExternalServices.Instance.Store = new ObservedStore(World.Shop, CopyFiles);
         Shop.StartInit();
         RemoteConfigController.Instance.Init();
-        Buy("ngold_1", given: () =>
+        Buy("ngold_1", onGiven: () =>
         {
             SaveSystem.ForceFlaggedSaves();                             // saves at once, as some screens do
-            Look();
+            CopyFiles();
         });
-        Answer("pay");
-        Look();
+        AnswerPayment("pay");
+        CopyFiles();
         for (int frame = 0; frame < 4; frame++)
         {
             Host.Run(1 / 60f);
-            Look();
+            CopyFiles();
         }
         Assert.Equal((1500, BalanceLeft), (Coins, World.Shop.AvailableMoney));
-        Assert.True(left.Count >= 9);
+        Assert.True(copiedFolders.Count >= 9);
 
-        foreach (string folder in left)
+        foreach (string folder in copiedFolders)
             for (int start = 0; start < 2; start++)
             {
                 StartFromFolder(folder);
-                Open();
+                OpenStore();
                 Host.Run(.2f);
                 Assert.Equal((1500, BalanceLeft, 1, true), (Coins, World.Shop.AvailableMoney,
                     Player.NumberOfTransactions(), Player.Settings.payer));
@@ -111,35 +112,35 @@ public sealed class PurchaseTests : WorldTest
     [Fact]
     public void The_store_repeats_a_purchase_that_was_not_saved_before_a_kill()
     {
-        Open();
-        using var other = SaveSystem.DelaySaving(App, "another payment");
+        OpenStore();
+        using var otherPayment = SaveSystem.DelaySaving(App, "another payment");
         Buy("ngold_1");
-        Answer("pay");
+        AnswerPayment("pay");
         Assert.Equal(1500, Coins);
         KillAndRestart();
-        Open();
+        OpenStore();
         Assert.Equal((1500, BalanceLeft), (Coins, World.Shop.AvailableMoney));
     }
 
     [Theory, InlineData("pay"), InlineData("cancel")]
     public void Repeated_taps_on_a_price_do_not_answer_the_payment_dialog(string button)
     {
-        Open();
+        OpenStore();
         Buy("ngold_1");
         Host.Run(.5f);
-        var price = App.Root.Find<PlayMoneyCard>()!.Find<Button>(button)!.Center;
-        Answer("cancel");
+        var buttonCenter = App.Root.Find<PlayMoneyCard>()!.Find<Button>(button)!.Center;
+        AnswerPayment("cancel");
         Host.Run(1);
-        Host.Drag(price);
+        Host.Drag(buttonCenter);
         Buy("ngold_1");
         for (int i = 0; i < 3; i++)
         {
             Host.Run(.15f);
-            Host.Drag(price);
+            Host.Drag(buttonCenter);
         }
         Assert.NotNull(App.Root.Find<PlayMoneyCard>());
         Host.Run(1);
-        Host.Drag(price);
+        Host.Drag(buttonCenter);
         Assert.Null(App.Root.Find<PlayMoneyCard>());
     }
 
@@ -147,10 +148,10 @@ public sealed class PurchaseTests : WorldTest
     public void The_screen_is_unblocked_after_every_answer_of_the_store()
     {
         Buy("ngold_1");
-        Open();
+        OpenStore();
         Buy("no such thing");
         Buy("ngold_1");
-        Answer("cancel");
+        AnswerPayment("cancel");
         Buy("ngold_1");
         Host.Run(.5f);
         Host.Press(Key.Enter);                                          // enter pays nothing
@@ -159,7 +160,7 @@ public sealed class PurchaseTests : WorldTest
         Host.Run(.5f);
         Host.Press(Key.Enter);                                          // enter presses the only button, "ok"
         Assert.Equal(["ngold_1 PurchasingUnavailable", "no such thing ProductUnavailable", "ngold_1 UserCancelled",
-            "ngold_1 UserCancelled", "ngold_6 PaymentDeclined"], said);
+            "ngold_1 UserCancelled", "ngold_6 PaymentDeclined"], answers);
         Assert.Equal((0, PlayMoneyStore.StartMoney, false),
             (Coins, World.Shop.AvailableMoney, ZimoSceneManager.Instance.IsBlockLoaderOn));
 
@@ -167,15 +168,15 @@ public sealed class PurchaseTests : WorldTest
         App.Root.Find<PlayMoneyCard>()!.Remove();                       // the store never answers
         Host.Run(16);
         Host.Tap(App.Root.Find<Button>("go on")!);
-        Assert.Equal("ngold_1 ExistingPurchasePending", said[^1]);
+        Assert.Equal("ngold_1 ExistingPurchasePending", answers[^1]);
         Assert.False(ZimoSceneManager.Instance.IsBlockLoaderOn);
         Assert.False(InputBlockerController.IsInputBlocked(BlockerType.Ui));
 
-        var late = Shop.AllProducts["ngold_1"].rewards;
+        var lateRewards = Shop.AllProducts["ngold_1"].rewards;
         Shop.ProcessPurchase(new(World.Shop.Find("ngold_1")! with { transactionID = "late" }));
         Shop.ProcessPurchase(new(World.Shop.Find("ngold_1")! with { transactionID = "late" }));
         Shop.DebugReplayLastPurchase();
-        Assert.Equal(late[0].amount, Coins);
+        Assert.Equal(lateRewards[0].amount, Coins);
     }
 
     /// <summary>Every reason that a store may give for a refusal is explained in words.</summary>
@@ -186,8 +187,8 @@ public sealed class PurchaseTests : WorldTest
         {
             PurchaseManager.ShowFailure(reason);
             Host.Run(1);
-            string words = App.Root.Find<InfoPopup>()!.Find<PopupText>()!.Text;
-            Assert.True(words.Contains(' ') && words.EndsWith('.'), $"{reason}: {words}");
+            string message = App.Root.Find<InfoPopup>()!.Find<PopupText>()!.Text;
+            Assert.True(message.Contains(' ') && message.EndsWith('.'), $"{reason}: {message}");
             PopupManager.Instance.CloseAllPopups();
             Host.Run(1);
         }
@@ -196,9 +197,9 @@ public sealed class PurchaseTests : WorldTest
     [Fact]
     public void A_purchase_is_given_even_if_its_screen_throws()
     {
-        Open();
-        Buy("ngold_1", given: () => throw new InvalidOperationException("after the reward"));
-        Answer("pay");
+        OpenStore();
+        Buy("ngold_1", onGiven: () => throw new InvalidOperationException("after the reward"));
+        AnswerPayment("pay");
         Assert.Equal(1500, Coins);
         Shop.BuyProduct("ngold_2", "", -1, "test", (_, _, _) => throw new InvalidOperationException("before it"));
         Shop.ProcessPurchase(new(World.Shop.Find("ngold_2")! with { transactionID = "x" }));
@@ -209,7 +210,7 @@ public sealed class PurchaseTests : WorldTest
     [Fact]
     public void A_purchase_that_cannot_be_given_yet_stays_with_the_store()
     {
-        Open();
+        OpenStore();
         Shop.ProcessPurchase(new(new("season_pass", "", "Z 1", 1, "ZIM") { transactionID = "1" }));
         Assert.Empty(SaveSystem.GetData<PurchasesSave>().handledTransactions);
         Assert.Equal(0, Coins);
@@ -222,22 +223,22 @@ public sealed class PurchaseTests : WorldTest
     [Fact]
     public void Play_money_buys_every_pack_within_a_year_but_at_most_a_third_of_all_coins()
     {
-        const float wonADay = 961;
-        Open();
+        const float coinsWonPerDay = 961;
+        OpenStore();
         Assert.Equal("Z 20", Shop.GetDisplayPrice("ngold_1"));
         for (int pack = 1; pack <= 6; pack++)
         {
             float days = (float)World.Shop.Find("ngold_" + pack)!.localizedPrice / PlayMoneyStore.MoneyPerDay;
-            float bought = Shop.GetProductData("ngold_" + pack)!.rewards[0].amount / days;
+            float coinsBoughtPerDay = Shop.GetProductData("ngold_" + pack)!.rewards[0].amount / days;
             Assert.InRange(days, 1, 365);
-            Assert.InRange(bought / (bought + wonADay), 0, 1 / 3f);
+            Assert.InRange(coinsBoughtPerDay / (coinsBoughtPerDay + coinsWonPerDay), 0, 1 / 3f);
         }
         Now += TimeSpan.FromDays(10);
         Assert.Equal(PlayMoneyStore.StartMoney + 10 * PlayMoneyStore.MoneyPerDay, World.Shop.AvailableMoney);
     }
 
     /// <summary>An event whose purchases only the event itself can give.</summary>
-    private sealed class Theatre() : LiveEvent((EventName)900, "theatre", "")
+    private sealed class DeliveringEvent() : LiveEvent((EventName)900, "theatre", "")
     {
         public bool IsOpen { get; set; }
         public List<string> Given { get; } = [];
@@ -246,32 +247,33 @@ public sealed class PurchaseTests : WorldTest
         protected override void OnEnabled(Owner run) { }
         public override bool HandlesProduct(string product) => product == "ngold_1";
         public override bool CanDeliver(string product) => IsOpen;
-        public override void Deliver(OwedPurchase bought) => Given.Add($"{bought.details} {bought.rewards[0].amount}");
+        public override void Deliver(OwedPurchase purchase) =>
+            Given.Add($"{purchase.details} {purchase.rewards[0].amount}");
     }
 
     [Fact]
     public void An_event_purchase_waits_with_the_store_until_its_event_can_give_it()
     {
-        Open();
-        EventsManager.Instance.Add(new Theatre());
-        Shop.BuyProduct("ngold_1", "", -1, "test", (_, reason, _) => said.Add($"{reason}"),
+        OpenStore();
+        EventsManager.Instance.Add(new DeliveringEvent());
+        Shop.BuyProduct("ngold_1", "", -1, "test", (_, reason, _) => answers.Add($"{reason}"),
             shownPurchase: new("ngold_1", [new(Consumable.Coin, 7)], 3, "box 4"));
-        Answer("pay");
-        Assert.Equal([$"{StoreFailureReason.ExistingPurchasePending}"], said);
+        AnswerPayment("pay");
+        Assert.Equal([$"{StoreFailureReason.ExistingPurchasePending}"], answers);
 
         KillAndRestart();
-        var theatre = new Theatre();
-        EventsManager.Instance.Add(theatre);
-        Open();
-        Assert.Empty(theatre.Given);
-        theatre.IsOpen = true;
+        var deliveringEvent = new DeliveringEvent();
+        EventsManager.Instance.Add(deliveringEvent);
+        OpenStore();
+        Assert.Empty(deliveringEvent.Given);
+        deliveringEvent.IsOpen = true;
         Shop.StartInit();                                               // every new screen calls this as well
-        Assert.Equal(["box 4 7"], theatre.Given);
+        Assert.Equal(["box 4 7"], deliveringEvent.Given);
         Assert.Equal((0, BalanceLeft), (Coins, World.Shop.AvailableMoney));
         Host.Run(.2f);
         KillAndRestart();
-        EventsManager.Instance.Add(theatre = new Theatre { IsOpen = true });
-        Open();
-        Assert.Empty(theatre.Given);
+        EventsManager.Instance.Add(deliveringEvent = new DeliveringEvent { IsOpen = true });
+        OpenStore();
+        Assert.Empty(deliveringEvent.Given);
     }
 }

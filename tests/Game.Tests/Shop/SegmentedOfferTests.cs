@@ -106,10 +106,10 @@ public sealed class SegmentedOfferTests : EventTest
         Device.Instance.IsOnline = () => true;
         SendRequest(Web.CheckDatabaseAvailability());
         Host.Run(3);
-        string me = JsonConvert.SerializeObject(new { id = Player.UniqueID });
-        var kept =
-            JObject.Parse((string)JObject.Parse(World.HandleRequest("core/loadPlayerEventData", me)!)["events"]!);
-        Assert.Equal(RecordText.WriteForServer(record()), kept[$"{name}"]);
+        string requestBody = JsonConvert.SerializeObject(new { id = Player.UniqueID });
+        var reply = JObject.Parse(World.HandleRequest("core/loadPlayerEventData", requestBody)!);
+        var savedEvents = JObject.Parse((string)reply["events"]!);
+        Assert.Equal(RecordText.WriteForServer(record()), savedEvents[$"{name}"]);
 
         Announce(name, Config(2, 5, new { existingConfig = content }));
         Assert.Equal((EventState.InProgress, 2), (offer.State, record().version));
@@ -159,13 +159,13 @@ public sealed class SegmentedOfferTests : EventTest
             { ["SegmentedChainOffer"] = [Config(1, 5, new { SegmentedOffers = segments }).ToString()] });
         chain.Check();
         Assert.Equal(1, chain.PlayerData.segmentedIndex);
-        List<int> taken = [];
+        List<int> claimedSteps = [];
         for (; chain.IsInProgress; chain.ClaimChainOfferItem())
         {
             Assert.Equal("chainoffer_d_1", chain.GetFirstPayingItemProductId());
-            taken.Add(chain.PlayerData.step);
+            claimedSteps.Add(chain.PlayerData.step);
             chain.Check();
         }
-        Assert.Equal(steps, taken);
+        Assert.Equal(steps, claimedSteps);
     }
 }

@@ -24,38 +24,39 @@ public class TutorialActionTests : TutorialTest
     /// <summary>Plays a tutorial with these steps on a board of its own.</summary>
     private Tutorial StartTutorial(params string[] steps)
     {
-        var lesson = Read(steps);
-        Game.StartTutorialReplayLevel(lesson);
+        var tutorial = Read(steps);
+        Game.StartTutorialReplayLevel(tutorial);
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
-        Assert.True(Host.RunUntil(() => lesson.isShowing));
+        Assert.True(Host.RunUntil(() => tutorial.isShowing));
         Host.Run(1);
-        return lesson;
+        return tutorial;
     }
 
-    private Tutorial Show(Tutorial lesson)
+    private Tutorial Show(Tutorial tutorial)
     {
-        lesson.Show(Board, lesson.End);
+        tutorial.Show(Board, tutorial.End);
         Host.Run(1);
-        return lesson;
+        return tutorial;
     }
 
     private void TapToContinue()
     {
         Host.Run(1);
-        var asks = App.Root.All<SpotlightImage>().FirstOrDefault(one => one is { IsVisible: true, Touchable: true });
-        if (asks != null) Host.Tap(asks);
+        var spotlight = App.Root.All<SpotlightImage>()
+            .FirstOrDefault(spotlightImage => spotlightImage is { IsVisible: true, Touchable: true });
+        if (spotlight != null) Host.Tap(spotlight);
         else Host.Tap(App.Root.Find<TapAnywhere>()!);
         Host.Run(.6f);
     }
 
-    private static bool IsSeen(UiType type) => TutorialObjectIdentifier.Find(type)!.Opacity > .5f;
-    private int Count<T>() where T : Node => App.Root.All<T>().Count(node => node.IsVisible);
+    private static bool IsShown(UiType type) => TutorialObjectIdentifier.Find(type)!.Opacity > .5f;
+    private int CountVisible<T>() where T : Node => App.Root.All<T>().Count(node => node.IsVisible);
 
     /// <summary>
     /// Actions as they stand in tutorial files, with a check for the effect of each. The last value tells whether the
     /// effect outlasts its step.
     /// </summary>
-    private IEnumerable<(string Action, Func<bool> IsThere, bool Stays)> Effects =>
+    private IEnumerable<(string Action, Func<bool> IsActive, bool OutlastsStep)> Effects =>
     [
         (""" "BlockInputTutorialAction" """, () => InputBlockerController.IsInputBlocked(BlockerType.Board), true),
         (""" "BlockPairHolderInputTutorialAction", "blockAll": false, "rows": [2] """,
@@ -63,47 +64,47 @@ public class TutorialActionTests : TutorialTest
         (""" "BlockUiElementInputTutorialAction", "uiType": "Boosters" """,
             () => !TutorialObjectIdentifier.Find(UiType.Boosters)!.Touchable, false),
         (""" "CircleTilesTutorialAction", "tilesToCircleUp": [{ "startTile": [0,1], "endTile": [4,1] }] """,
-            () => Board.Cells.Count(cell => !cell.isLockTile) == 5 && Count<TileFrameHelper>() == 1, false),
-        (""" "CirclePairHolderTextTutorialAction", "rows": ["4:0"] """, () => Count<TileFrameHelper>() == 1, true),
-        (""" "DarkenScreenTutorialAction" """, () => Count<SpotlightImage>() > 0, false),
+            () => Board.Cells.Count(cell => !cell.isLockTile) == 5 && CountVisible<TileFrameHelper>() == 1, false),
+        (""" "CirclePairHolderTextTutorialAction", "rows": ["4:0"] """, () => CountVisible<TileFrameHelper>() == 1,
+        true), (""" "DarkenScreenTutorialAction" """, () => CountVisible<SpotlightImage>() > 0, false),
         (""" "HighlightTilesTutorialAction", "tilesToHighlight": [{ "startTile": [0,0], "endTile": [1,1] }] """,
-            () => Count<SpotlightImage>() > 0, false),
+            () => CountVisible<SpotlightImage>() > 0, false),
         (""" "ShowImageOverTileTutorialAction", "tiles": [[1,1], [2,2]], "imageToShow": "money-bag" """,
             () => App.Root.All<Icon>().Count(icon => icon.IconName == "money-bag") == 2, false),
         (""" "ShowHidePairHolderNumbersTutorialAction", "actionType": "Hide", "columns": [0] """,
             () => !Board.GetPairHolder(0, isRow: false).IsShowing, true),
         (""" "ShowHideUiElementTutorialAction", "actionType": "Hide", "uiType": "SwitchButton" """,
-            () => !IsSeen(UiType.SwitchButton), true),
+            () => !IsShown(UiType.SwitchButton), true),
         (""" "ShowHideBigZimoCharacter", "actionType": "Show", "animationStateName": "Row", "worldPosition": [2, 2] """,
-            () => Count<BigZimoTutorialCharacter>() == 1, true),
+            () => CountVisible<BigZimoTutorialCharacter>() == 1, true),
         (""" "SpeechBubbleTutorialAction", "message": "lives_heart" """,
-            () => Count<ZiMoTutorialMessage>() == 1, false),
+            () => CountVisible<ZiMoTutorialMessage>() == 1, false),
         (""" "SpeechBubbleTutorialAction", "identifier": "Lives", "message": "lives_heart" """,
-            () => Count<SpeechBubble>() == 1, false),
+            () => CountVisible<SpeechBubble>() == 1, false),
         (""" "FreeHandAnimationTutorialAction", "positionsToTap": [[0.5, 0.5, 2.5, 0.5]] """,
-            () => Count<TutorialHandHelper>() == 1, false),
+            () => CountVisible<TutorialHandHelper>() == 1, false),
         (""" "TileHandAnimationTutorialAction", "tilesToTap": [{ "tiles": [[0,0], [0,4]] }] """,
-            () => Count<TutorialHandHelper>() == 1, false),
+            () => CountVisible<TutorialHandHelper>() == 1, false),
         (""" "UiHandAnimationTutorialAction", "identifier": "SwitchButton" """,
-            () => Count<TutorialHandHelper>() == 1, false),
+            () => CountVisible<TutorialHandHelper>() == 1, false),
         (""" "ShowSkipButtonTutorialAction" """, () => App.Root.Find<SkipTutorialButton>()!.OverlayOrder != 0, false),
     ];
 
     [Fact]
     public void Effects_of_tutorial_actions_last_as_intended_and_end_with_the_tutorial()
     {
-        var lesson = StartTutorialInLevel(Tap);
-        lesson.SkipTutorial();
+        var tutorial = StartTutorialInLevel(Tap);
+        tutorial.SkipTutorial();
         Host.Run(.5f);
-        foreach (var (action, isThere, stays) in Effects)
+        foreach (var (action, isActive, outlastsStep) in Effects)
         {
-            lesson = Show(Read($$"""{ "action": {{action}} }, {{Tap}}""", Tap));
-            Assert.True(isThere(), action + " does nothing");
+            tutorial = Show(Read($$"""{ "action": {{action}} }, {{Tap}}""", Tap));
+            Assert.True(isActive(), action + " does nothing");
             TapToContinue();
-            Assert.True(isThere() == stays, action + (stays ? " has gone" : " has stayed"));
-            lesson.SkipTutorial();
+            Assert.True(isActive() == outlastsStep, action + (outlastsStep ? " has gone" : " has stayed"));
+            tutorial.SkipTutorial();
             Host.Run(.5f);
-            Assert.False(isThere(), action + " outlives the lesson");
+            Assert.False(isActive(), action + " outlives the lesson");
             AssertEverythingIsUsable();
         }
     }
@@ -112,17 +113,18 @@ public class TutorialActionTests : TutorialTest
     [Fact]
     public void Cleaning_up_tutorial_actions_that_never_started_changes_nothing()
     {
-        var all = Subclasses.Of<InvokableTutorialActionBase>().Select(type => $$"""{ "action": "{{type.Name}}" }""")
+        var allActions = Subclasses.Of<InvokableTutorialActionBase>()
+            .Select(type => $$"""{ "action": "{{type.Name}}" }""")
             .Where(action => !action.Contains("LoadBoard")).ToArray();
-        Assert.Equal(38, all.Length);
-        var lesson = StartTutorialInLevel(Tap, string.Join(",", all));
-        string before = string.Join('\n', SaveSystem.GetAllData());
-        lesson.overide!.Cleanup();
-        lesson.QuitTutorial();
-        lesson.End();
+        Assert.Equal(38, allActions.Length);
+        var tutorial = StartTutorialInLevel(Tap, string.Join(",", allActions));
+        string dataBefore = string.Join('\n', SaveSystem.GetAllData());
+        tutorial.overide!.Cleanup();
+        tutorial.QuitTutorial();
+        tutorial.End();
         Host.Run(1);
         AssertEverythingIsUsable();
-        Assert.Equal(before, string.Join('\n', SaveSystem.GetAllData()));
+        Assert.Equal(dataBefore, string.Join('\n', SaveSystem.GetAllData()));
     }
 
     [Theory]
@@ -132,47 +134,47 @@ public class TutorialActionTests : TutorialTest
     [InlineData(""" "ZodedeDariduriReworkTutorialAction", "tilePositions": [[0,0]] """, .2f)]
     [InlineData(""" "WaitForUiInteractionTutorialAction", "interactionType": "SwitchButton" """, float.MaxValue)]
     [InlineData(""" "WaitForSolveTutorialAction", "tilesToEvaluate": [[0,0]] """, float.MaxValue)]
-    public void A_tutorial_step_does_not_wait_for_things_that_are_missing(string action, float atMost)
+    public void A_tutorial_step_does_not_wait_for_things_that_are_missing(string action, float maxSeconds)
     {
-        var lesson = StartTutorial(Tap, $$"""{ "action": {{action}} }""", Tap);
+        var tutorial = StartTutorial(Tap, $$"""{ "action": {{action}} }""", Tap);
         TapToContinue();
-        Host.Run(Math.Min(atMost, 3));
-        Assert.Equal(atMost < 10 ? 3 : 2, lesson.stepCounter);
+        Host.Run(Math.Min(maxSeconds, 3));
+        Assert.Equal(maxSeconds < 10 ? 3 : 2, tutorial.stepCounter);
     }
 
     [Fact]
     public void A_tutorial_step_ends_after_the_awaited_input_even_if_it_was_a_mistake()
     {
-        var lesson = StartTutorial(
+        var tutorial = StartTutorial(
             """{ "action": "WaitForUiInteractionTutorialAction", "interactionType": "SwitchButton" }""",
             """{ "action": "WaitForSolveTutorialAction", "tilesToEvaluate": [[4,1], [4,0]] }""", Tap);
         Host.Tap(App.Root.Find<CrossButtonHelper>()!);
         Host.Run(.3f);
-        Assert.Equal((InputMode.Cross, 2), (Game.inputMode, lesson.stepCounter));
+        Assert.Equal((InputMode.Cross, 2), (Game.inputMode, tutorial.stepCounter));
         var view = App.Root.Find<BoardView>()!;
         Host.Drag(view.CellToScreen(new(4, 1)));
-        Assert.Equal(2, lesson.stepCounter);
+        Assert.Equal(2, tutorial.stepCounter);
         Host.Drag(view.CellToScreen(new(4, 0)));
         Host.Run(.3f);
-        Assert.Equal((TileState.Incorrect, 3), (Board[new(4, 0)].State, lesson.stepCounter));
+        Assert.Equal((TileState.Incorrect, 3), (Board[new(4, 0)].State, tutorial.stepCounter));
     }
 
     [Fact]
     public void The_back_key_opens_and_closes_the_skip_question_and_arrow_keys_answer_it()
     {
-        var lesson = StartTutorial(Tap);
+        var tutorial = StartTutorial(Tap);
         Host.Press(Key.Escape);
         Host.Run(.5f);
         Assert.NotNull(App.Root.Find<SkipConfirmationMessage>());
         Host.Press(Key.Escape);
         Host.Run(.5f);
-        Assert.Equal((null, true), (App.Root.Find<SkipConfirmationMessage>(), lesson.isShowing));
+        Assert.Equal((null, true), (App.Root.Find<SkipConfirmationMessage>(), tutorial.isShowing));
         foreach (var key in new[] { Key.Escape, Key.Down, Key.Down, Key.Enter })         // from "play" to "skip"
         {
             Host.Press(key);
             Host.Run(.5f);
         }
-        Assert.False(lesson.isShowing);
+        Assert.False(tutorial.isShowing);
     }
 
     private const string Cover = """{ "action": "ShowHideSceneCoverTutorialAction", "type": "Show" }""";
@@ -180,11 +182,11 @@ public class TutorialActionTests : TutorialTest
     [Theory]
     [InlineData(""" "RevealSceneTutorialAction" """)]
     [InlineData(""" "ShowHideSceneCoverTutorialAction", "type": "Hide" """)]
-    public void A_tutorial_can_replace_the_board_while_a_cover_hides_it(string uncovers)
+    public void A_tutorial_can_replace_the_board_while_a_cover_hides_it(string uncoveringAction)
     {
-        var lesson = StartTutorial(Tap, $$"""
+        var tutorial = StartTutorial(Tap, $$"""
             {{Cover}}, { "action": "LoadBoardTutorialAction", "levelDataToLoad": "Mushroom" },
-            { "action": {{uncovers}} }, {{Tap}}
+            { "action": {{uncoveringAction}} }, {{Tap}}
             """);
         bool wasClosed = false;
         Game.Listen(TileManager.OnBoardRemake, () => wasClosed = App.Root.Find<ScreenTransitionFader>()!.IsClosed);
@@ -194,7 +196,7 @@ public class TutorialActionTests : TutorialTest
         Assert.Null(App.Root.Find<ScreenTransitionFader>());
         Assert.Equal((new(10, 10), true), (Board.GridSize, Board.Cells.All(cell => cell.IsShown)));
         TapToContinue();
-        Assert.False(lesson.isShowing);
+        Assert.False(tutorial.isShowing);
     }
 
     /// <summary>A tutorial that ends itself leads on, whether a cover lies over the board or not.</summary>
@@ -240,14 +242,14 @@ public class TutorialActionTests : TutorialTest
     [Theory, InlineData(true), InlineData(false)]
     public void A_mistake_can_block_the_board_until_the_player_continues_or_skips(bool skips)
     {
-        var lesson = StartTutorial(Mistake.Replace("$", "RegisterFullStopMistakeTutorialAction"));
+        var tutorial = StartTutorial(Mistake.Replace("$", "RegisterFullStopMistakeTutorialAction"));
         MakeMistake(1);
-        Assert.Equal((Text.Tutorials("numbers_row"), false), (ShownMessage, IsSeen(UiType.SwitchButton)));
+        Assert.Equal((Text.Tutorials("numbers_row"), false), (ShownMessage, IsShown(UiType.SwitchButton)));
         Assert.True(InputBlockerController.IsInputBlocked(BlockerType.Board));
-        if (skips) lesson.SkipTutorial();
+        if (skips) tutorial.SkipTutorial();
         else TapToContinue();
         Host.Run(.2f);
-        Assert.True(IsSeen(UiType.SwitchButton));
+        Assert.True(IsShown(UiType.SwitchButton));
         if (skips) return;
         Assert.Equal(Text.Tutorials("numbers_rest"), ShownMessage);
         Assert.False(InputBlockerController.IsInputBlocked(BlockerType.Board));
@@ -259,18 +261,18 @@ public class TutorialActionTests : TutorialTest
     [Theory, InlineData(false), InlineData(true)]
     public void A_tutorial_that_counts_as_a_level_counts_only_once(bool skips)
     {
-        const string counts = """{ "action": "CountAsProgress", "level": 8 }""";
-        int passed = 0;
-        Game.Listen(GameManager.OnBeforeEndGameCore, _ => passed++);
-        var lesson = StartTutorialInLevel(Tap, counts);
-        if (skips) lesson.AutoAdvanceThroughSteps();
+        const string countAsProgress = """{ "action": "CountAsProgress", "level": 8 }""";
+        int levelsPassed = 0;
+        Game.Listen(GameManager.OnBeforeEndGameCore, _ => levelsPassed++);
+        var tutorial = StartTutorialInLevel(Tap, countAsProgress);
+        if (skips) tutorial.AutoAdvanceThroughSteps();
         else TapToContinue();
         Host.Run(.5f);
-        Assert.Equal((8, 8, 1), (Game.currentLevel, Player.LastPassedLevel, passed));
+        Assert.Equal((8, 8, 1), (Game.currentLevel, Player.LastPassedLevel, levelsPassed));
 
         Player.Levels.currentLevel = 12;
-        Show(Read(counts));
-        Assert.Equal((12, 1), (Game.currentLevel, passed));
+        Show(Read(countAsProgress));
+        Assert.Equal((12, 1), (Game.currentLevel, levelsPassed));
     }
 
     [Theory]
@@ -278,15 +280,15 @@ public class TutorialActionTests : TutorialTest
     [InlineData(0, 7, 7)]
     [InlineData(30, 0, 20)]  // the player has too little energy, so nothing is taken
     [InlineData(0, 0, 20)]
-    public void A_tutorial_step_can_take_or_set_the_players_energy(int cost, int setTo, int left)
+    public void A_tutorial_step_can_take_or_set_the_players_energy(int cost, int newEnergy, int expectedEnergy)
     {
         Wallet.Set(Consumable.Energy, 0);
         Wallet.Stash[Consumable.Energy] = 20;
-        var lesson = StartTutorialInLevel(Tap, $$"""
-            { "action": "DecrementEnergytutorialAction", "energyCost": {{cost}}, "setEnergyTo": {{setTo}} }, {{Tap}}
+        var tutorial = StartTutorialInLevel(Tap, $$"""
+            { "action": "DecrementEnergytutorialAction", "energyCost": {{cost}}, "setEnergyTo": {{newEnergy}} }, {{Tap}}
             """);
         Wallet.Stash[Consumable.Energy] = 20;
         TapToContinue();
-        Assert.Equal(left, Wallet.Get(Consumable.Energy));
+        Assert.Equal(expectedEnergy, Wallet.Get(Consumable.Energy));
     }
 }

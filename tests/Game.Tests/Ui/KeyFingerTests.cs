@@ -14,7 +14,8 @@ public class KeyFingerTests : GameTest
     {
         NodeFactory.Instance.Add("InfoPopup", () => new TestPopup(tree));
         Action open = () => PopupManager.Instance.ShowPopupNow(PopupType.Info);
-        if (opensByItself) open(); else App.Input.RunAsUserAction(open);
+        if (opensByItself) open();
+        else App.Input.RunAsUserAction(open);
         Host.Run(2);
     }
 
