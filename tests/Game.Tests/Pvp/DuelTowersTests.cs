@@ -31,9 +31,7 @@ public sealed class DuelTowersTests : EventTest
 
     private Button WaitForButton(string button)
     {
-        Assert.True(Host.RunUntil(() =>
-            App.Root.Find<Button>(button) is { IsVisible: true } found && App.Input.Reaches(found, found.Center), 20),
-                button);
+        Assert.True(Host.RunUntil(IsClickable, 20), button);
         Host.Run(.5f);                                          // until its popup has come to rest
         return App.Root.Find<Button>(button)!;
 

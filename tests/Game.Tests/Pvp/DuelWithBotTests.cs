@@ -41,10 +41,11 @@ public sealed class DuelWithBotTests : EventTest
     private void Tap<T>(string button) where T : PopupBase
     {
         var popup = WaitForPopup<T>();
-        Assert.True(Host.RunUntil(() =>
-            popup.Find<Button>(button) is { IsVisible: true } found && App.Input.Reaches(found, found.Center), 20),
-                button);
+        Assert.True(Host.RunUntil(IsClickable, 20), button);
         Host.Tap(popup.Find<Button>(button)!);
+
+        bool IsClickable() =>
+            popup.Find<Button>(button) is { IsVisible: true } found && App.Input.Reaches(found, found.Center);
     }
 
     /// <summary>Waits for the towers, and closes popups that come before them on the map.</summary>
