@@ -1,9 +1,10 @@
 /// <summary>Checks how often a video ad that pays is offered, and how long the player waits for the next one.</summary>
 public sealed class AdLimitTests : AdTest
 {
-    private static void SetLimits(AdPlacementBase offer, int day = 0, int sitting = 0, int cooldown = 0,
+    private static void SetLimits(AdPlacementBase offer, int dailyCap = 0, int sessionCap = 0, int cooldown = 0,
         int level = 0) =>
-        offer.ApplyConfig(new() { DailyCap = day, SessionCap = sitting, Cooldown = cooldown, MinLevel = level }, true);
+        offer.ApplyConfig(new() { DailyCap = dailyCap, SessionCap = sessionCap, Cooldown = cooldown,
+            MinLevel = level }, true);
 
     private void WatchAds(AdPlacementBase offer, int times = 1)
     {
@@ -18,12 +19,13 @@ public sealed class AdLimitTests : AdTest
     [InlineData(3, 0, 3, false)]
     [InlineData(3, 2, 2, false)]
     [InlineData(0, 2, 5, true)]             // without a limit per day, the limit per session doesn't count either
-    public void Video_ads_stop_at_the_daily_limit_and_at_the_session_limit(int day, int sitting, int seen, bool isReady)
+    public void Video_ads_stop_at_the_daily_limit_and_at_the_session_limit(int dailyCap, int sessionCap,
+        int adsWatched, bool isReady)
     {
         StartAds();
         var offer = Placement<AdClashStreak>();
-        SetLimits(offer, day, sitting);
-        WatchAds(offer, seen);
+        SetLimits(offer, dailyCap, sessionCap);
+        WatchAds(offer, adsWatched);
         Assert.Equal(isReady, offer.IsReady);
     }
 
@@ -32,7 +34,7 @@ public sealed class AdLimitTests : AdTest
     {
         StartAds();
         var offer = Placement<AdClashStreak>();
-        SetLimits(offer, day: 3, sitting: 2);
+        SetLimits(offer, dailyCap: 3, sessionCap: 2);
         WatchAds(offer, 2);
         Assert.Equal((false, (TimeSpan?)null), (offer.IsReady, offer.Pause));
         ComeBack(secondsAway: 290);
@@ -49,7 +51,7 @@ public sealed class AdLimitTests : AdTest
     public void Video_ads_start_at_their_minimum_level_and_keep_their_cooldown_after_a_restart(int minutes)
     {
         StartAds();
-        SetLimits(Placement<AdFreeTicket>(), day: 5, cooldown: minutes, level: 10);
+        SetLimits(Placement<AdFreeTicket>(), dailyCap: 5, cooldown: minutes, level: 10);
         Player.LastPassedLevel = 8;
         Assert.False(Placement<AdFreeTicket>().IsReady);
         Player.LastPassedLevel = 9;
@@ -73,14 +75,14 @@ public sealed class AdLimitTests : AdTest
         {
             IsActive = true, BundleResetDate = Now.AddDays(9), PerkSet = { FreeAdSkipPerkAmount = 2 },
         }.Save();
-        (DateTime, DateTime) Seen() => (EventsManager.Get<EndlessEventController>().PlayerData.lastAdClaimedTicket,
+        (DateTime, DateTime) ReadTimes() => (EventsManager.Get<EndlessEventController>().PlayerData.lastAdClaimedTicket,
             EventsManager.Get<ZimodokuEventController>().PlayerData.lastAdRewind);
 
-        AdPlacementBase[] offers = [Placement<AdFreeTicket>(), Placement<AdZimodokuRewind>()];
-        foreach (var offer in offers) offer.ProceedWithoutAd(() => { }, "test");
-        Assert.Equal(default, Seen());
-        foreach (var offer in offers) WatchAds(offer);
-        Assert.Equal((Util.DateNow, Util.DateUtcNow), Seen());
+        AdPlacementBase[] placements = [Placement<AdFreeTicket>(), Placement<AdZimodokuRewind>()];
+        foreach (var offer in placements) offer.ProceedWithoutAd(() => { }, "test");
+        Assert.Equal(default, ReadTimes());
+        foreach (var offer in placements) WatchAds(offer);
+        Assert.Equal((Util.DateNow, Util.DateUtcNow), ReadTimes());
     }
 
     /// <summary>
@@ -125,15 +127,15 @@ public sealed class AdLimitTests : AdTest
     {
         StartAds();
         var offer = Placement<AdRavudadeQuestSpeedUp>();
-        SetLimits(offer, day: 2);
-        Assert.Equal("paid", Ask(RavudadeQuestType.Feed));
-        Assert.Equal("not", Ask(RavudadeQuestType.Feed));
-        Assert.Equal("paid", Ask(RavudadeQuestType.Play));
-        Assert.Equal("not", Ask(RavudadeQuestType.Clean));
+        SetLimits(offer, dailyCap: 2);
+        Assert.Equal("paid", WatchAdFor(RavudadeQuestType.Feed));
+        Assert.Equal("not", WatchAdFor(RavudadeQuestType.Feed));
+        Assert.Equal("paid", WatchAdFor(RavudadeQuestType.Play));
+        Assert.Equal("not", WatchAdFor(RavudadeQuestType.Clean));
         Now += UntilTomorrow;
         Assert.True(offer.For(RavudadeQuestType.Feed).IsReady);
 
-        string Ask(RavudadeQuestType quest)
+        string WatchAdFor(RavudadeQuestType quest)
         {
             string answer = "";
             DebugLogger.GetDebugSettings().Unlocked = DebugLogger.SkipAds = true;
@@ -154,7 +156,7 @@ public sealed class AdLimitTests : AdTest
         Player.EventConfigData.GeosAdPlacementConfig = new();
         Ads.Init();
         var offer = Placement<AdFreeZimodokuJello>();
-        if (isLimited) SetLimits(offer, cap, sitting: cap);
+        if (isLimited) SetLimits(offer, cap, sessionCap: cap);
         WatchAds(offer, times - 1);
         Assert.Equal((1, times, null), (offer.AdsLeft, offer.AdsCap, offer.GetLimitResetTime()));
         WatchAds(offer);

@@ -5,13 +5,14 @@ using Zimoweave.LocalServices;
 /// </summary>
 public sealed class EventAnalyticsTests : EventTest
 {
-    private readonly List<string> heard = [];
+    private readonly List<string> reports = [];
 
     private void Listen(string name, params string[] parameters) =>
-        Game.Listen(AnalyticsController.Instance.OnSendEvent, (sent, _) =>
+        Game.Listen(AnalyticsController.Instance.OnSendEvent, (analyticsEvent, _) =>
         {
-            if (sent.Name != name) return;
-            heard.Add(string.Join(' ', parameters.Select(one => sent.Parameters.First(p => p.Name == one).Value)));
+            if (analyticsEvent.Name != name) return;
+            reports.Add(string.Join(' ',
+                parameters.Select(one => analyticsEvent.Parameters.First(p => p.Name == one).Value)));
         });
 
     private void ListenToLeaderboards() => Listen(
@@ -21,19 +22,20 @@ public sealed class EventAnalyticsTests : EventTest
     [InlineData(EventName.RaceEvent, "RaceEvent start 0 0 0 first enter", "RaceEvent finish 0 0 5 ended event")]
     [InlineData(EventName.Vedarudo, "vedarudo start 0 0 0 first enter", "Vedarudo finish 0 0 5 lap_1")]
     [InlineData(EventName.NonStop, "NonStop start 0 0 1 first enter", "NonStop finish 0 0 19 ended event")]
-    public void Leaderboard_events_report_the_first_entry_and_the_final_rank(EventName of, string first, string last)
+    public void Leaderboard_events_report_the_first_entry_and_the_final_rank(EventName name, string first, string last)
     {
         ListenToLeaderboards();
         BeginAllEvents();
-        var ranked = (IRankedEvent)EventsManager.Instance.Find(of)!;
+        var ranked = (IRankedEvent)EventsManager.Instance.Find(name)!;
         SendRequest(ranked.Leaderboard.UpdateLeaderboard());
-        Assert.Contains(first, heard);
+        Assert.Contains(first, reports);
         AdvanceTime(TimeSpan.FromHours(76));
-        heard.Clear();
+        reports.Clear();
         Listen("event_ended", "event_name");
         ranked.Finish();
         Host.Run(1);
-        Assert.Equal(last, heard[of == EventName.Vedarudo ? 1 : 0]);    // the dice event first reports that it is over
+        // the dice event first reports that it is over
+        Assert.Equal(last, reports[name == EventName.Vedarudo ? 1 : 0]);
     }
 
     [Fact]
@@ -45,7 +47,7 @@ public sealed class EventAnalyticsTests : EventTest
         AdvanceTime(TimeSpan.FromHours(76));
         Event<RadiviRozoEventController>().Finish();
         Host.Run(1);
-        Assert.Contains("flower_fest finish 0 0 0 ended event", heard);
+        Assert.Contains("flower_fest finish 0 0 0 ended event", reports);
     }
 
     /// <summary>
@@ -65,8 +67,8 @@ public sealed class EventAnalyticsTests : EventTest
         race.LoseStreakByLeaving();
         Lose();
         Host.Run(1);
-        Assert.Equal(["quit level", "LevelFailed"], heard.Select(line => string.Join(' ', line.Split(' ')[5..])));
-        Assert.All(heard, line => Assert.StartsWith("RaceEvent score_change 0 3 ", line));
+        Assert.Equal(["quit level", "LevelFailed"], reports.Select(line => string.Join(' ', line.Split(' ')[5..])));
+        Assert.All(reports, line => Assert.StartsWith("RaceEvent score_change 0 3 ", line));
     }
 
     [Fact]
@@ -82,16 +84,16 @@ public sealed class EventAnalyticsTests : EventTest
             for (int i = 0; i < 4; i++)
                 week.AddOrUpdateEntry(new() { ID = $"debug_{i}", name = "rival", score = rival });
             SendRequest(week.UpdateLeaderboard());
-            heard.Clear();
+            reports.Clear();
             AdvanceTime(TimeSpan.FromDays(7));
             weekly.Finish();
             Host.Run(1);
-            Assert.Equal(rival < 3000 ? "3000 1 Weekly" : null, heard.FirstOrDefault());
-            Assert.All(heard.Skip(1), line => Assert.Equal("get_reward_weekly_leaderboard  0", line));
+            Assert.Equal(rival < 3000 ? "3000 1 Weekly" : null, reports.FirstOrDefault());
+            Assert.All(reports.Skip(1), line => Assert.Equal("get_reward_weekly_leaderboard  0", line));
         }
     }
 
-    private sealed class Broken()
+    private sealed class FailingEvent()
         : LiveEvent<FreeGiftEvent, FreeGiftEventPlayerData>(EventName.FreeGift, "freegift", "")
     {
         protected override void Setup(FreeGiftEventPlayerData data) => throw new InvalidOperationException();
@@ -102,9 +104,9 @@ public sealed class EventAnalyticsTests : EventTest
     public void An_error_in_a_live_event_is_reported_with_the_event_and_the_method()
     {
         Listen("error", "error", "origin");
-        EventsManager.Instance.Add(new Broken());
+        EventsManager.Instance.Add(new FailingEvent());
         Announce(EventName.FreeGift, Config(1, 5, new { }));
-        Assert.Equal(["FreeGift ActivateEvent error Unknown"], heard);
+        Assert.Equal(["FreeGift ActivateEvent error Unknown"], reports);
     }
 
     /// <summary>Reports of the shop use names and versions of their own for the offers.</summary>
@@ -112,13 +114,13 @@ public sealed class EventAnalyticsTests : EventTest
     public void Shop_reports_name_offers_by_their_product_ids()
     {
         BeginAllEvents();
-        int store = Player.EventConfigData.Version = 7;
+        int configVersion = Player.EventConfigData.Version = 7;
         MapChecks.CheckForEvents();
         var offers = ShopOffers.Instance.GetLines().ToArray();
         Assert.All(offers.Where(offer => !offer.productId.Contains("dailyoffer")),
             offer => Assert.Equal(offer.productId, offer.nameInShop));
         var pack = offers.Single(offer => offer.productId.Contains("welcome"));
-        Assert.Equal(("", 0, (int?)store), (pack.eventName, pack.version, pack.versionInShop));
+        Assert.Equal(("", 0, (int?)configVersion), (pack.eventName, pack.version, pack.versionInShop));
         Assert.Equal("welcome_pack", Event<WelcomePackController>().Sale!.eventName);
     }
 
@@ -130,15 +132,15 @@ public sealed class EventAnalyticsTests : EventTest
         Listen("event_started", "event_name");
         BeginAllEvents();
         MapChecks.CheckForEvents();
-        Assert.Equal(heard.Distinct(), heard);
-        Assert.Empty(onEachStart.Concat(["holidayoffer", "chain_offer", "florrin", "race_event"]).Except(heard));
-        Assert.DoesNotContain("freegift", heard);
+        Assert.Equal(reports.Distinct(), reports);
+        Assert.Empty(onEachStart.Concat(["holidayoffer", "chain_offer", "florrin", "race_event"]).Except(reports));
+        Assert.DoesNotContain("freegift", reports);
         QuitAndRestart();
         World = LocalServer.Open();
-        heard.Clear();
+        reports.Clear();
         Listen("event_started", "event_name");
         Player.EventConfigData.Init();
         MapChecks.CheckForEvents();
-        Assert.Equal(onEachStart, heard.Order());
+        Assert.Equal(onEachStart, reports.Order());
     }
 }

@@ -71,14 +71,16 @@ public class BoardTests : GameTest
     public void Clue_numbers_turn_grey_from_the_ends_of_their_line()
     {
         var hand = Play("##.#.#", "######");
-        bool[] Grey() => [.. hand.Board.GetPairHolder(1, isRow: true).TextPairs.Select(number => number.isSolved)];
+        bool[] ReadSolvedNumbers() =>
+            [.. hand.Board.GetPairHolder(1, isRow: true).TextPairs.Select(number => number.isSolved)];
         hand.Drag(new(1, 3), new(1, 3));
-        Assert.Equal([false, false, false], Grey());            // found, but there are still open cells on both sides
+        // found, but there are still open cells on both sides
+        Assert.Equal([false, false, false], ReadSolvedNumbers());
         hand.Drag(new(1, 0), new(1, 1));
-        Assert.Equal([true, false, false], Grey());
+        Assert.Equal([true, false, false], ReadSolvedNumbers());
         hand.Drag(new(1, 5), new(1, 5));
         // the line is finished, and its empty cells were crossed automatically
-        Assert.Equal([true, true, true], Grey());
+        Assert.Equal([true, true, true], ReadSolvedNumbers());
     }
 
     [Fact]

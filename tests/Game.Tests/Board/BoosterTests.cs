@@ -1,10 +1,10 @@
 public class BoosterTests : GameTest
 {
-    private static LevelModel Plain => RobotHand.Level(3, "##.##", "#####", ".###.", "#####", "##.##");
+    private static LevelModel PlainLevel => RobotHand.Level(3, "##.##", "#####", ".###.", "#####", "##.##");
 
     private RobotHand Begin(Consumable booster, int owned, LevelModel? model = null)
     {
-        var hand = RobotHand.StartLevel(Host, 73, model ?? Plain);
+        var hand = RobotHand.StartLevel(Host, 73, model ?? PlainLevel);
         if (owned > 0) Wallet.Increase(booster, owned, "test", "test");
         hand.Board.ActivateBooster(booster);
         return hand;
@@ -17,7 +17,7 @@ public class BoosterTests : GameTest
     public void Using_a_booster_solves_its_cells_costs_one_and_deselects_it(Consumable booster, int cells,
         bool isSoaped)
     {
-        var level = Plain;
+        var level = PlainLevel;
         if (isSoaped) level.soapPattern = RobotHand.Pattern("11111", "11111", "11111", "11111", "11111");
         var hand = Begin(booster, 2, level);
         hand.Board.playerInput.PressCell(new(0, 0));
@@ -45,12 +45,12 @@ public class BoosterTests : GameTest
     [Fact]
     public void The_roller_highlights_only_the_lines_on_which_it_can_be_used()
     {
-        var level = Plain;
+        var level = PlainLevel;
         level.hedgePattern = RobotHand.Pattern("1....", ".....", ".....", ".....", ".....");
         var hand = Begin(Consumable.BoosterPaint, 1, level);
-        var dark = hand.Board.PairHolders.Where(strip => !strip.isHighlighted).ToArray();
-        Assert.Equal([(0, false), (4, true)], dark.Select(strip => (strip.MyIndex, strip.IsRow)));
-        foreach (var strip in dark) hand.Board.OnPairHolderTapped(strip);
+        var unlitStrips = hand.Board.PairHolders.Where(strip => !strip.isHighlighted).ToArray();
+        Assert.Equal([(0, false), (4, true)], unlitStrips.Select(strip => (strip.MyIndex, strip.IsRow)));
+        foreach (var strip in unlitStrips) hand.Board.OnPairHolderTapped(strip);
         Assert.Equal((1, Consumable.BoosterPaint), (Wallet.Get(Consumable.BoosterPaint), Game.boosterActive));
     }
 
@@ -104,7 +104,7 @@ public class BoosterTests : GameTest
         hand.Board.UseRocketBooster();
         Host.Step(3);
         App.Quit();
-        var stored = SaveSystem.GetData<SnapshotSave>().RegularSnapshot!;
-        Assert.Equal(3, stored.completedTiles.Count(cell => !hand.Board[cell].IsAutoSolved));
+        var snapshot = SaveSystem.GetData<SnapshotSave>().RegularSnapshot!;
+        Assert.Equal(3, snapshot.completedTiles.Count(cell => !hand.Board[cell].IsAutoSolved));
     }
 }

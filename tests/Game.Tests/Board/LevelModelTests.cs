@@ -47,9 +47,9 @@ public class LevelModelTests : GameTest
         var level = Load(worms);
         Assert.Equal(LevelType.Worm, level.levelType);
         Assert.Equal(new[,] { { 1, 1, -1 }, { 1, 1, 0 }, { 1, 1, 1 } }, level.levelPattern);
-        var clash = Load(worms, GameMode.ZimoClash);
-        Assert.Equal(LevelType.ZimoClash, clash.levelType);
-        Assert.Equal(0, clash.levelPattern[0, 0]);
+        var duelLevel = Load(worms, GameMode.ZimoClash);
+        Assert.Equal(LevelType.ZimoClash, duelLevel.levelType);
+        Assert.Equal(0, duelLevel.levelPattern[0, 0]);
     }
 
     [Fact]
@@ -73,9 +73,9 @@ public class LevelModelTests : GameTest
     public void An_invalid_level_file_is_rejected_and_leaves_the_level_unchanged(string text, string reason)
     {
         var level = Load(Square);
-        var refusal = Assert.Throws<LevelFileException>(() =>
+        var exception = Assert.Throws<LevelFileException>(() =>
             level.Setup(new TextAsset("Levels/Level9", text), GameMode.Timed));
-        Assert.StartsWith("Levels/Level9: " + reason, refusal.Message);
+        Assert.StartsWith("Levels/Level9: " + reason, exception.Message);
         Assert.Equal((GameMode.Regular, 3), (level.gameMode, level.levelPattern.GetLength(0)));
     }
 
@@ -112,7 +112,10 @@ public class LevelModelTests : GameTest
     {
         var named = LanguageController.Instance.Table(Language.English, LocalizationTable.Mechanics).Texts;
         var others = new[] { LevelFeatures.None, LevelFeatures.Hard, LevelFeatures.Bomb, LevelFeatures.Multilayer };
-        foreach (var one in Enum.GetValues<LevelFeatures>().Except(others))
-            Assert.True(GameConstants.GetFeatureImage(one) != null && named.ContainsKey($"on_board_{one}"), $"{one}");
+        foreach (var feature in Enum.GetValues<LevelFeatures>().Except(others))
+        {
+            Assert.True(GameConstants.GetFeatureImage(feature) != null && named.ContainsKey($"on_board_{feature}"),
+                $"{feature}");
+        }
     }
 }

@@ -30,7 +30,7 @@ public class ShippedLevelsTests : GameTest
     {
         var levels = Load("Levels/Islands/Level", 1).Select(item => item.Level).ToArray();
         Assert.InRange(levels.Zip(levels.Skip(1))
-            .Count(two => two is { First.IsHardLevel: true, Second.IsHardLevel: true }), 0, 2);
+            .Count(pair => pair is { First.IsHardLevel: true, Second.IsHardLevel: true }), 0, 2);
         Assert.Equal("easy", levels.First(level => level.IsNoMistake).difficulty);
     }
 
@@ -42,8 +42,9 @@ public class ShippedLevelsTests : GameTest
         {
             var solved = LevelRating.Solve(item.Level);
             Assert.True(solved is { Solved: true, Probes: 0 }, $"{item.Path}: {solved}");
-            var places = Obstacles(item.Level).ToList();
-            Assert.True(places.Count == places.Distinct().Count(), $"{item.Path} has two obstacles on a cell");
+            var obstacleCells = Obstacles(item.Level).ToList();
+            Assert.True(obstacleCells.Count == obstacleCells.Distinct().Count(),
+                $"{item.Path} has two obstacles on a cell");
             Assert.True(names.ContainsKey(item.Level.levelName), $"{item.Path} has no name");
             Assert.True(item.Level.levelImage == null
                 || App.Current.Assets.Has($"icons/{LevelIcons.Of(item.Level.levelName)}.webp"),

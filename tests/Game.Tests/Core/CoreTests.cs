@@ -20,12 +20,12 @@ public class CoreTests : GameTest
     [Theory, InlineData("2026-03-08T11:30:00+02:00"), InlineData("2026-03-08T09:30:00")]
     public void Dates_in_any_time_zone_are_read_as_UTC(string date)
     {
-        DateTime[] read =
+        DateTime[] dates =
         [
             Read<ZimoEventConditions>("DateEnd").DateEnd, Read<SeasonalitySave>("endDate").endDate,
             Read<Survey>("endTime").endTime, Read<SegmentationConditions>("CreatedAfterUtc").CreatedAfterUtc!.Value,
         ];
-        Assert.All(read, moment => Assert.Equal("2026-03-08T09:30:00Z", $"{moment:yyyy-MM-ddTHH:mm:ssK}"));
+        Assert.All(dates, moment => Assert.Equal("2026-03-08T09:30:00Z", $"{moment:yyyy-MM-ddTHH:mm:ssK}"));
 
         T Read<T>(string name) => JsonConvert.DeserializeObject<T>($$"""{"{{name}}": "{{date}}"}""")!;
     }
@@ -38,9 +38,9 @@ public class CoreTests : GameTest
     [InlineData("1.2a", -1, 1)]
     [InlineData("", -1, -1)]
     [InlineData(null, -1, -1)]
-    public void Version_texts_are_parsed_to_comparable_numbers(string? version, int whole, int withoutPatch)
+    public void Version_texts_are_parsed_to_comparable_numbers(string? version, int expectedVersion, int withoutPatch)
     {
-        Assert.Equal(whole, Util.ParseVersionString(version));
+        Assert.Equal(expectedVersion, Util.ParseVersionString(version));
         Assert.Equal(withoutPatch, Util.ConvertAppVersionWithoutPatch(version));
     }
 
@@ -66,29 +66,32 @@ public class CoreTests : GameTest
     [Fact]
     public void Timers_fire_once_at_most_one_per_second_and_not_for_removed_owners()
     {
-        List<string> ended = [];
+        List<string> endedTimers = [];
         var label = App.Root.Add(new Label());
-        var gone = App.Root.Add(new Node());
+        var removedNode = App.Root.Add(new Node());
         var timers = TimerManager.Instance;
         timers.Init();
-        timers.AddTimer(TimerType.RaceEventEndDate, Now.AddMinutes(1), label, () => ended.Add("race"), utc: true);
-        timers.AddTimer(TimerType.RaceEventEndDate, Now.AddMinutes(2), callback: () => ended.Add("gone"), owner: gone);
-        timers.AddTimer(TimerType.LavaEventEndDate, Now.AddMinutes(2), callback: () => ended.Add("lava"), utc: true);
+        timers.AddTimer(TimerType.RaceEventEndDate, Now.AddMinutes(1), label, () => endedTimers.Add("race"), utc: true);
+        timers.AddTimer(TimerType.RaceEventEndDate, Now.AddMinutes(2), callback: () => endedTimers.Add("gone"),
+            owner: removedNode);
+        timers.AddTimer(TimerType.LavaEventEndDate, Now.AddMinutes(2), callback: () => endedTimers.Add("lava"),
+            utc: true);
         Assert.Equal("1m 0s", label.Text);
-        gone.Remove();
+        removedNode.Remove();
         Now = Now.AddMinutes(1.5);
         Host.Run(1.1f);
         Assert.Equal("30s", label.Text);
         Now = Now.AddMinutes(1);
         Host.Run(1);
-        Assert.Equal(["race"], ended);
+        Assert.Equal(["race"], endedTimers);
         Host.Run(2);
-        Assert.Equal(["race", "lava"], ended);
+        Assert.Equal(["race", "lava"], endedTimers);
 
-        timers.AddTimer(TimerType.LavaEventEndDate, Now.AddSeconds(-1), label, () => ended.Add("late"), utc: true);
-        Assert.Equal(2, ended.Count);
+        timers.AddTimer(TimerType.LavaEventEndDate, Now.AddSeconds(-1), label, () => endedTimers.Add("late"),
+            utc: true);
+        Assert.Equal(2, endedTimers.Count);
         Host.Step(2);
-        Assert.Equal("late", ended[^1]);
+        Assert.Equal("late", endedTimers[^1]);
         Assert.Equal("30s", label.Text);
     }
 
@@ -96,13 +99,14 @@ public class CoreTests : GameTest
     public async Task Work_from_other_threads_runs_on_the_main_thread_and_returns_exceptions()
     {
         var dispatcher = MainThreadDispatcher.Instance;
-        List<int> ran = [];
-        var good = Task.Run(() => dispatcher.EnqueueAsync(() => { ran.Add(1); dispatcher.Enqueue(() => ran.Add(2)); }));
-        while (!good.IsCompleted) App.RunFrame(0.01f);
-        Assert.Equal([1, 2], ran);
-        var bad = dispatcher.EnqueueAsync(() => throw new InvalidOperationException());
+        List<int> steps = [];
+        var workingTask =
+            Task.Run(() => dispatcher.EnqueueAsync(() => { steps.Add(1); dispatcher.Enqueue(() => steps.Add(2)); }));
+        while (!workingTask.IsCompleted) App.RunFrame(0.01f);
+        Assert.Equal([1, 2], steps);
+        var failingTask = dispatcher.EnqueueAsync(() => throw new InvalidOperationException());
         App.RunFrame(0.01f);
-        await Assert.ThrowsAsync<InvalidOperationException>(() => bad);
+        await Assert.ThrowsAsync<InvalidOperationException>(() => failingTask);
     }
 
     [Fact]
@@ -111,8 +115,8 @@ public class CoreTests : GameTest
         Assert.Equal([4, 3, 3], Extensions.PyramidSort(10, 4));
         Assert.Equal([4, 3], Extensions.PyramidSort(7, 4));
         Assert.Empty(Extensions.PyramidSort(0, 4));
-        List<int> ten = [.. Enumerable.Range(0, 10)];
-        Assert.Equal(ten.ShuffleList(3, seed: 7), ten.ShuffleList(seed: 7)[..3]);
-        Assert.Equal(ten, ten.ShuffleList().Order());
+        List<int> numbers = [.. Enumerable.Range(0, 10)];
+        Assert.Equal(numbers.ShuffleList(3, seed: 7), numbers.ShuffleList(seed: 7)[..3]);
+        Assert.Equal(numbers, numbers.ShuffleList().Order());
     }
 }

@@ -5,7 +5,7 @@ public class EloPoolTests : GameTest
     private const int Hedge = 0x8, Frost = 0x20, Layered = 0x1000;
 
     /// <summary>Makes a pool of levels with these ratings and types, numbered from 1.</summary>
-    private static EloLevelIndex Pool(params (int Elo, int Type, int Grid)[] levels)
+    private static EloLevelIndex MakePool(params (int Elo, int Type, int Grid)[] levels)
     {
         int[][] columns = [.. Enumerable.Range(0, 11).Select(column => levels.Select((level, i) => column switch
         {
@@ -14,16 +14,16 @@ public class EloPoolTests : GameTest
         return EloLevelIndex.FromColumns(columns, [.. levels.Select(level => level.Elo)]);
     }
 
-    private static EloLevelIndex Plain(params int[] elos) => Pool([.. elos.Select(elo => (elo, 0, 10))]);
+    private static EloLevelIndex MakePlainPool(params int[] elos) => MakePool([.. elos.Select(elo => (elo, 0, 10))]);
 
     [Fact]
     public void A_pool_is_ordered_by_rating_and_read_back_as_it_was_written()
     {
-        var pool = EloLevelIndex.Load(Plain(5, 3, 5).ToBytes());
+        var pool = EloLevelIndex.Load(MakePlainPool(5, 3, 5).ToBytes());
         Assert.Equal([2, 1, 3], Enumerable.Range(0, 3).Select(pool.LevelIdAt));
         Assert.Equal((3, 5, 3, 5), (pool.MinElo, pool.MaxElo, pool.EloAtPosition(0), pool.EloAtPosition(2)));
         Assert.Equal((true, 3), (pool.TryGetElo(2, out int elo), elo));
-        Assert.Equal(0, EloLevelIndex.Load(Plain().ToBytes()).PoolSize);
+        Assert.Equal(0, EloLevelIndex.Load(MakePlainPool().ToBytes()).PoolSize);
         Assert.Equal((1, 3), (pool.CountInRange(3, new(0, 1)), pool.CountInRange(3, new(0, 2))));
     }
 
@@ -38,19 +38,19 @@ public class EloPoolTests : GameTest
     [InlineData(16 + 48, 4, "Level2 has 4 lives")]
     [InlineData(16 + 36, -7, "Level2 has a negative pricing field (baseElo = -7)")]
     [InlineData(16 + 132 + 16, 9, "not monotonic at elo 5 (1 < 9)")]
-    public void A_damaged_file_is_refused_with_the_reason(int at, int value, string reason)
+    public void A_damaged_file_is_refused_with_the_reason(int position, int value, string reason)
     {
-        byte[] file = Plain(5, 3, 5).ToBytes();
-        BitConverter.GetBytes(value).CopyTo(file, at);
-        var refused = Assert.Throws<EloLevelIndexFormatException>(() => EloLevelIndex.Load(file));
-        Assert.Contains(reason, refused.Message);
-        Assert.Throws<EloLevelIndexFormatException>(() => EloLevelIndex.Load([.. Plain(1).ToBytes(), 0]));
+        byte[] file = MakePlainPool(5, 3, 5).ToBytes();
+        BitConverter.GetBytes(value).CopyTo(file, position);
+        var exception = Assert.Throws<EloLevelIndexFormatException>(() => EloLevelIndex.Load(file));
+        Assert.Contains(reason, exception.Message);
+        Assert.Throws<EloLevelIndexFormatException>(() => EloLevelIndex.Load([.. MakePlainPool(1).ToBytes(), 0]));
     }
 
     [Fact]
     public void The_level_search_prefers_harder_levels_and_widens_only_without_filters()
     {
-        var pool = Plain(48, 53);
+        var pool = MakePlainPool(48, 53);
         Assert.True(pool.TryPickLevel(50, new(2, 3), new(EloLevelFilter.Any, null), out var level));
         Assert.Equal((53, "-0/+3"), (level.Elo, $"{level.Window}"));
         Assert.False(pool.TryPickLevel(50, new(1, 1), new(EloLevelFilter.RegularOnly, null), out level));
@@ -71,13 +71,13 @@ public class EloPoolTests : GameTest
     [InlineData(Layered | Hedge, Hedge, Hedge | Layered, false, true)]
     [InlineData(0, Hedge, Hedge, false, false)]
     public void A_level_filter_accepts_allowed_ingredients_and_new_ones_only_alone(
-        int type, int allowed, int taught, bool regular, bool passes)
+        int type, int allowed, int taught, bool regular, bool isAccepted)
     {
         var filter = new EloLevelFilter
         {
             AllowedIngredients = allowed, TaughtIngredients = taught, AllowRegular = regular,
         };
-        Assert.Equal(passes, filter.Accepts(type));
+        Assert.Equal(isAccepted, filter.Accepts(type));
         Assert.False(filter.Locking(type).Accepts(type) && type != 0);
     }
 

@@ -106,15 +106,15 @@ public class HumanLikeSolverTests
     [Fact]
     public void The_level_rating_is_computed_from_the_statistics_of_the_solve()
     {
-        HumanLikeSolver.Result Noted() => new()
+        HumanLikeSolver.Result CreateResult() => new()
         {
             ChainRestarts = 3, SearchEffort = 40, EarlyDeductions = 10, EarlyThinDeductions = 2, OpeningCells = 45,
             ClueGroupsPerLine = 2,
         };
-        Assert.Equal(975, HumanLikeSolver.Elo(Noted(), 15, 15));
-        Assert.Equal(947, HumanLikeSolver.Elo(Noted(), 15, 15, bubbles: 2));
+        Assert.Equal(975, HumanLikeSolver.Elo(CreateResult(), 15, 15));
+        Assert.Equal(947, HumanLikeSolver.Elo(CreateResult(), 15, 15, bubbles: 2));
         Assert.Equal(0, HumanLikeSolver.Elo(new() { OpeningCells = 100, ClueGroupsPerLine = 1 }, 10, 10));
-        var slimy = Noted();
+        var slimy = CreateResult();
         slimy.ExtraRestarts = 99;
         slimy.ExtraSearchEffort = 99;
         HumanLikeSolver.Elo(slimy, 15, 15, slimeCells: 10);

@@ -1,6 +1,6 @@
 public class LevelEndTests : GameTest
 {
-    private readonly List<string> heard = [];
+    private readonly List<string> signals = [];
 
     private sealed class Listener : Owner;
     private readonly Listener listener = new();
@@ -9,24 +9,24 @@ public class LevelEndTests : GameTest
     public void Level_end_signals_keep_their_order_even_if_a_listener_throws()
     {
         RobotHand.StartLevel(Host, 5);
-        int before = Coins;
-        void Hear(Signal<LevelStats> signal, string name) =>
+        int coinsBefore = Coins;
+        void RecordSignal(Signal<LevelStats> signal, string name) =>
             listener.Listen(signal, _ =>
             {
-                heard.Add(name + (Game.currentLevel == 5 ? " late" : ""));
+                signals.Add(name + (Game.currentLevel == 5 ? " late" : ""));
                 throw new("listener");
             });
-        Hear(GameManager.OnAfterEndGame, "after");
-        Hear(GameManager.OnEndGame, "end");
-        Hear(GameManager.OnBeforeEndGameCore, "core");
-        Hear(GameManager.OnBeforeEndGameFeatures, "features");
-        Hear(GameManager.OnLevelOver, "over");
+        RecordSignal(GameManager.OnAfterEndGame, "after");
+        RecordSignal(GameManager.OnEndGame, "end");
+        RecordSignal(GameManager.OnBeforeEndGameCore, "core");
+        RecordSignal(GameManager.OnBeforeEndGameFeatures, "features");
+        RecordSignal(GameManager.OnLevelOver, "over");
         Game.EndGame(true);
         Game.EndGame(true);                     // as if the last cell were solved twice at the same moment
         Host.Run(2);
-        Assert.Equal(["over", "features", "core", "end", "after"], heard);
+        Assert.Equal(["over", "features", "core", "end", "after"], signals);
         Assert.Equal(5, Game.currentLevel);
-        Assert.Equal(before + 3, Coins);
+        Assert.Equal(coinsBefore + 3, Coins);
         Assert.False(InputBlockerController.IsInputBlocked(BlockerType.Ui));
     }
 
@@ -34,13 +34,13 @@ public class LevelEndTests : GameTest
     public void A_lost_level_pays_nothing_and_can_be_won_afterwards()
     {
         RobotHand.StartLevel(Host, 5);
-        int before = Coins;
+        int coinsBefore = Coins;
         Game.EndGame(false);
         Host.Run(2);
-        Assert.Equal((4, before), (Game.currentLevel, Coins));
+        Assert.Equal((4, coinsBefore), (Game.currentLevel, Coins));
         Game.EndGame(true);
         Host.Run(2);
-        Assert.Equal((5, before + 3), (Game.currentLevel, Coins));
+        Assert.Equal((5, coinsBefore + 3), (Game.currentLevel, Coins));
     }
 
     /// <summary>
@@ -50,11 +50,11 @@ public class LevelEndTests : GameTest
     public void A_level_that_was_quit_cannot_be_won_any_more()
     {
         var hand = RobotHand.StartLevel(Host, 5, RobotHand.Level(3, "#.", ".."));
-        int before = Coins;
+        int coinsBefore = Coins;
         Game.LevelQuit();
         hand.Board.SolveTile(1, 0);
         Host.Run(2);
-        Assert.Equal((4, before), (Game.currentLevel, Coins));
+        Assert.Equal((4, coinsBefore), (Game.currentLevel, Coins));
     }
 
     [Fact]
@@ -68,12 +68,12 @@ public class LevelEndTests : GameTest
         {
             App.Resize(width, 900);
             Host.Run(.1f);
-            Assert.Equal(1, App.Root.All<Celebration>().Single(joy => joy.IsVisible).Scale);
+            Assert.Equal(1, App.Root.All<Celebration>().Single(celebration => celebration.IsVisible).Scale);
         }
     }
 
     [Theory, InlineData(.3f), InlineData(.6f), InlineData(1.2f)]
-    public void The_win_popup_shows_all_progress_after_another_popup_has_covered_it(float after)
+    public void The_win_popup_shows_all_progress_after_another_popup_has_covered_it(float secondsBeforeCovered)
     {
         EventTest.BeginForYears(EventName.RaceEvent);
         HotStreakController.Instance.CheckActive();
@@ -83,7 +83,7 @@ public class LevelEndTests : GameTest
         Host.RunUntil(() => TileManager.boardReadyToPlay);
         Game.EndGame(true);
         Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.PlayNextLevel)));
-        Host.Run(after);
+        Host.Run(secondsBeforeCovered);
         PopupManager.Instance.ShowPopupNow(PopupType.Settings);
         Host.Run(1);
         PopupManager.Instance.ClosePopupByType(PopupType.Settings);
@@ -100,15 +100,15 @@ public class LevelEndTests : GameTest
     [InlineData(0.05f, true)]
     [InlineData(0.4f, true)]
     [InlineData(0.4f, false)]
-    public void A_level_end_is_saved_completely_or_not_at_all(float after, bool quits)
+    public void A_level_end_is_saved_completely_or_not_at_all(float secondsAfterEnd, bool quits)
     {
         RobotHand.StartLevel(Host, 5);
-        int before = Coins;
+        int coinsBefore = Coins;
         SaveSystem.ForceFlaggedSaves();
         Game.EndGame(true);
-        Host.Run(after);
+        Host.Run(secondsAfterEnd);
         if (quits) QuitAndRestart(); else KillAndRestart();
-        Assert.Equal(quits ? (5, before + 3) : (4, before), (Game.currentLevel, Coins));
+        Assert.Equal(quits ? (5, coinsBefore + 3) : (4, coinsBefore), (Game.currentLevel, Coins));
     }
 
     /// <summary>
@@ -124,21 +124,22 @@ public class LevelEndTests : GameTest
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         App.Get<RobotPlayer>().Play();
         SaveSystem.ForceFlaggedSaves();
-        var before = ReadState();
-        var stored = new List<(int Level, int Coins, int Energy, bool Board)>();
-        byte[] last = [];
+        var stateBefore = ReadState();
+        var storedStates = new List<(int Level, int Coins, int Energy, bool Board)>();
+        byte[] lastFile = [];
         Assert.True(Host.RunUntil(() =>
         {
             Preferences.Current.Commit();
             byte[] file = [.. Directory.GetFiles(App.DataFolder, "*.db").Order().SelectMany(File.ReadAllBytes)];
-            if (!file.SequenceEqual(last)) stored.Add(ReadStateAfterKill());
-            last = file;
+            if (!file.SequenceEqual(lastFile)) storedStates.Add(ReadStateAfterKill());
+            lastFile = file;
             Host.Step();                                // makes this game the current one again
-            return Game.currentLevel > before.Level && ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect);
+            return Game.currentLevel > stateBefore.Level && ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect);
         }, 60));
-        var after = ReadState();
-        Assert.Equal(before.Level + 1, after.Level);
-        Assert.Equal([before, before with { Energy = after.Energy, Board = true }, after], stored.Distinct());
+        var stateAfter = ReadState();
+        Assert.Equal(stateBefore.Level + 1, stateAfter.Level);
+        Assert.Equal([stateBefore, stateBefore with { Energy = stateAfter.Energy, Board = true }, stateAfter],
+            storedStates.Distinct());
     }
 
     private static (int Level, int Coins, int Energy, bool Board) ReadState()

@@ -36,16 +36,18 @@ public class LoopTests : GameTest
         robot.MischiefRate = .12f;
         robot.MoveInterval = .1f;
         robot.Play();
-        (int Nodes, long Memory) early = default;
+        (int Nodes, long Memory) earlyCounts = default;
         for (int level = 1; level <= 50; level += 7)
         {
             Player.Currencies.Increase(Consumable.Energy, 500, "test", "test");
             Assert.True(Host.RunUntil(() => robot.LevelsWon >= level && IsIdleOnMap, 900), Situation);
-            if (level == 8) early = CountNodesAndMemory();
+            if (level == 8) earlyCounts = CountNodesAndMemory();
         }
-        var late = CountNodesAndMemory();
-        Assert.True(late.Nodes <= early.Nodes * 1.2f, $"{early.Nodes} nodes became {late.Nodes}");
-        Assert.True(late.Memory < early.Memory + 30_000_000, $"{early.Memory:N0} bytes became {late.Memory:N0}");
+        var lateCounts = CountNodesAndMemory();
+        Assert.True(lateCounts.Nodes <= earlyCounts.Nodes * 1.2f,
+            $"{earlyCounts.Nodes} nodes became {lateCounts.Nodes}");
+        Assert.True(lateCounts.Memory < earlyCounts.Memory + 30_000_000,
+            $"{earlyCounts.Memory:N0} bytes became {lateCounts.Memory:N0}");
         Assert.Empty(App.Input.Blocks);
         Assert.False(InputBlockerController.IsInputBlocked(BlockerType.Board));
     }
@@ -72,13 +74,13 @@ public class LoopTests : GameTest
         for (int i = 0; i < 5000; i++)
         {
             ZimoButton[] buttons = [.. App.Root.All<ZimoButton>().Where(button => button.IsVisible)];
-            var at = random.Next(3) == 0 && buttons.Length > 0 ? buttons[random.Next(buttons.Length)].Center
+            var position = random.Next(3) == 0 && buttons.Length > 0 ? buttons[random.Next(buttons.Length)].Center
                 : App.Root.ActualSize * new Vector2(random.NextSingle(), random.NextSingle());
             if (random.Next(20) == 0) Host.Press(Key.Escape);
             else
             {
                 bool secondary = random.Next(20) == 0;
-                Host.Drag(secondary, at, at + new Vector2(random.Next(-200, 200) * random.Next(2), 0));
+                Host.Drag(secondary, position, position + new Vector2(random.Next(-200, 200) * random.Next(2), 0));
             }
             Host.Step(random.Next(12));
         }
@@ -94,9 +96,9 @@ public class LoopTests : GameTest
     private (int Nodes, long Memory) CountNodesAndMemory() =>
         (App.Root.All<Node>().Count(), GC.GetTotalMemory(forceFullCollection: true));
 
-    /// <param name="putTo">The level that the support team sets while the question is open; 0 for none.</param>
+    /// <param name="supportLevel">The level that the support team sets while the question is open; 0 for none.</param>
     [Theory, InlineData("continue"), InlineData("quit"), InlineData("continue", 80)]
-    public void An_unfinished_level_can_be_continued_or_quit_after_a_restart(string choice, int putTo = 0)
+    public void An_unfinished_level_can_be_continued_or_quit_after_a_restart(string choice, int supportLevel = 0)
     {
         Player.AcceptTC();
         var hand = RobotHand.StartLevel(Host, 60);
@@ -109,12 +111,12 @@ public class LoopTests : GameTest
         Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.ContinueLevel)));
         Host.Run(1);
         SeasonPassTests.BeginWithTrialCosmetics();  // the season has a tutorial, which has to wait
-        if (putTo > 0) Player.SetLevelAndChapter(putTo, false);
+        if (supportLevel > 0) Player.SetLevelAndChapter(supportLevel, false);
         Host.Tap(App.Root.Find<Button>(choice)!);
-        bool continues = choice == "continue" && putTo == 0;
+        bool isContinued = choice == "continue" && supportLevel == 0;
         Assert.True(Host.RunUntil(() =>
-            ZimoSceneManager.Instance.IsActiveScene(continues ? Scenes.GameScene : Scenes.LevelSelect)));
-        if (continues)                                                  // the board appears just as it was left
+            ZimoSceneManager.Instance.IsActiveScene(isContinued ? Scenes.GameScene : Scenes.LevelSelect)));
+        if (isContinued)                                                  // the board appears just as it was left
         {
             Assert.True(Host.RunUntil(() => App.Root.Find<ScreenTransitionFader>() is not { IsClosed: true }));
             Assert.Equal(solved, Game.tileManager!.Cells.Count(cell => cell.IsSolved()));

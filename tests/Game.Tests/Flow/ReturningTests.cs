@@ -84,21 +84,21 @@ public sealed class ReturningTests(ITestOutputHelper output) : WorldTest
     }
 
     /// <summary>Plays one evening. Returns the popups that had to be closed, for each visit of the map.</summary>
-    private List<HashSet<PopupType>> PlayEvening(DateTime at, bool isFirst)
+    private List<HashSet<PopupType>> PlayEvening(DateTime startTime, bool isFirst)
     {
-        Now = at;
+        Now = startTime;
         if (isFirst) StartFromFolder(Files.NewTempFolder());
         else QuitAndRestart();
-        App.Clock = () => at.AddSeconds(App.Time);
+        App.Clock = () => startTime.AddSeconds(App.Time);
         World = LocalServer.Open();
         if (isFirst) Player.SetLevelAndChapter(60, false);
-        if (isFirst) Player.Settings.installTimestamp = at.AddDays(-30).Ticks;
+        if (isFirst) Player.Settings.installTimestamp = startTime.AddDays(-30).Ticks;
         Player.AcceptTC();
         List<HashSet<PopupType>> visits = [];
         App.Listen(SceneBase.onSceneChange, scene => { if (scene == Scenes.LevelSelect) visits.Add([]); });
-        App.Listen(PopupManager.OnPopupFocusChanged, (type, comes, _) =>
+        App.Listen(PopupManager.OnPopupFocusChanged, (type, isShown, _) =>
         {
-            if (comes && !ignoredPopups.Contains(type) && ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect))
+            if (isShown && !ignoredPopups.Contains(type) && ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect))
                 visits[^1].Add(type);
         });
         ZimoweaveGame.Start(App);
@@ -106,7 +106,7 @@ public sealed class ReturningTests(ITestOutputHelper output) : WorldTest
         var robot = App.Get<RobotPlayer>();
         robot.Play();
         Assert.True(Host.RunUntil(() => robot.LevelsWon >= 2, 300),
-            $"{PopupManager.Instance.GetCurrentPopupType()} stays on {at:d MMM}");
+            $"{PopupManager.Instance.GetCurrentPopupType()} stays on {startTime:d MMM}");
         return visits;
     }
 }

@@ -8,7 +8,7 @@ public sealed class StakesTests : EventTest
     /// Begins all events and gives each some progress. No number comes twice, so that the test can recognise each of
     /// them.
     /// </summary>
-    private void PlayFarAlong()
+    private void StartAllEventsWithProgress()
     {
         BeginAllEvents();
         HotStreakController.Instance.CheckActive();
@@ -30,7 +30,7 @@ public sealed class StakesTests : EventTest
         Event<ZodedeDariduriReworkController>().PlayerData.WinStreak = 8;
     }
 
-    private static List<(string Icon, string What, long Much)> Numbers() =>
+    private static List<(string Icon, string FieldName, long Amount)> ListProgress() =>
     [
         ("fire", "wins", StreakController.Instance.LevelsPassedCount),
         .. from one in EventsManager.Instance.All where one.Record != null
@@ -42,19 +42,19 @@ public sealed class StakesTests : EventTest
     [Theory, InlineData("pause"), InlineData("pause offline", 8)]
     [InlineData("lost"), InlineData("lost and asked twice")]
     [InlineData("left and back again"), InlineData("left and back again offline", 9)]
-    public void Everything_lost_by_leaving_a_level_is_announced_beforehand(string how, int much = 10)
+    public void Everything_lost_by_leaving_a_level_is_announced_beforehand(string situation, int expectedLosses = 10)
     {
-        PlayFarAlong();
+        StartAllEventsWithProgress();
         Player.AcceptTC();
-        bool isOnline = !how.Contains("offline"), isOver = false;
+        bool isOnline = !situation.Contains("offline"), isOver = false;
         Device.Instance.IsOnline = () => isOnline;
-        ConfigVariables.ShowNewLevelFailed = how.Contains("twice");
+        ConfigVariables.ShowNewLevelFailed = situation.Contains("twice");
         Game.Listen(GameManager.OnLevelOver, _ => isOver = true);
         Game.StartLevel(70);
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
         Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
-        if (how.Contains("pause")) PopupManager.Instance.ShowPopupNow(PopupType.GamePause);
-        else if (how.Contains("back"))
+        if (situation.Contains("pause")) PopupManager.Instance.ShowPopupNow(PopupType.GamePause);
+        else if (situation.Contains("back"))
         {
             (Game.levelStats.continueLevelTries, Event<ZodedeDariduriReworkController>().CurrentLevelPoints) = (1, 6);
             Player.Settings.firstInstallTriggered = false;
@@ -69,39 +69,42 @@ public sealed class StakesTests : EventTest
         }
         else while (Game.livesCount > 0) Game.LoseLife(new(0, 0));
         Host.Run(4);
-        var before = Numbers();
-        HashSet<string> named = [];
+        var progressBefore = ListProgress();
+        HashSet<string> announced = [];
         for (int steps = 0; !isOver && steps < 4; steps++)
         {
-            foreach (var row in App.Root.All<StakesRow>().Where(row => row.IsVisible)) Read(row);
+            foreach (var row in App.Root.All<StakesRow>().Where(row => row.IsVisible)) ReadStakes(row);
             Host.Tap(App.Root.All<QuietButton>().Last());
             Host.Run(1);
         }
-        var after = Numbers();
-        var lost = before.Where((one, i) => after[i].Much < one.Much).ToArray();
-        Assert.Equal(much, lost.Length);
-        Assert.All(lost, one => Assert.True(named.Contains(one.Icon) || one.Much > 1 && named.Contains($"{one.Much}")));
+        var progressAfter = ListProgress();
+        var lost = progressBefore.Where((one, i) => progressAfter[i].Amount < one.Amount).ToArray();
+        Assert.Equal(expectedLosses, lost.Length);
+        Assert.All(lost,
+            one => Assert.True(announced.Contains(one.Icon) || one.Amount > 1 && announced.Contains($"{one.Amount}")));
 
-        void Read(StakesRow row)
+        void ReadStakes(StakesRow row)
         {
             foreach (var tile in row.All<SmallTile>())
-                named.Add(Regex.Match(tile.Find<Label>()!.Text, @"^\d+").Value);  // the tiles say "3/25", or "5 → 0"
+                // the tiles say "3/25", or "5 → 0"
+                announced.Add(Regex.Match(tile.Find<Label>()!.Text, @"^\d+").Value);
             if (row.Find<HotStreakProgressBar>() is { } streak)
             {
-                named.Add("fire");
+                announced.Add("fire");
                 Assert.DoesNotContain(streak.All<Label>(), label => label.IsVisible && label.Text.Contains('+'));
             }
-            foreach (var tiers in row.All<MultiplierTiers>()) named.Add(tiers.Parent!.Find<Icon>()!.IconName);
+            foreach (var tiers in row.All<MultiplierTiers>()) announced.Add(tiers.Parent!.Find<Icon>()!.IconName);
         }
     }
 
     [Theory, InlineData(false, "battery"), InlineData(true, "submarine")]
-    public void The_first_lost_level_costs_a_submarine_battery_and_the_second_its_height(bool isSecond, string named)
+    public void The_first_lost_level_costs_a_submarine_battery_and_the_second_its_height(bool isSecond,
+        string expectedIcon)
     {
-        PlayFarAlong();
+        StartAllEventsWithProgress();
         Event<DavurezizEzirEventController>().PlayerData.failedLevelOnce = isSecond;
         Game.StartLevel(70);
         string[] icons = [.. Stakes.Instance.GetStakes().Select(stake => stake.icon)];
-        Assert.Equal([named], icons.Intersect(["battery", "submarine"]));
+        Assert.Equal([expectedIcon], icons.Intersect(["battery", "submarine"]));
     }
 }

@@ -29,7 +29,7 @@ public sealed class ABTestTests : GameTest
     public void An_AB_test_survives_pause_and_restart_and_ends_with_the_winning_group()
     {
         List<string> sent = [];
-        App.Root.Listen(AnalyticsController.Instance.OnSendEvent, (one, _) => sent.Add(one.Name));
+        App.Root.Listen(AnalyticsController.Instance.OnSendEvent, (analyticsEvent, _) => sent.Add(analyticsEvent.Name));
         var test = Add("energy");
         LoadTests();
         LoadTests();
@@ -93,9 +93,9 @@ public sealed class ABTestTests : GameTest
         Add("second", conditions: """{"ExclusionGroup": " Prices "}""");
         Add("payers", conditions: """{"IsPayer": true}""");
         Add("segment", conditions: """{"UseSegmentationMonetizationGroup": true}""");
-        var worth = Add("worth");
-        worth["ecpmTiers"] = "[1, 3, 8]";
-        worth["tierGroups"] = "[0, 0, 1]";
+        var adValueTest = Add("worth");
+        adValueTest["ecpmTiers"] = "[1, 3, 8]";
+        adValueTest["tierGroups"] = "[0, 0, 1]";
         LoadTests();
         Assert.Equal(new() { ["first"] = 0, ["worth"] = 1 }, Groups);
 

@@ -2,7 +2,7 @@ public sealed class SegmentTests : GameTest
 {
     private static EventConfigData Store => Player.EventConfigData;
 
-    private static void Buy(double usd) =>
+    private static void AddPurchase(double usd) =>
         (Player.PurchaseHistorySave.PurchaseLogModels ??= []).Add(new("pack", usd, Util.DateUtcNow));
 
     public static TheoryData<SegmentationConditions, bool> Cases => new()
@@ -53,7 +53,7 @@ public sealed class SegmentTests : GameTest
     public void The_segment_depends_on_the_most_expensive_purchase(double usd, int segment)
     {
         Store.Init();
-        if (usd > 0) Buy(usd);
+        if (usd > 0) AddPurchase(usd);
         Assert.Equal(segment, Store.BaseSegmentation!.GetCurrentSegment());
         Assert.Equal(-1, EventsManager.GetCurrentPlayerSegment(-1));            // this segment is only for new players
 
@@ -75,8 +75,8 @@ public sealed class SegmentTests : GameTest
         Player.SegmentationMonetizationSave.UpdateFromServer(row);
         row["testGroup"] = "2";
         Player.SegmentationMonetizationSave.UpdateFromServer(row);              // there is no such group
-        var heard = Player.SegmentationMonetizationSave;
-        Assert.Equal((1, 1), (heard.GetTier(), heard.TestGroup));
+        var segmentation = Player.SegmentationMonetizationSave;
+        Assert.Equal((1, 1), (segmentation.GetTier(), segmentation.TestGroup));
 
         const BaseSegmentationOffer sale = BaseSegmentationOffer.SuperSale;
         Assert.Equal(1, EventsManager.GetCurrentPlayerSegment(-1));
@@ -98,7 +98,8 @@ public sealed class SegmentTests : GameTest
     {
         Now = new(2027, 3, 4, 9, 0, 0, DateTimeKind.Utc);
         List<object?> triggers = [];
-        App.Root.Listen(AnalyticsController.Instance.OnSendEvent, (sent, _) => triggers.Add(sent.Parameters[0].Value));
+        App.Root.Listen(AnalyticsController.Instance.OnSendEvent,
+            (analyticsEvent, _) => triggers.Add(analyticsEvent.Parameters[0].Value));
         var clusters = Player.ClustersSave;
         Dictionary<string, string> reply = new()
             { ["status"] = "success", ["id"] = "me", ["a"] = "3", ["b"] = "2.7", ["c"] = "-1", ["d"] = "word" };

@@ -5,7 +5,7 @@ public class LotteryTests : WorldTest
     private const int PastTheEnd = 407;
 
     private static ChampionsLotteryPlayerData Record => Player.ChampionsLotteryPlayerData;
-    private static (int, int, int) Drawn =>
+    private static (int, int, int) CurrentDraw =>
         (Record.CurrentLevel, Record.CurrentDifficultyIndex, Record.CurrentRotation);
 
     [Fact]
@@ -17,7 +17,7 @@ public class LotteryTests : WorldTest
         Record.CurrentRotation = 1;
         Record.Save();
         Game.LoadNextLevelModel();
-        var (first, pattern) = (Drawn, Game.LevelModel!.levelPattern);
+        var (firstDraw, pattern) = (CurrentDraw, Game.LevelModel!.levelPattern);
 
         var robot = App.Get<RobotPlayer>();
         robot.Play();
@@ -36,13 +36,13 @@ public class LotteryTests : WorldTest
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
         Host.Run(3);
         Restart();                                                  // a lost level comes again unchanged
-        Assert.Equal(first, Drawn);
+        Assert.Equal(firstDraw, CurrentDraw);
         Assert.Equal(pattern, Game.LevelModel!.levelPattern);
 
         robot = App.Get<RobotPlayer>();
         robot.Play();
         Assert.True(Host.RunUntil(() => robot.LevelsWon == 2, 900));
-        Assert.Equal(first.Item2 + 2, Record.CurrentDifficultyIndex);
+        Assert.Equal(firstDraw.Item2 + 2, Record.CurrentDifficultyIndex);
         Assert.Equal(PastTheEnd - 1, Game.currentLevel);
     }
 
@@ -50,12 +50,12 @@ public class LotteryTests : WorldTest
     public void The_lottery_rotates_every_layer_of_a_multilayer_level()
     {
         int layered = LayerTests.LevelWith(3);
-        var shipped = MultilayerComponent.LoadLayers(layered);
+        var originalLayers = MultilayerComponent.LoadLayers(layered);
         StartOnMap(PastTheEnd);
         Record.CurrentRotation = 2;
-        var turned = MultilayerComponent.LoadLayers(layered);
-        Assert.Equal(shipped.Select(layer => layer.levelPattern.Cast<int>().Reverse()),
-            turned.Select(layer => layer.levelPattern.Cast<int>()));
+        var rotatedLayers = MultilayerComponent.LoadLayers(layered);
+        Assert.Equal(originalLayers.Select(layer => layer.levelPattern.Cast<int>().Reverse()),
+            rotatedLayers.Select(layer => layer.levelPattern.Cast<int>()));
         Record.CurrentLevel = layered;
         Game.StartLevel(layered - 1);
         Assert.Equal((GameMode.ChampionsLottery, 3), (Game.levelStats.gameMode, Game.levelStats.layerAmount));
@@ -90,9 +90,9 @@ public class LotteryTests : WorldTest
         Host.Run(1);
         PopupManager.Instance.ShowPopupNow(PopupType.ChampionsLotteryLeaderboard);
         Host.Run(3);
-        var way = App.Root.Find<ChampionsLotteryLeaderboardPopup>()!.Find<BigButton>("way on")!;
-        Host.Tap(way);
-        Host.Tap(way);
+        var continueButton = App.Root.Find<ChampionsLotteryLeaderboardPopup>()!.Find<BigButton>("way on")!;
+        Host.Tap(continueButton);
+        Host.Tap(continueButton);
         Host.Run(3);
         Restart();
         Assert.Equal((coins + 70, null), (Player.Currencies.Get(Consumable.Coin),
@@ -115,20 +115,22 @@ public class LotteryTests : WorldTest
         Assert.Equal(GameMode.ChampionsLottery, Game.GetGameMode());
     }
 
-    private sealed class Answer(string text) : HttpMessageHandler
+    private sealed class FixedReplyHandler(string text) : HttpMessageHandler
     {
-        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage asked, CancellationToken cut) =>
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request,
+            CancellationToken cancellation) =>
             Task.FromResult(new HttpResponseMessage { Content = new StringContent(text) });
     }
 
     [Theory]
     [InlineData("\"score\": \"900\"", 900)]
     [InlineData("\"other\": \"1\"", 70)]  // without a score in the reply, the points that were won since stay
-    public void The_old_lottery_score_moves_to_the_weekly_leaderboard(string told, int score)
+    public void The_old_lottery_score_moves_to_the_weekly_leaderboard(string replyField, int score)
     {
         QuitAndRestart();
         LocalServer.Open();
-        ExternalServices.Instance.Line = new Answer($$"""{ "status": "success", "lastUpdate": "5", {{told}} }""");
+        ExternalServices.Instance.Line =
+            new FixedReplyHandler($$"""{ "status": "success", "lastUpdate": "5", {{replyField}} }""");
         Player.WeeklyLeaderboard.WeeklyPlayerStats.Score = 70;
         SendRequest(Web.LoadOldLotteryData());
         Assert.Equal(score, Player.WeeklyLeaderboard.WeeklyPlayerStats.Score);

@@ -2,7 +2,7 @@
 public class CoveredCellTests : ObstacleTest
 {
     /// <summary>Presses a cell by its place in the level's rows.</summary>
-    private static void Press(RobotHand hand, int row, int column)
+    private static void PlayCell(RobotHand hand, int row, int column)
     {
         var cell = Cell(hand, row, column);
         hand.Drag(cell.TileIndex, cell.TileIndex, crosses: !cell.ShouldBeFilled);
@@ -20,15 +20,15 @@ public class CoveredCellTests : ObstacleTest
         // all other cells are marked as ones that can be crossed
         Assert.Equal([hedge], hand.Board.Cells.Where(cell => !cell.crossModeHelper));
         Game.ToggleInputMode();
-        Press(hand, 1, 1);
-        Press(hand, 0, 0);
+        PlayCell(hand, 1, 1);
+        PlayCell(hand, 0, 0);
         Host.Run(1);
         Assert.True(hedge.IsCurrentTileType(TileType.TileHedge));
         Assert.Equal((3, 1), (Game.livesCount, Stats.movesMade));
         Assert.Equal(2, hand.Board.PairHolders.Count(strip => strip.Covers.Count == 1));
 
-        Press(hand, 0, 1);
-        Press(hand, 1, 0);                                     // a second neighbour, before the hedge has gone
+        PlayCell(hand, 0, 1);
+        PlayCell(hand, 1, 0);                                     // a second neighbour, before the hedge has gone
         Host.Run(1);
         Assert.True(hedge.IsCurrentTileType(TileType.TileDefault));
         Assert.Equal(1, Stats.hedgesSolved);
@@ -39,12 +39,12 @@ public class CoveredCellTests : ObstacleTest
     public void Each_neighbour_thaws_one_layer_of_frost()
     {
         var hand = Play(level => level.frostPattern = RobotHand.Pattern("...", ".3.", "..."), "##.", "###", "###");
-        foreach (var (row, column, left) in new[] { (0, 1, 2), (0, 0, 2), (1, 0, 1) })
+        foreach (var (row, column, layersLeft) in new[] { (0, 1, 2), (0, 0, 2), (1, 0, 1) })
         {
-            Press(hand, row, column);
-            Assert.Equal(left, (Cell(hand, 1, 1).CurrentTile as TileFrost)?.CurrentLayerCount);
+            PlayCell(hand, row, column);
+            Assert.Equal(layersLeft, (Cell(hand, 1, 1).CurrentTile as TileFrost)?.CurrentLayerCount);
         }
-        Press(hand, 2, 1);
+        PlayCell(hand, 2, 1);
         Assert.True(Cell(hand, 1, 1).IsCurrentTileType(TileType.TileDefault));
         Assert.Equal((3, 1), (Stats.frostLayersSolved, Stats.frostTilesSolved));
     }
@@ -65,8 +65,8 @@ public class CoveredCellTests : ObstacleTest
     {
         var hand = Play(level => level.soapPattern = RobotHand.Pattern("...", ".1.", ".1."), "###", "###", "###");
         Assert.Equal(2, hand.Board.unsolvedSoaptiles);
-        Press(hand, 1, 0);
-        Press(hand, 1, 2);
+        PlayCell(hand, 1, 0);
+        PlayCell(hand, 1, 2);
         Assert.Equal(1, hand.Board.unsolvedSoaptiles);
         Assert.True(Cell(hand, 2, 1).IsCurrentTileType(TileType.TileSoap));
         hand.Solve();
@@ -80,10 +80,10 @@ public class CoveredCellTests : ObstacleTest
     {
         var hand = Play(level => level.soapPattern = RobotHand.Pattern("1...", "....", "....", "...."),
             "..##", "####", "####", "####");
-        Press(hand, 0, 2);
-        Press(hand, 0, 3);
+        PlayCell(hand, 0, 2);
+        PlayCell(hand, 0, 3);
         Assert.Equal((TileState.Default, TileState.Correct), (Cell(hand, 0, 0).State, Cell(hand, 0, 1).State));
-        Press(hand, 0, 0);
+        PlayCell(hand, 0, 0);
         Assert.Equal((TileState.Correct, false), (Cell(hand, 0, 0).State, Cell(hand, 0, 0).IsAutoSolved));
     }
 
@@ -130,14 +130,14 @@ public class CoveredCellTests : ObstacleTest
         var bubble = hand.Board.Cells.First(cell => cell.IsCurrentTileType(TileType.TileBubble));
         hand.Drag(bubble.TileIndex, bubble.TileIndex);
         Assert.Equal(4, ((TileFrost)Cell(hand, 1, 1).CurrentTile!).CurrentLayerCount);
-        var solved = hand.Board.jellyTargets.ToArray();
-        Assert.Equal(4, solved.Length);
+        var jellyTargets = hand.Board.jellyTargets.ToArray();
+        Assert.Equal(4, jellyTargets.Length);
         Host.Step(frames);
         hand.Board.End();
 
         hand = RobotHand.ContinueLevel(Host, RobotHand.Level(3, rows));
-        Assert.All(solved, cell => Assert.True(hand.Board[cell].IsSolved()));
-        int neighbours = solved.Count(cell => Math.Abs(cell.x - 1) + Math.Abs(cell.y - 1) == 1);
+        Assert.All(jellyTargets, cell => Assert.True(hand.Board[cell].IsSolved()));
+        int neighbours = jellyTargets.Count(cell => Math.Abs(cell.x - 1) + Math.Abs(cell.y - 1) == 1);
         Assert.Equal(4 - neighbours, ((TileFrost?)(Cell(hand, 1, 1).CurrentTile as TileFrost))?.CurrentLayerCount ?? 0);
     }
 }

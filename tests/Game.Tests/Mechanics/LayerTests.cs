@@ -10,8 +10,8 @@ public class LayerTests : GameTest
     [Fact]
     public void Only_the_last_layer_ends_the_level_and_lives_carry_over()
     {
-        int ends = 0;
-        App.Root.Listen(GameManager.OnEndGame, _ => ends++);
+        int levelEnds = 0;
+        App.Root.Listen(GameManager.OnEndGame, _ => levelEnds++);
         var hand = RobotHand.StartLevel(Host, ThreeLayerLevel);
         var layers = hand.Board.multilayerComponent!;
         string title = Text.Levels(Game.LevelModel!.levelName);
@@ -20,13 +20,13 @@ public class LayerTests : GameTest
         hand.Drag(empty, empty);
         for (int layer = 0; layer < 3; layer++)
         {
-            Assert.Equal((layer, 0, 2), (layers.CurrentLayer, ends, Game.livesCount));
+            Assert.Equal((layer, 0, 2), (layers.CurrentLayer, levelEnds, Game.livesCount));
             hand.Solve();
             Assert.True(Host.RunUntil(() =>
                 Game.levelStats.passed || (layers.CurrentLayer > layer && TileManager.boardReadyToPlay)));
         }
         Host.Run(2);
-        Assert.Equal((1, ThreeLayerLevel), (ends, Game.currentLevel));
+        Assert.Equal((1, ThreeLayerLevel), (levelEnds, Game.currentLevel));
         Assert.True(Host.RunUntil(() => App.Root.Find<PlayNextLevelPopup>() != null));
         Assert.False(InputBlockerController.IsInputBlocked(BlockerType.Ui));
         Assert.Contains(Palette.Highlight(title),
@@ -40,9 +40,9 @@ public class LayerTests : GameTest
         var layers = hand.Board.multilayerComponent!;
         foreach (var layer in layers.levelLayers.Skip(1))
         {
-            var free = hand.Board.Cells.First(cell => !Util.IsBorderTile(cell.TileIndex)
+            var innerCell = hand.Board.Cells.First(cell => !Util.IsBorderTile(cell.TileIndex)
                 && layer.levelPattern[cell.GetMatrixIndex().x, cell.GetMatrixIndex().y] == 0).TileIndex;
-            layer.bees = [[free.x, free.y]];
+            layer.bees = [[innerCell.x, innerCell.y]];
         }
         for (int layer = 0; layer < 3; layer++)
         {
@@ -61,8 +61,8 @@ public class LayerTests : GameTest
     {
         var hand = RobotHand.StartLevel(Host, ThreeLayerLevel);
         var layers = hand.Board.multilayerComponent!;
-        var worms = layers.levelLayers[1] = RobotHand.Level(3, "##.", "...", "...");
-        (worms.levelType, worms.worms, worms.wormsPattern) =
+        var wormLayer = layers.levelLayers[1] = RobotHand.Level(3, "##.", "...", "...");
+        (wormLayer.levelType, wormLayer.worms, wormLayer.wormsPattern) =
             (LevelType.Worm, [2], RobotHand.Pattern("12.", "...", "..."));
         hand.Solve();
         Assert.True(Host.RunUntil(() => layers.CurrentLayer == 1 && TileManager.boardReadyToPlay));

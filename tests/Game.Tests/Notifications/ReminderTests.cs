@@ -6,7 +6,7 @@ public sealed class ReminderTests : EventTest
 {
     internal sealed class FakeNotifications : INotificationManager
     {
-        public readonly SortedDictionary<int, (int Delay, string Words)> Planned = [];
+        public readonly SortedDictionary<int, (int Delay, string Text)> Planned = [];
         public void ScheduleNotification(string title, string message, int delay, int id) =>
             Planned.Add(id, (delay, $"{title} {message}"));
         public void CancelNotification(int id) => Planned.Remove(id);
@@ -48,9 +48,9 @@ public sealed class ReminderTests : EventTest
         Player.SetLevelAndChapter(30, false);
         Player.DailyQuests.Init();
         Assert.Equal((6, 30), (Leave()[6], notifications.Planned[7].Delay / 3600));
-        string words = notifications.Planned[2].Words;
+        string text = notifications.Planned[2].Text;
         Leave();
-        Assert.Equal(words, notifications.Planned[2].Words);  // the words are chosen once in each run of the game
+        Assert.Equal(text, notifications.Planned[2].Text);  // the words are chosen once in each run of the game
         App.SetFocus(true);
         Assert.Empty(notifications.Planned);
         Player.DisableNotifications = true;
@@ -67,13 +67,13 @@ public sealed class ReminderTests : EventTest
     [InlineData(5.5, 2.5, true)]
     [InlineData(20.92, 11.1, false)]
     public void Morning_and_evening_reminders_are_not_planned_shortly_before_their_time(
-        double hour, double toMorning, bool hasEvening)
+        double hour, double hoursUntilMorning, bool hasEvening)
     {
         Now = Local(hour);
         Player.SetLevelAndChapter(30, false);
         Player.DailyQuests.Init();
         Begin();
-        Assert.Equal((toMorning, hasEvening), (Leave()[2], notifications.Planned.ContainsKey(6)));
+        Assert.Equal((hoursUntilMorning, hasEvening), (Leave()[2], notifications.Planned.ContainsKey(6)));
     }
 
     /// <summary>The player has played past midnight, and claimed nothing.</summary>
@@ -120,8 +120,8 @@ public sealed class ReminderTests : EventTest
     public void Every_event_reminder_has_a_title_and_a_message()
     {
         Player.SetLevelAndChapter(70, false);
-        foreach (var one in EventsManager.Instance.All)
-            foreach (var reminder in one.Reminders)
+        foreach (var liveEvent in EventsManager.Instance.All)
+            foreach (var reminder in liveEvent.Reminders)
                 foreach (string key in new[] { reminder.Title, reminder.Message })
                     Assert.NotEqual(key, Text.Notifications(key));
     }

@@ -1,6 +1,6 @@
 public class PopupQueueTests : GameTest
 {
-    private readonly List<string> ran = [];
+    private readonly List<string> ranSteps = [];
 
     private sealed class Step(List<string> ran, string name, int rank, bool fails = false) : ZimoInteraction
     {
@@ -17,31 +17,32 @@ public class PopupQueueTests : GameTest
 
     private static PopupQueue Queue => PopupQueue.Instance;
     private static SaveableQueue Map => Game.MapInteractionQueue;
-    private static string? Next => Map.PeekNext()?.Kind as string;
+    private static string? NextPopup => Map.PeekNext()?.Kind as string;
     private static void EndLevel(GameMode mode, bool passed = true) =>
         GameManager.OnEndGame.Raise(new LevelStats { gameMode = mode, passed = passed });
 
     [Fact]
     public void Queued_map_interactions_run_by_priority_and_a_failing_one_is_skipped()
     {
-        foreach (var step in new Step[] { new(ran, "a", 100), new(ran, "b", 300, fails: true), new(ran, "c", 300),
-            new(ran, "a", 900) }) Map.AddInteraction(step);
+        Step[] steps = [new(ranSteps, "a", 100), new(ranSteps, "b", 300, fails: true), new(ranSteps, "c", 300),
+            new(ranSteps, "a", 900)];
+        foreach (var step in steps) Map.AddInteraction(step);
         Map.RunNext();
         Map.RunNext();
         Map.RunNext();
-        Assert.Equal(["b", "c", "a"], ran);
-        foreach (var step in new Step[] { new(ran, "low", 1), new(ran, "high", 9) }) Map.AddInteraction(step);
+        Assert.Equal(["b", "c", "a"], ranSteps);
+        foreach (var step in new Step[] { new(ranSteps, "low", 1), new(ranSteps, "high", 9) }) Map.AddInteraction(step);
         Map.RunAll();                                                       // in the order in which they came
-        Assert.Equal((0, "low high"), (Map.Count, string.Join(' ', ran.TakeLast(2))));
+        Assert.Equal((0, "low high"), (Map.Count, string.Join(' ', ranSteps.TakeLast(2))));
     }
 
     [Fact]
     public void The_map_becomes_playable_even_if_its_last_interaction_fails()
     {
-        Map.AddInteraction(new Step(ran, "broken", 1, fails: true));
+        Map.AddInteraction(new Step(ranSteps, "broken", 1, fails: true));
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         Assert.True(Host.RunUntil(() => Game.mapState == SelectLevelState.Player));
-        Assert.Equal(["broken"], ran);
+        Assert.Equal(["broken"], ranSteps);
     }
 
     [Fact]
@@ -51,10 +52,10 @@ public class PopupQueueTests : GameTest
         Queue.AddToActivePopup("supersale");
         Queue.AddToActivePopup("nobody_knows_it");
         Queue.AddToEnterInteraction();
-        Assert.Equal((1, "supersale"), (Map.Count, Next));
+        Assert.Equal((1, "supersale"), (Map.Count, NextPopup));
         Map.ClearAll();
         Queue.AddToEnterInteraction();
-        Assert.Equal("nwelcome", Next);
+        Assert.Equal("nwelcome", NextPopup);
     }
 
     [Fact]
@@ -64,10 +65,10 @@ public class PopupQueueTests : GameTest
         Now = Now.AddHours(Queue.Get("supersale")!.cooldown - .1);
         Queue.AddToActivePopup("supersale");
         Queue.AddToEnterInteraction();
-        Assert.Null(Next);
+        Assert.Null(NextPopup);
         Now = Now.AddHours(0.2);
         Queue.AddToEnterInteraction();
-        Assert.Equal("supersale", Next);
+        Assert.Equal("supersale", NextPopup);
     }
 
     /// <summary>
@@ -75,27 +76,27 @@ public class PopupQueueTests : GameTest
     /// </summary>
     [Theory, InlineData(false, 6, 8), InlineData(true, 9, 11)]
     public void The_rating_question_returns_after_days_but_never_comes_in_the_first_session(
-        bool declines, int tooEarly, int inTime)
+        bool isDeclined, int tooEarly, int onTime)
     {
         Player.SetLevelAndChapter(ConfigVariables.OnboardingRateUsUnlock + 2, false);
         SessionManager.isFirstSession = true;
-        Assert.False(IsAsked());
+        Assert.False(AsksForRating());
         SessionManager.isFirstSession = false;
-        Assert.True(IsAsked());
+        Assert.True(AsksForRating());
         PopupManager.Instance.ShowPopupNow(PopupType.RateUs);
         Queue.SetCooldown("rate_us");
         Host.Run(2);
-        if (declines) Host.Tap(App.Root.Find<RateUsPopup>()!.Find<QuietButton>()!);
+        if (isDeclined) Host.Tap(App.Root.Find<RateUsPopup>()!.Find<QuietButton>()!);
         Host.Run(1);
         var start = Now;
-        foreach (int day in new[] { tooEarly, inTime })
+        foreach (int day in new[] { tooEarly, onTime })
         {
             QuitAndRestart();
             Now = start.AddDays(day);
-            Assert.Equal(day == inTime, IsAsked());
+            Assert.Equal(day == onTime, AsksForRating());
         }
 
-        static bool IsAsked()
+        static bool AsksForRating()
         {
             Map.ClearAll();
             MapChecks.CheckFeatures();
@@ -115,9 +116,9 @@ public class PopupQueueTests : GameTest
             EndLevel(GameMode.Timed);
             EndLevel(GameMode.Regular);
         }
-        Assert.Null(Next);
+        Assert.Null(NextPopup);
         EndLevel(GameMode.Regular);
-        Assert.Equal("rush_hour", Next);
+        Assert.Equal("rush_hour", NextPopup);
     }
 
     [Fact]

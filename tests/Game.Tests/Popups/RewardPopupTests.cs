@@ -18,11 +18,11 @@ public class RewardPopupTests : GameTest
     [InlineData(4, 4, 0)]
     [InlineData(5, 3, 2)]
     [InlineData(7, 4, 3)]
-    public void At_most_four_rewards_stand_in_a_row(int count, int above, int below)
+    public void At_most_four_rewards_stand_in_a_row(int count, int firstRow, int secondRow)
     {
         var rows = Open(kinds.Take(count).Select(kind =>
             new Reward(kind, 2)).ToList()).All<RewardRow>().Select(row => row.Icons.Count);
-        Assert.Equal(below == 0 ? [above] : [above, below], rows);
+        Assert.Equal(secondRow == 0 ? [firstRow] : [firstRow, secondRow], rows);
     }
 
     [Fact]
@@ -53,13 +53,13 @@ public class RewardPopupTests : GameTest
     [Fact]
     public void The_reward_popup_closes_after_its_rewards_have_flown_and_calls_back_once()
     {
-        int told = 0;
+        int callbacks = 0;
         var popup = Open(new RewardParam([new Reward(Consumable.Coin, 5),
-            new Reward(Consumable.Ticket, 1)]) { onContinue = () => told++ });
+            new Reward(Consumable.Ticket, 1)]) { onContinue = () => callbacks++ });
         Host.Run(3);
         Host.Tap(popup.Find<BigButton>("continue")!);
         Host.Run(2);
-        Assert.Equal((1, false), (told, PopupManager.Instance.IsAnyPopupOpened()));
+        Assert.Equal((1, false), (callbacks, PopupManager.Instance.IsAnyPopupOpened()));
         Assert.Empty(App.Input.Blocks);
     }
 
@@ -77,18 +77,18 @@ public class RewardPopupTests : GameTest
             PopupManager.Instance.ShowPopupLater(PopupType.Reward, new List<Reward> { new(Consumable.Coin, coins) });
         }
         var counter = App.Root.Find<CoinsUiIndicator>()!.Find<Label>()!;
-        List<int> seen = [100], rests = [];
+        List<int> shownAmounts = [100], amountsAtEnd = [];
         while (PopupManager.Instance.IsAnyPopupOpened())
         {
             Host.Step();
-            if (int.Parse(counter.Text) is var now && now != seen[^1]) seen.Add(now);
+            if (int.Parse(counter.Text) is var now && now != shownAmounts[^1]) shownAmounts.Add(now);
             if (App.Root.Find<RewardPopup>()?.Find<BigButton>("continue") is not { IsVisible: true } next) continue;
-            rests.Add(now);
+            amountsAtEnd.Add(now);
             Host.Tap(next);
         }
-        Assert.Equal(seen.Order(), seen);
-        Assert.Equal([100, 300, 330], rests);
-        Assert.Equal(334, seen[^1]);
+        Assert.Equal(shownAmounts.Order(), shownAmounts);
+        Assert.Equal([100, 300, 330], amountsAtEnd);
+        Assert.Equal(334, shownAmounts[^1]);
     }
 
     [Fact]

@@ -59,7 +59,7 @@ public class SettingsTests : GameTest
     [InlineData("Anna <b>", true)]
     [InlineData("   ", false)]
     [InlineData("Fuckface", false)]
-    public void A_name_is_taken_as_typed_or_refused(string name, bool taken)
+    public void A_name_is_taken_as_typed_or_refused(string name, bool isAccepted)
     {
         Player.PlayerName = "Old";
         var popup = OpenProfile();
@@ -68,27 +68,27 @@ public class SettingsTests : GameTest
         for (int i = 0; i < 3; i++) Host.Press(Key.Backspace);
         Host.Type(name);
         Host.Press(Key.Enter);
-        Assert.Equal(taken ? name : "Old", Player.PlayerName);
-        Assert.Equal((taken, Player.PlayerName), (popup.settingsChanged, box.Text));
+        Assert.Equal(isAccepted ? name : "Old", Player.PlayerName);
+        Assert.Equal((isAccepted, Player.PlayerName), (popup.settingsChanged, box.Text));
     }
 
     [Theory]
     [InlineData(-1, false)]
     [InlineData(0, true)]
-    public void The_cosmetics_button_names_its_unlock_level_until_it_is_reached(int more, bool opens)
+    public void The_cosmetics_button_names_its_unlock_level_until_it_is_reached(int levelsAbove, bool isUnlocked)
     {
-        Player.Levels.currentLevel = ConfigVariables.LevelsBeforeAvatars + more;
+        Player.Levels.currentLevel = ConfigVariables.LevelsBeforeAvatars + levelsAbove;
         var page = OpenProfile().Find<ProfilePage>()!;
-        var dress = page.Find<BigButton>()!;
+        var cosmeticsButton = page.Find<BigButton>()!;
         string level = Text.Misc("unlocks_at_level_number", ("NUMBER", ConfigVariables.LevelsBeforeAvatars + 1));
-        Host.Tap(dress);
+        Host.Tap(cosmeticsButton);
         Host.Run(1);
-        Assert.Equal(opens, PopupManager.Instance.IsPopupOpened(PopupType.Cosmetics));
-        Assert.Equal(opens ? null : level, App.Root.Find<ToolTipBubble>()?.All<Label>().Single().Text);
-        if (opens) return;
+        Assert.Equal(isUnlocked, PopupManager.Instance.IsPopupOpened(PopupType.Cosmetics));
+        Assert.Equal(isUnlocked ? null : level, App.Root.Find<ToolTipBubble>()?.All<Label>().Single().Text);
+        if (isUnlocked) return;
         page.Up<SettingsPopup>()!.SetPopupScreenState(SettingState.Settings);       // the tip goes with its page
         Assert.Null(App.Root.Find<ToolTipBubble>());
-        Assert.True(dress.IsEnabled);
+        Assert.True(cosmeticsButton.IsEnabled);
     }
 
     /// <summary>The visit is paid even if the player closed the popup before the web page came.</summary>
@@ -97,15 +97,15 @@ public class SettingsTests : GameTest
     {
         int coins = Player.Currencies.Get(Consumable.Coin);
         var popup = Open<SocialLikePopup>(PopupType.SocialLike, new SocialParam(SocialPage.Follow));
-        Return();
+        LeaveAndReturn();
         Assert.False(Player.Settings.claimedInstagramFollowReward);
-        var visit = popup.Find<BigButton>()!;
-        Host.Tap(visit);
-        Host.Tap(visit);
+        var visitButton = popup.Find<BigButton>()!;
+        Host.Tap(visitButton);
+        Host.Tap(visitButton);
         if (isClosed) popup.Close();
         Host.Run(1);
-        Return();
-        Return();
+        LeaveAndReturn();
+        LeaveAndReturn();
         Assert.True(Player.Settings.claimedInstagramFollowReward);
         Assert.Equal(coins + GameConstants.instagramFollowCoinRewardAmount, Player.Currencies.Get(Consumable.Coin));
     }
@@ -117,23 +117,23 @@ public class SettingsTests : GameTest
         CloseMapPopups();
         Open<SettingsPopup>(PopupType.Settings);
         var popup = Open<LanguagePopup>(PopupType.Language);
-        string before = WordsOf<PlayCorner>();
+        string textBefore = ReadTexts<PlayCorner>();
         var german = popup.All<ZimoButton>().Single(button => button.Find<Label>()?.Text == "Deutsch");
         Host.Tap(german);
         Host.Run(1);
         Assert.Equal("German", Player.SelectedLanguage);
         Assert.True(popup.IsVisible && !german.Touchable);
-        Assert.NotEqual(before, WordsOf<PlayCorner>());
+        Assert.NotEqual(textBefore, ReadTexts<PlayCorner>());
         Assert.Equal("Sprache", popup.Find<Ribbon>()!.Title.Text);
         popup.Close();
         Host.Run(1);
-        Assert.Contains("Einstellungen", WordsOf<SettingsPopup>());
+        Assert.Contains("Einstellungen", ReadTexts<SettingsPopup>());
 
-        string WordsOf<T>() where T : Node =>
+        string ReadTexts<T>() where T : Node =>
             string.Join(' ', App.Root.Find<T>()!.All<Label>().Select(label => label.Text));
     }
 
-    private void Return()
+    private void LeaveAndReturn()
     {
         App.SetFocus(false);
         App.SetFocus(true);
@@ -143,14 +143,14 @@ public class SettingsTests : GameTest
     [Fact]
     public void The_game_begins_only_when_its_terms_are_accepted()
     {
-        bool goesOn = false;
-        PopupManager.Instance.ShowPopupNow(PopupType.AcceptTC, onHideCallback: () => goesOn = true);
+        bool hasContinued = false;
+        PopupManager.Instance.ShowPopupNow(PopupType.AcceptTC, onHideCallback: () => hasContinued = true);
         Host.Run(1);
         App.Input.Press(Key.Escape);
         Host.Run(1);
-        Assert.False(goesOn);
+        Assert.False(hasContinued);
         Host.Tap(PopupManager.Instance.RetrievePopupBaseByType(PopupType.AcceptTC)!.Find<BigButton>("accept")!);
         Host.Run(1);
-        Assert.True(goesOn && Player.TCAccepted);
+        Assert.True(hasContinued && Player.TCAccepted);
     }
 }

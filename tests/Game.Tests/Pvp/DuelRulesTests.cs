@@ -5,7 +5,7 @@ public sealed class DuelRulesTests : EventTest
 {
     private const string Path = "zimo_clash_matches/test";
 
-    private static LiveClient Tree => RealtimeDatabaseController.Instance.Client;
+    private static LiveClient LiveData => RealtimeDatabaseController.Instance.Client;
     private static ZimoClashMatch Match => ZimoClashMatch.Instance!;
     private static TileManager Board => Game.tileManager!;
 
@@ -14,14 +14,14 @@ public sealed class DuelRulesTests : EventTest
     {
         StartOnMap(60);
         Player.Tutorials.Complete(TutorialType.ZimoClash);
-        JObject Seat(string id) => JObject.FromObject(new
+        JObject MakePlayer(string id) => JObject.FromObject(new
         {
             info = new { uniqueId = id, name = id, avatar = 3 }, isInMatch = true, isOnline = true, score = 0,
         });
-        Tree.Set(Path, JObject.FromObject(new
+        LiveData.Set(Path, JObject.FromObject(new
         {
             levelName = "5", playerTurnIndex = 0,
-            players = new[] { Seat(RealtimeDatabaseController.MyId), Seat("rival") },
+            players = new[] { MakePlayer(RealtimeDatabaseController.MyId), MakePlayer("rival") },
         }));
         var duels = Config(1, 100, new { resetStreakCost = new[] { 20 } });
         Announce(EventName.ZimoClash, duels);
@@ -37,11 +37,11 @@ public sealed class DuelRulesTests : EventTest
 
     private void StartMyTurn()
     {
-        Tree.Set($"{Path}/playerTurnIndex", 0);
+        LiveData.Set($"{Path}/playerTurnIndex", 0);
         Assert.True(Host.RunUntil(() => DuelRobot.CanPlay, 30));
     }
 
-    private void Draw(params Vector2Int[] cells)
+    private void DrawLine(params Vector2Int[] cells)
     {
         var view = App.Root.Find<BoardView>()!;
         Host.Drag([.. cells.Select(view.CellToScreen)]);
@@ -52,9 +52,9 @@ public sealed class DuelRulesTests : EventTest
     private static Vector2Int[] Cells(int row, int from, int to) =>
         [.. Enumerable.Range(from, to - from + 1).Select(column => new Vector2Int(row, column))];
 
-    private void WriteRival(string node, object words)
+    private void WriteRival(string node, object value)
     {
-        Tree.Set($"{Path}/players/1/{node}", JToken.FromObject(words));
+        LiveData.Set($"{Path}/players/1/{node}", JToken.FromObject(value));
         Host.Run(2);
     }
 
@@ -62,9 +62,9 @@ public sealed class DuelRulesTests : EventTest
     public void Cells_lines_and_remaining_seconds_earn_points()
     {
         JoinDuel();
-        Draw(Cells(0, 1, 8));                                   // all of the first row
+        DrawLine(Cells(0, 1, 8));                                   // all of the first row
         Assert.Equal(8 * 10 + 5, Match.MyScore);
-        Draw(Cells(1, 7, 9));
+        DrawLine(Cells(1, 7, 9));
         Assert.InRange(Match.MyScore, 85 + 30 + 10, 85 + 30 + 15);
         Assert.Equal((Match.MyScore, 1), ((int)ReadMatch("players/0/score")!, (int)ReadMatch("playerTurnIndex")!));
     }
@@ -72,10 +72,10 @@ public sealed class DuelRulesTests : EventTest
     /// <summary>Returns what the live data of the match holds at this node.</summary>
     private JToken? ReadMatch(string node)
     {
-        JToken? said = null;
-        Tree.Get($"{Path}/{node}", value => said = value);
+        JToken? result = null;
+        LiveData.Get($"{Path}/{node}", value => result = value);
         Host.Step(5);
-        return said;
+        return result;
     }
 
     [Fact]
@@ -84,10 +84,10 @@ public sealed class DuelRulesTests : EventTest
         JoinDuel();
         var column = Board.Cells.Where(cell => cell.TileIndex is { y: 0, x: > 1 } && cell.ShouldBeFilled);
         WriteRival("solvedTiles", column.ToDictionary(cell => $"{cell.TileIndex.x}_0", _ => true));
-        Draw(Cells(1, 0, 3));                                   // finishes the column, and then goes a cell too far
+        DrawLine(Cells(1, 0, 3));                                   // finishes the column, and then goes a cell too far
         Assert.Equal((-10, false), (Match.MyScore, Match.IsMyTurn));
         StartMyTurn();
-        Draw(Cells(1, 7, 8));
+        DrawLine(Cells(1, 7, 8));
         Assert.Equal(-10 + 20, Match.MyScore);  // the finished column was lost with the mistake, and pays nothing more
     }
 
@@ -96,21 +96,21 @@ public sealed class DuelRulesTests : EventTest
     {
         JoinDuel();
         Wallet.Set(Consumable.BoosterRocket, 1);
-        string? told = "It's your turn!";
-        Match.Listen(Match.MessageChanged, key => told = key);
+        string? message = "It's your turn!";
+        Match.Listen(Match.MessageChanged, key => message = key);
         Host.Tap(GameCanvasManager.Current!.BoosterMenuUi.GetBoosterButton(Consumable.BoosterRocket)!);
         Host.Run(1);
-        Draw(Cells(5, 5, 5));
-        Assert.Null(told);
-        float left = Match.TimeLeft;
+        DrawLine(Cells(5, 5, 5));
+        Assert.Null(message);
+        float timeBefore = Match.TimeLeft;
         Host.Run(.5f);
         // the clock runs on during the booster, and doesn't leap afterwards
-        Assert.Equal(left - .5f, Match.TimeLeft, .1f);
+        Assert.Equal(timeBefore - .5f, Match.TimeLeft, .1f);
         Host.Run(3.5f);
         int cells = Board.Cells.Count(cell => cell.IsSolved() && !cell.IsAutoSolved),
             lines = Board.PairHolders.Count(line => line.OpenTiles.All(cell => Board[cell].IsSolved()));
         Assert.Equal((15 * cells + 5 * lines, true), (Match.MyScore, cells > 1 && Match.IsMyTurn));
-        Draw(Cells(0, 1, 1));
+        DrawLine(Cells(0, 1, 1));
         Assert.False(Match.IsMyTurn);
     }
 
@@ -118,16 +118,16 @@ public sealed class DuelRulesTests : EventTest
     public void The_turn_clock_waits_until_the_last_move_of_the_rival_was_shown()
     {
         JoinDuel();
-        Tree.Set($"{Path}/playerTurnIndex", 1);
-        Tree.Set($"{Path}/turnConfirmed", true);
+        LiveData.Set($"{Path}/playerTurnIndex", 1);
+        LiveData.Set($"{Path}/turnConfirmed", true);
         Host.Run(4);
-        float left = Match.TimeLeft;
-        Tree.Set($"{Path}/players/1/solvedTiles", JToken.FromObject(Cells(0, 1, 8).ToDictionary(
+        float timeBefore = Match.TimeLeft;
+        LiveData.Set($"{Path}/players/1/solvedTiles", JToken.FromObject(Cells(0, 1, 8).ToDictionary(
             cell => $"{cell.x}_{cell.y}", _ => true)));
-        Tree.Set($"{Path}/playerTurnIndex", 0);
+        LiveData.Set($"{Path}/playerTurnIndex", 0);
         Host.Run(.5f);
         Assert.Equal((true, false), (Match.IsMyTurn, DuelRobot.CanPlay));
-        Assert.InRange(Match.TimeLeft, left - 1, left);
+        Assert.InRange(Match.TimeLeft, timeBefore - 1, timeBefore);
         Assert.True(Host.RunUntil(() => DuelRobot.CanPlay));
         Assert.InRange(Match.TimeLeft, 14, 15);
     }

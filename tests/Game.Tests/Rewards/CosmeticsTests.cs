@@ -1,15 +1,16 @@
 public class CosmeticsTests : GameTest
 {
-    private static CosmeticsSave Owned => Player.CosmeticsSave;
+    private static CosmeticsSave Cosmetics => Player.CosmeticsSave;
     private static CosmeticStruct Tile(string id) => new(Consumable.CosmeticTile, id);
 
     [Fact]
     public void Every_player_owns_the_free_avatars_and_the_default_look()
     {
-        Owned.Init();
-        Owned.Init();
-        Assert.Equal(AvatarConfig.All.Count(a => a.price == 0), Owned.avatarSave.Count);
-        Assert.Equal((2, "Default", "Default"), (Owned.cosmeticsSave.Count, Owned.cosmeticTheme, Owned.cosmeticTile));
+        Cosmetics.Init();
+        Cosmetics.Init();
+        Assert.Equal(AvatarConfig.All.Count(a => a.price == 0), Cosmetics.avatarSave.Count);
+        Assert.Equal((2, "Default", "Default"),
+            (Cosmetics.cosmeticsSave.Count, Cosmetics.cosmeticTheme, Cosmetics.cosmeticTile));
         Assert.Equal(159, AvatarConfig.All.Count);
         Assert.Equal(159, (int)AvatarType.AvatarRavudadeChristmas2026);
         Assert.All(AvatarConfig.All, a => Assert.True(File.Exists(Path.Combine(Files.FindAssets(), "icons",
@@ -19,22 +20,22 @@ public class CosmeticsTests : GameTest
     [Fact]
     public void A_trial_cosmetic_keeps_its_longest_duration_and_ends_when_it_is_owned()
     {
-        Owned.Init();
-        Owned.AddTrialCosmetic(Tile("Sea/v1"), 5);
-        Owned.AddTrialCosmetic(Tile("Sea/v1"), 3);
-        Owned.AddTrialCosmetic(Tile("Default"), 3);
-        Assert.Equal(5, Owned.trialCosmetics.Single().remainingLevels);
-        Owned.SetTrialCosmetics();
+        Cosmetics.Init();
+        Cosmetics.AddTrialCosmetic(Tile("Sea/v1"), 5);
+        Cosmetics.AddTrialCosmetic(Tile("Sea/v1"), 3);
+        Cosmetics.AddTrialCosmetic(Tile("Default"), 3);
+        Assert.Equal(5, Cosmetics.trialCosmetics.Single().remainingLevels);
+        Cosmetics.SetTrialCosmetics();
         Assert.Equal("Sea/v1", CosmeticLoader.LevelTiles.id);
-        Owned.AddCosmetic(Consumable.CosmeticTile, Tile("Sea/v1"), 0, "", "test");
-        Assert.Empty(Owned.trialCosmetics);
-        Assert.True(Owned.HasUnseenCosmetics("Sea/v1"));
+        Cosmetics.AddCosmetic(Consumable.CosmeticTile, Tile("Sea/v1"), 0, "", "test");
+        Assert.Empty(Cosmetics.trialCosmetics);
+        Assert.True(Cosmetics.HasUnseenCosmetics("Sea/v1"));
     }
 
     [Fact]
     public void The_badge_for_new_cosmetics_disappears_after_their_popup_was_opened()
     {
-        Owned.AddCosmetic(Consumable.CosmeticTile, Tile("Sea/v1"), 0, "", "test");
+        Cosmetics.AddCosmetic(Consumable.CosmeticTile, Tile("Sea/v1"), 0, "", "test");
         var corner = App.Root.Add(new SettingsCorner());
         Assert.False(corner.Find<Badge>()!.IsVisible);                           // the wardrobe is locked
         Player.SetLevelAndChapter(ConfigVariables.LevelsBeforeAvatars + 1, false);
@@ -51,8 +52,8 @@ public class CosmeticsTests : GameTest
     [Fact]
     public void The_cosmetics_popup_scrolls_to_the_new_avatar()
     {
-        Owned.Init();
-        Owned.AddAvatars([AvatarConfig.All[^1]], 0, "", "test");
+        Cosmetics.Init();
+        Cosmetics.AddAvatars([AvatarConfig.All[^1]], 0, "", "test");
         PopupManager.Instance.ShowPopupNow(PopupType.Cosmetics);
         Host.Run(1);
         var avatar = App.Root.All<CosmeticItem>().Single(item => item is { IsVisible: true, IsNew: true });
@@ -70,13 +71,13 @@ public class CosmeticsTests : GameTest
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         Assert.True(Host.RunUntil(() => App.Root.Find<AvatarTutorial>() != null));
         Host.Run(1);
-        var lesson = App.Root.Find<AvatarTutorial>()!;
+        var tutorial = App.Root.Find<AvatarTutorial>()!;
         PopupManager.Instance.ShowPopupNow(PopupType.GameQuit);
         Host.Run(1);
-        Assert.Equal(0, lesson.Opacity);  // the tutorial's hand must not lie on the popup
+        Assert.Equal(0, tutorial.Opacity);  // the tutorial's hand must not lie on the popup
         PopupManager.Instance.CloseAllPopups();
         Host.Run(1);
-        Assert.Equal(1, lesson.Opacity);
+        Assert.Equal(1, tutorial.Opacity);
         Host.Tap(App.Root.Find<ProfileImageButtonUi>()!);
         // a quick player turns to another page
         App.Root.Find<SettingsPopup>()!.SetPopupScreenState(SettingState.Settings);
@@ -95,19 +96,19 @@ public class CosmeticsTests : GameTest
     [Fact]
     public void Cosmetics_from_the_server_are_merged_and_damaged_data_changes_nothing()
     {
-        Owned.Init();
-        Owned.AddCosmetic(Consumable.CosmeticTile, Tile("Sea/v1"), 0, "", "test");
-        Owned.cosmeticTile = "Sea/v1";
-        string sent = Owned.ToDatabaseFormat();
+        Cosmetics.Init();
+        Cosmetics.AddCosmetic(Consumable.CosmeticTile, Tile("Sea/v1"), 0, "", "test");
+        Cosmetics.cosmeticTile = "Sea/v1";
+        string serverCopy = Cosmetics.ToDatabaseFormat();
 
-        Owned.cosmeticsSave = [Tile("Home/v1")];
-        Owned.FromDatabaseFormat(sent);
-        Assert.Contains(Tile("Home/v1"), Owned.cosmeticsSave);
-        Assert.Contains(Tile("Sea/v1"), Owned.cosmeticsSave);
-        Assert.Equal("Sea/v1", Owned.cosmeticTile);
+        Cosmetics.cosmeticsSave = [Tile("Home/v1")];
+        Cosmetics.FromDatabaseFormat(serverCopy);
+        Assert.Contains(Tile("Home/v1"), Cosmetics.cosmeticsSave);
+        Assert.Contains(Tile("Sea/v1"), Cosmetics.cosmeticsSave);
+        Assert.Equal("Sea/v1", Cosmetics.cosmeticTile);
 
-        int avatars = Owned.avatarSave.Count;
-        Assert.ThrowsAny<Exception>(() => Owned.FromDatabaseFormat("""{"avatars": "[44]", "cosmetics": "[]"}"""));
-        Assert.Equal(avatars, Owned.avatarSave.Count);
+        int avatars = Cosmetics.avatarSave.Count;
+        Assert.ThrowsAny<Exception>(() => Cosmetics.FromDatabaseFormat("""{"avatars": "[44]", "cosmetics": "[]"}"""));
+        Assert.Equal(avatars, Cosmetics.avatarSave.Count);
     }
 }

@@ -2,7 +2,7 @@ public class WalletTests : GameTest
 {
     public WalletTests() => Now = new(2026, 5, 4, 12, 0, 0, DateTimeKind.Utc);
 
-    private void Hold(int energy)
+    private void SetEnergy(int energy)
     {
         Wallet.InitializeEnergy();
         Wallet.Decrease(Consumable.Energy, Wallet.Get(Consumable.Energy) - energy, "test", "test");
@@ -17,13 +17,13 @@ public class WalletTests : GameTest
     [InlineData(90, -7200, 90, 120 * 10)]   // the clock was set back
     public void Energy_comes_back_with_time(int energy, int seconds, int expected, int untilFull)
     {
-        Hold(energy);
+        SetEnergy(energy);
         Now = Now.AddSeconds(seconds);
-        Assert.Equal(expected, seconds == 120 ? Wallet.EnergyLevel : Settled());
+        Assert.Equal(expected, seconds == 120 ? Wallet.EnergyLevel : ReadSettledEnergy());
         Assert.Equal(untilFull, Wallet.GetTimeUntilFullEnergy());
     }
 
-    private static int Settled()
+    private static int ReadSettledEnergy()
     {
         _ = Wallet.EnergyLevel;
         return Wallet.EnergyLevel;
@@ -32,7 +32,7 @@ public class WalletTests : GameTest
     [Fact]
     public void Energy_that_came_back_during_a_level_is_there_for_the_next_one()
     {
-        Hold(3);
+        SetEnergy(3);
         Now = Now.AddHours(1);
         Assert.True(Wallet.HaveEnergy);
     }
@@ -55,7 +55,7 @@ public class WalletTests : GameTest
     [Fact]
     public void Turning_the_clock_back_does_not_extend_the_energy_discount()
     {
-        Hold(10);
+        SetEnergy(10);
         Wallet.SetEnergyReduceExpiration(30);
         Assert.Equal((100, 1.0), (Wallet.EnergyLevel, Wallet.GetReducedEnergyPercentage()));
         App.SetFocus(false);
@@ -68,8 +68,8 @@ public class WalletTests : GameTest
     [Fact]
     public void Coins_boosters_and_cosmetics_of_a_reward_list_are_all_given()
     {
-        var heard = new List<(Consumable, int)>();
-        App.Listen(GameManager.OnConsumableAdded, (what, amount) => heard.Add((what, amount)));
+        var addedConsumables = new List<(Consumable, int)>();
+        App.Listen(GameManager.OnConsumableAdded, (consumable, amount) => addedConsumables.Add((consumable, amount)));
         string shovel = Newtonsoft.Json.JsonConvert.SerializeObject(
             new BoosterEffect(BoosterEffectType.TimeLimitedBooster, Consumable.BoosterShovel,
                 new TimeLimitedBoosterEffect { count = 1, duration = 10 }));
@@ -81,7 +81,7 @@ public class WalletTests : GameTest
         Now = Now.AddMinutes(7);
         Wallet.Increase([new Reward(Consumable.TimeLimitedBooster, 1, shovel)], "gift", "map");
 
-        Assert.Equal([(Consumable.Coin, 100)], heard);
+        Assert.Equal([(Consumable.Coin, 100)], addedConsumables);
         Assert.Equal(13, Wallet.BoosterEffects.Single().GetTimeLimitedBoosterEffect().GetDurationLeft());
         var cosmetics = Player.CosmeticsSave;
         Assert.Equal(("ZuzaZovav/v1", 22), (cosmetics.cosmeticsSave.Single().id, (int)cosmetics.avatarSave.Single()));

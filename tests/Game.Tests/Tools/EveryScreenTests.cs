@@ -10,20 +10,20 @@ using Rect = SkiaSharp.SKRect;
 public sealed class EveryScreenTests
 {
     /// <summary>The time within which every show comes to a pause, in seconds.</summary>
-    private const int Patience = 12;
+    private const int MaxSecondsToRest = 12;
     /// <summary>A pause has so many frames, and at most a few layouts: a clock may tick, or a pet may blink.</summary>
-    private const int Pause = 30, Few = 8;
+    private const int FramesOfPause = 30, MaxLayoutsInPause = 8;
 
     /// <summary>
     /// Half of the processors: other tests run at the same time, and need a thread for each connection.
     /// </summary>
-    private static readonly ParallelOptions half = new()
+    private static readonly ParallelOptions halfOfProcessors = new()
     {
         MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2),
     };
 
     /// <summary>Counts the layouts, each of which begins at the root. The root's children are placed freely.</summary>
-    private sealed class Counted : Layout
+    private sealed class CountingLayout : Layout
     {
         public int Layouts;
 
@@ -43,7 +43,7 @@ public sealed class EveryScreenTests
     {
         Log.IsQuiet = true;
         var faults = new ConcurrentBag<string>();
-        Parallel.ForEach(Page.All.SelectMany(page => page.Entries).Index(), half, entry =>
+        Parallel.ForEach(Page.All.SelectMany(page => page.Entries).Index(), halfOfProcessors, entry =>
         {
             var (number, state) = entry;
             var (width, height) = number % 2 == 0 ? (450, 975) : (1600, 900);
@@ -58,13 +58,13 @@ public sealed class EveryScreenTests
 
     private static bool ComesToRest(HeadlessHost host)
     {
-        var counted = new Counted();
+        var counted = new CountingLayout();
         host.App.Root.Layout = counted;
-        for (int frame = 0; frame < Patience * 60; frame += Pause)
+        for (int frame = 0; frame < MaxSecondsToRest * 60; frame += FramesOfPause)
         {
             counted.Layouts = 0;
-            host.Step(Pause);
-            if (counted.Layouts <= Few) return true;
+            host.Step(FramesOfPause);
+            if (counted.Layouts <= MaxLayoutsInPause) return true;
         }
         return false;
     }
@@ -78,7 +78,7 @@ public sealed class EveryScreenTests
         var popups = PopupManager.Instance;
         for (int step = 0; step <= 4 && popups.IsAnyPopupOpened(); step++)
         {
-            host.RunUntil(() => !FindDeadButtonsNow().Any(), Patience);
+            host.RunUntil(() => !FindDeadButtonsNow().Any(), MaxSecondsToRest);
             foreach (string fault in FindDeadButtonsNow()) yield return $"in step {step} {fault}";
             if (step < 2) popups.ShowPopupNow(PopupType.Info, new InfoParam("no_internet", "purchase_failed"),
                 showOverCurrentPopup: step == 1);
@@ -92,8 +92,8 @@ public sealed class EveryScreenTests
     {
         if (PopupManager.Instance.popupStack.Front is not { } popup) yield break;
         if (!popup.Touchable) yield return $"{popup} hears nothing";
-        var veil = popup.Parent!.Children.OfType<PopupFader>().Single();
-        if (!popup.popuper.LeavesFaderInPlace && veil.Order != popup.Order - 1)
+        var fader = popup.Parent!.Children.OfType<PopupFader>().Single();
+        if (!popup.popuper.LeavesFaderInPlace && fader.Order != popup.Order - 1)
             yield return "the veil isn't right behind it";
         // Pieces of the jigsaw are buttons for keys alone, since fingers drag them.
         foreach (var button in popup.All<Button>().Where(one =>

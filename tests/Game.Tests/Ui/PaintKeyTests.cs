@@ -19,16 +19,16 @@ public sealed class PaintKeyTests
         var nodes = new[] { typeof(Node).Assembly, typeof(GameManager).Assembly }
             .SelectMany(assembly => assembly.GetTypes())
             .Where(type => type.IsSubclassOf(typeof(Node)) && !type.IsAbstract && !type.ContainsGenericParameters);
-        List<string> forgotten = [];
+        List<string> faults = [];
         foreach (var node in nodes)
         {
             var key = new FieldUse(node, FindMethod(node, "get_PaintKey"));
             if (key.IsNull) continue;
             var paint = new FieldUse(node, FindMethod(node, "Paint"));
             var missing = paint.Read.Except(key.Read).Except(paint.Written).Select(field => field.Name);
-            if (missing.Any()) forgotten.Add($"{node.FullName}: {string.Join(", ", missing)}");
+            if (missing.Any()) faults.Add($"{node.FullName}: {string.Join(", ", missing)}");
         }
-        Assert.True(forgotten.Count == 0, string.Join("\n", forgotten));
+        Assert.True(faults.Count == 0, string.Join("\n", faults));
     }
 
     /// <summary>Returns the method that runs for a node of this type.</summary>

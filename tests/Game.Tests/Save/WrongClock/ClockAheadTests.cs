@@ -20,19 +20,19 @@ public sealed class ClockAheadTests : WrongClockTest
     {
         StartOnMap(61);
         var today = Now;
-        int purse = World.Shop.AvailableMoney;
+        int moneyBefore = World.Shop.AvailableMoney;
         Now = Now.AddDays(daysAhead);
         Player.DailyOfferSave.SetupNewOffer();
         Player.DailyOfferSave.OfferPurchased();
         CoinDoubler.StartMultiplier();
-        var film = AdsController.Instance.GetAdPlacement<AdFreeEnergy>()!;
-        film.StartCooldown(30);
-        Assert.Equal(purse + daysAhead * PlayMoneyStore.MoneyPerDay, World.Shop.AvailableMoney);
+        var energyAd = AdsController.Instance.GetAdPlacement<AdFreeEnergy>()!;
+        energyAd.StartCooldown(30);
+        Assert.Equal(moneyBefore + daysAhead * PlayMoneyStore.MoneyPerDay, World.Shop.AvailableMoney);
         ContactServer();
 
         Now = today;
         Restart();
-        Assert.Equal(purse, World.Shop.AvailableMoney);
+        Assert.Equal(moneyBefore, World.Shop.AvailableMoney);
         ContactServer();
         // otherwise the advent calendar would be locked
         Assert.InRange((Player.GetServerTime() - Now).TotalMinutes, -1, 1);
@@ -45,7 +45,7 @@ public sealed class ClockAheadTests : WrongClockTest
 
     /// <summary>While the clock was ahead the event seemed to be over, and its tickets were taken away.</summary>
     [Theory, InlineData(3), InlineData(30)]
-    public void A_ranked_event_and_its_tickets_return_when_the_clock_is_put_right(int ahead)
+    public void A_ranked_event_and_its_tickets_return_when_the_clock_is_put_right(int daysAhead)
     {
         Now = new(2026, 3, 22, 12, 0, 0, DateTimeKind.Utc);
         StartFromFolder(Files.NewTempFolder());
@@ -57,7 +57,7 @@ public sealed class ClockAheadTests : WrongClockTest
         Assert.True(Event<EndlessEventController>().isEventActive);
         Wallet.Increase(Consumable.Ticket, 9, "test", "test");
         var (today, tickets) = (Now, Wallet.Get(Consumable.Ticket));
-        Now = today.AddDays(ahead);
+        Now = today.AddDays(daysAhead);
         Restart();
         VisitMap();
         Assert.Equal(0, Wallet.Get(Consumable.Ticket));
@@ -71,13 +71,13 @@ public sealed class ClockAheadTests : WrongClockTest
     /// While the clock is ahead the player comes once a day, for some days. Then the clock is put right.
     /// </summary>
     [Theory, InlineData(5), InlineData(30), InlineData(2000)]
-    public void Things_won_while_the_clock_was_ahead_are_kept(int ahead)
+    public void Things_won_while_the_clock_was_ahead_are_kept(int daysAhead)
     {
         StartInDecember(10);
         var today = Now;
         for (int day = 1; day <= 3; day++)
         {
-            Now = today.AddDays(ahead + day);
+            Now = today.AddDays(daysAhead + day);
             Restart();
             VisitMap();
             Player.DailyPrize.Claim();                                  // unless the map has already given it
@@ -104,7 +104,7 @@ public sealed class ClockAheadTests : WrongClockTest
         Wait(3);
         GiveTimedThings();
         var (today, uses, each) = (Now, 0, Ticket.PerkSet[Consumable.BoosterRocket]);
-        int stubs = Ticket.PerkResetDatesList.Count - 1;
+        int refills = Ticket.PerkResetDatesList.Count - 1;
         for (int leap = 0; leap < 60; leap++)
         {
             Now = today.AddDays(leap % 2 * (3 + leap * 7 % 20));
@@ -114,7 +114,7 @@ public sealed class ClockAheadTests : WrongClockTest
             Ticket.Save();
             Host.Run(.1f);
         }
-        Assert.InRange(uses, each, each * stubs);
+        Assert.InRange(uses, each, each * refills);
     }
 
     /// <summary>
@@ -128,7 +128,7 @@ public sealed class ClockAheadTests : WrongClockTest
         Now = today.AddDays(25);
         VisitMap();
         Assert.False(Ticket.IsBundleActive);
-        var ticket = club.GetEnabledZimoClubControllers().Find(one => one.PlayerData == Ticket)!;
+        var ticket = club.GetEnabledZimoClubControllers().Find(candidate => candidate.PlayerData == Ticket)!;
         club.Activate(ticket, new(ticket.Bundle!));
         Host.Run(1);
         Now = today;
@@ -146,9 +146,9 @@ public sealed class ClockAheadTests : WrongClockTest
         Now = Now.AddDays(-.5);
         var gift = Event<FreeGiftEventController>();
         var (today, gifts) = (Now, 0);
-        for (int turn = 0; turn < 9; turn++)
+        for (int visit = 0; visit < 9; visit++)
         {
-            Now = today.AddDays(turn % 2 * 1.1);
+            Now = today.AddDays(visit % 2 * 1.1);
             VisitMap();
             int shovels = Wallet.Get(Consumable.BoosterShovel);
             gift.Claim();
