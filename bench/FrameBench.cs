@@ -248,7 +248,7 @@ internal static class FrameBench
     }
 
     private static void PutBlock(HeadlessHost host, int cell) => host.App.Root.Find<BlockBox>()!.Put(
-        8 - cell / 9, cell % 9, (BlockDye)(cell % BlockDyes.Count), knocks: true);
+        8 - cell / 9, cell % 9, (BlockKind)(cell % BlockKinds.Count), knocks: true);
 
     /// <summary>
     /// Fills three rows at once, again and again before the last sweet is eaten, while the player goes on dragging.
@@ -306,7 +306,8 @@ internal static class FrameBench
         var board = host.App.Root.Own(new TileManager());
         host.App.Root.Add(new DuelTable(new Camera
         {
-            Width = Length.Fill, Height = Length.Fill, Step = BoardView.CellSize, Children = [new BoardView(board)],
+            Width = Length.Fill, Height = Length.Fill, GridSpacing = BoardView.CellSize,
+            Children = [new BoardView(board)],
         }, ("You", 1), ("Amara", 14)));
         board.InitAwake();
         board.Begin();

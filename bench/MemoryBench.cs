@@ -23,7 +23,7 @@ internal static class MemoryBench
             MemoryTuning.CollectGarbage(host.App, frame: 0);
             if (robot.LevelsWon < reportedLevels) continue;
             Console.WriteLine($"  {reportedLevels,-14}{frame / FramesPerMinute,9}{Environment.WorkingSet >> 20,11}"
-                + $"{GC.GetTotalMemory(false) >> 20,9}{host.App.Assets.Bytes >> 20,10}");
+                + $"{GC.GetTotalMemory(false) >> 20,9}{host.App.Assets.ImageBytes >> 20,10}");
             reportedLevels += Step;
             Player.Currencies.Increase(Consumable.Energy, 500, "", "");
         }

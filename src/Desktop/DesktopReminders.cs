@@ -24,7 +24,7 @@ internal sealed class DesktopReminders : INotificationManager, IDisposable
 
     private DesktopReminders(App app)
     {
-        notifications = new(onTap: () => app.WantsToBeSeen = true);
+        notifications = new(onTap: () => app.WantsToComeToFront = true);
         timer = new(app.DataFolder);
         checkTimer = new System.Threading.Timer(_ => Enqueue(ShowWhatIsDue), null, never, never);
     }

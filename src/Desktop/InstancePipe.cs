@@ -78,7 +78,7 @@ internal sealed class InstancePipe : IDisposable
 
     private static void ReceiveLink(App app, string? link)
     {
-        app.WantsToBeSeen = true;
+        app.WantsToComeToFront = true;
         if (!string.IsNullOrEmpty(link)) AttributionManager.Instance.OpenLink(link);
     }
 

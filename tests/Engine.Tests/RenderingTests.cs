@@ -67,7 +67,7 @@ public class RenderingTests : EngineTest
         Add(new Landscape { Size = 400 });
         Host.Paint();
         float visibleWidth = 400 * App.PixelScale + 6;
-        Assert.InRange(App.Assets.Bytes / 4, 1, visibleWidth * visibleWidth);
+        Assert.InRange(App.Assets.ImageBytes / 4, 1, visibleWidth * visibleWidth);
         Assert.Equal(0, Host.MeasurePaintingError());
     }
 
@@ -216,9 +216,9 @@ public class RenderingTests : EngineTest
         Visit(0);
         Assert.Equal([0], painted);
         for (int house = 1; house < 30; house++) Visit(house);
-        long bytes = App.Assets.Bytes;
+        long bytes = App.Assets.ImageBytes;
         for (int house = 30; house < 60; house++) Visit(house);
-        Assert.Equal(bytes, App.Assets.Bytes);
+        Assert.Equal(bytes, App.Assets.ImageBytes);
         Visit(0);
         Assert.Equal(61, painted.Count);
 
@@ -251,7 +251,7 @@ public class RenderingTests : EngineTest
     {
         Add(new Wall(30) { Size = 300, Anchor = Place.TopLeft });
         Host.PaintUntilDone();
-        long bytesOfPart = App.Assets.Bytes;
+        long bytesOfPart = App.Assets.ImageBytes;
         Add(new Wall(300) { Size = 300, Anchor = Place.TopLeft });
         Host.PaintUntilDone();
         Assert.InRange(bytesOfPart, 1, 20_000);

@@ -186,14 +186,14 @@ public sealed class PlayerSupportManager : Node
             if (amountBox.Text.Trim() == "") continue;
             if (!int.TryParse(amountBox.Text, out int amount))
             {
-                Notice.Say($"{gift.Name}: {amountBox.Text} is no number");
+                Notice.Show($"{gift.Name}: {amountBox.Text} is no number");
                 yield break;
             }
             rewards.Add(new(gift.Kind, amount));
         }
         if (rewards.Count == 0 || shownPlayerId == "")
         {
-            Notice.Say("Rewards count is 0!");
+            Notice.Show("Rewards count is 0!");
             Log.Error("Rewards count is 0!");
             yield break;
         }

@@ -34,7 +34,7 @@ public sealed class Assets
     }
 
     /// <summary>The memory that the images of painted nodes take, in bytes.</summary>
-    public long Bytes => ImageCache.Bytes;
+    public long ImageBytes => ImageCache.Bytes;
 
     /// <summary>
     /// Makes the images and icons that were missing in the last drawing. Returns true if there were any: the frame must

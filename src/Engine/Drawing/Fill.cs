@@ -5,7 +5,7 @@ public sealed class Fill(params Color[] colours)
 {
     public static implicit operator Fill(Color colour) => new(colour);
 
-    public readonly Color First = colours[0];
+    public readonly Color FirstColor = colours[0];
 
     /// <summary>The number of colours in a gradient: so many that no steps can be seen.</summary>
     private const int GradientSteps = 512;

@@ -59,7 +59,7 @@ public sealed partial class Pen(Assets assets, bool isPainting = false, bool isI
     }
 
     /// <summary>Draws a line along the inner side of a rounded box.</summary>
-    public void Edge(Rect box, float radius, float width, Color colour)
+    public void BoxOutline(Rect box, float radius, float width, Color colour)
     {
         ReportArea(box, HashOf((radius, width), colour));
         box.Inflate(-width / 2, -width / 2);
@@ -91,7 +91,7 @@ public sealed partial class Pen(Assets assets, bool isPainting = false, bool isI
     }
 
     /// <summary>Draws a line that keeps its shape, while its position, width and colour may change.</summary>
-    public void Curve(SKPath path, Vector2 position, float width, Color colour)
+    public void StrokePath(SKPath path, Vector2 position, float width, Color colour)
     {
         var area = path.Bounds;
         area.Offset(position.X, position.Y);
@@ -138,7 +138,7 @@ public sealed partial class Pen(Assets assets, bool isPainting = false, bool isI
     {
         float pixels = area.Width * area.Height * Scale * Scale;
         fillPaint.Shader = fill.Shader(area.Top, area.Bottom, pixels);
-        fillPaint.Color = WithOpacity(fillPaint.Shader == null ? fill.First : SKColors.White);
+        fillPaint.Color = WithOpacity(fillPaint.Shader == null ? fill.FirstColor : SKColors.White);
         return fillPaint;
     }
 

@@ -135,7 +135,7 @@ public sealed unsafe partial class Window : IDisposable
         lastFrameTime = now;
         UpdateTextInput();
         UpdateCursor();
-        if (app.WantsToBeSeen) BringToFront();
+        if (app.WantsToComeToFront) BringToFront();
         place?.Update();
         RequestFrameCallback();
         afterFrame?.Invoke(frame, (SDL_GetTicksNS() - now) / 1e6);
@@ -194,7 +194,7 @@ public sealed unsafe partial class Window : IDisposable
 
     private void BringToFront()
     {
-        app.WantsToBeSeen = false;
+        app.WantsToComeToFront = false;
         if (HasState(SDL_WindowFlags.SDL_WINDOW_MINIMIZED)) SDL_RestoreWindow(window);
         if (IsOutOfSight && IsGnome)
         {

@@ -239,7 +239,7 @@ public sealed partial class Input
     private Node? NodeAt(Vector2 position)
     {
         var hit = app.HitTest(position);
-        var list = hit?.SelfAndParents().OfType<Scroll>().FirstOrDefault();
+        var list = hit?.Up().OfType<Scroll>().FirstOrDefault();
         return list is { IsRolling: true } ? list : hit;
     }
 
@@ -273,14 +273,14 @@ public sealed partial class Input
         for (var n = app.HitTest(position); n != null; n = n.Parent)
         {
             if (IsBlocked(n)) return;
-            if (n is Scroll { Max: > 0 } list)
+            if (n is Scroll { MaxOffset: > 0 } list)
             {
-                list.Push(-turns);
+                list.ScrollByWheel(-turns);
                 return;
             }
             if (n.BlocksTouches) break;
         }
-        NearestList(position)?.Push(-turns);
+        NearestList(position)?.ScrollByWheel(-turns);
     }
 
     /// <summary>
@@ -291,7 +291,7 @@ public sealed partial class Input
         app.Root.All<Scroll>().Where(CanScroll).MinBy(list => Distance(position, list.Bounds));
 
     private bool CanScroll(Scroll list) =>
-        list is { IsVisible: true, Max: > 0 } && !IsBlocked(list) && app.HitTest(list.Center)?.IsIn(list) == true;
+        list is { IsVisible: true, MaxOffset: > 0 } && !IsBlocked(list) && app.HitTest(list.Center)?.IsIn(list) == true;
 
     private static float Distance(Vector2 point, Rect area)
     {

@@ -42,7 +42,7 @@ public class Camera : Node
     /// If not 0, the zoom is chosen so that this many units are a whole number of pixels: the lines of a grid then lie
     /// at even distances.
     /// </summary>
-    public float Step;
+    public float GridSpacing;
 
     protected override void OnArranged()
     {
@@ -56,8 +56,8 @@ public class Camera : Node
     public float ZoomFor(Vector2 size, Vector2 viewSize)
     {
         float zoom = MathF.Min(viewSize.X / size.X, viewSize.Y / size.Y);
-        if (Step == 0) return zoom;
-        float pixels = Step * App.Current.PixelScale;
+        if (GridSpacing == 0) return zoom;
+        float pixels = GridSpacing * App.Current.PixelScale;
         return MathF.Max(1, MathF.Floor(zoom * pixels)) / pixels;
     }
 

@@ -41,7 +41,7 @@ public class Scroll : Node
     }
 
     /// <summary>How far the list can be scrolled, in units; 0 if everything is visible.</summary>
-    public float Max => Children.Count == 0 ? 0 : MathF.Max(0, Main(Children[0].ActualSize) - Main(ActualSize));
+    public float MaxOffset => Children.Count == 0 ? 0 : MathF.Max(0, Main(Children[0].ActualSize) - Main(ActualSize));
 
     /// <summary>How far the list is scrolled, in units.</summary>
     public float ScrollOffset
@@ -57,7 +57,11 @@ public class Scroll : Node
     }
 
     /// <summary>How far the list is scrolled: 0 is the start, 1 the end.</summary>
-    public float NormalizedPosition { get => Max <= 0 ? 0 : ScrollOffset / Max; set => ScrollOffset = value * Max; }
+    public float NormalizedPosition
+    {
+        get => MaxOffset <= 0 ? 0 : ScrollOffset / MaxOffset;
+        set => ScrollOffset = value * MaxOffset;
+    }
 
     /// <summary>The offset, rounded to whole pixels.</summary>
     private float SnappedOffset => MathF.Round(ScrollOffset * App.Current.PixelScale) / App.Current.PixelScale;
@@ -74,10 +78,10 @@ public class Scroll : Node
     /// Scrolls by so many steps of the mouse wheel. Quick steps add up, but never beyond the ends, so that a step back
     /// has an effect at once.
     /// </summary>
-    public void Push(float turns)
+    public void ScrollByWheel(float turns)
     {
         float from = wheelScroll is { Ended: false } ? wheelTarget : ScrollOffset;
-        wheelTarget = Math.Clamp(from + turns * WheelStep, 0, Max);
+        wheelTarget = Math.Clamp(from + turns * WheelStep, 0, MaxOffset);
         wheelScroll = AnimateTo(() => wheelTarget, .18f, Ease.Out);
     }
 
@@ -88,7 +92,7 @@ public class Scroll : Node
         float from = ScrollOffset;
         speed = 0;
         autoScroll?.End();
-        autoScroll = Tween(seconds, t => ScrollOffset = from + (Math.Clamp(to(), 0, Max) - from) * t, curve);
+        autoScroll = Tween(seconds, t => ScrollOffset = from + (Math.Clamp(to(), 0, MaxOffset) - from) * t, curve);
         return autoScroll;
     }
 
@@ -96,7 +100,7 @@ public class Scroll : Node
     internal bool IsRolling => MathF.Abs(speed) > RollingSpeed;
 
     internal bool AcceptsDrag(Vector2 drag) =>
-        Max > 0 && MathF.Abs(Main(drag)) > DragThreshold
+        MaxOffset > 0 && MathF.Abs(Main(drag)) > DragThreshold
         && MathF.Abs(Main(drag)) * MaxDragSlope > MathF.Abs(Cross(drag));
 
     protected override bool OnTouch(Touch touch)
@@ -111,7 +115,7 @@ public class Scroll : Node
         if (touch.Phase == Phase.Drag)
         {
             float distance = -Main(touch.ScreenDelta), oldOffset = ScrollOffset;
-            bool isBeyondEnd = oldOffset < 0 || oldOffset > Max;
+            bool isBeyondEnd = oldOffset < 0 || oldOffset > MaxOffset;
             ScrollOffset = oldOffset + (isBeyondEnd ? distance * .4f : distance);
             dragDistance += distance;
         }
@@ -127,7 +131,7 @@ public class Scroll : Node
         }
         if (isHeld || delta <= 0) return;
         // Max comes first: it may run the layout, which changes ScrollOffset
-        float max = Max, nearestEnd = Math.Clamp(ScrollOffset, 0, max);
+        float max = MaxOffset, nearestEnd = Math.Clamp(ScrollOffset, 0, max);
         if (MathF.Abs(ScrollOffset - nearestEnd) > .5f)
         {
             speed = 0;
@@ -147,7 +151,7 @@ public class Scroll : Node
         if (middleRow != null || Children.Count == 0) return;
         float middle = ScrollOffset + Main(ActualSize) / 2;
         if (ScrollOffset <= 0) middleRow = (Children[0], 0);
-        else if (ScrollOffset >= Max) middleRow = (Children[0], 1);
+        else if (ScrollOffset >= MaxOffset) middleRow = (Children[0], 1);
         else if (RowNearest(middle) is { } row) middleRow = (row, (middle - StartOf(row)) / Main(row.ActualSize));
     }
 
@@ -165,7 +169,7 @@ public class Scroll : Node
         if (middleRow is { Row.Ended: false } middle)
         {
             float position = StartOf(middle.Row) + middle.Share * Main(middle.Row.ActualSize);
-            offset = Math.Clamp(position - Main(ActualSize) / 2, 0, Max);
+            offset = Math.Clamp(position - Main(ActualSize) / 2, 0, MaxOffset);
         }
         Redraw();
         PlaceStickyRow();

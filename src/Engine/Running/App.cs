@@ -61,7 +61,7 @@ public sealed partial class App : Owner
     /// <summary>Set by the game to quit: the host then closes the window.</summary>
     public bool WantsToQuit { get; set; }
     /// <summary>Set by the game to bring its window to the front.</summary>
-    public bool WantsToBeSeen { get; set; }
+    public bool WantsToComeToFront { get; set; }
 
     public App(string assetsFolder, int? seed = null, string? dataFolder = null)
     {

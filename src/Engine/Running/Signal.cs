@@ -26,7 +26,7 @@ public abstract class SignalBase<THandler> where THandler : Delegate
     }
 
     /// <summary>Ends the subscription of a method, before its owner ends.</summary>
-    public void Drop(THandler handler) => subscriptions.FirstOrDefault(e => e.Handler == handler)?.End();
+    public void Unsubscribe(THandler handler) => subscriptions.FirstOrDefault(e => e.Handler == handler)?.End();
 
     protected void Notify<T>(T value, Action<THandler, T> invoke)
     {

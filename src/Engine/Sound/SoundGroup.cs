@@ -17,8 +17,8 @@ public sealed class SoundGroup
         }
     }
 
-    public bool Muted { get; set; }
+    public bool IsMuted { get; set; }
 
     private float Gain { get; set; } = 1;
-    internal float Level => Muted ? 0 : Gain;
+    internal float Level => IsMuted ? 0 : Gain;
 }

@@ -26,7 +26,7 @@ public sealed class Voice
     /// <summary>The length of the clip, in seconds.</summary>
     public float Length => clip.Seconds;
     public float Volume { get; set; } = 1;
-    public bool Paused { get; set; }
+    public bool IsPaused { get; set; }
     public bool Ended => isOver || isStopped;
 
     public void Stop() => isStopped = true;
@@ -37,12 +37,12 @@ public sealed class Voice
     internal void Mix(Span<float> samples)
     {
         clip.Decode();
-        float targetVolume = isStopped || Paused ? 0 : Volume * group.Level;
+        float targetVolume = isStopped || IsPaused ? 0 : Volume * group.Level;
         float volume = currentVolume ?? (loop ? 0 : targetVolume);
         for (int i = 0; i < samples.Length; i += 2)
         {
             volume += Math.Clamp(targetVolume - volume, -MaxVolumeStep, MaxVolumeStep);
-            if (volume == 0 && (isStopped || Paused)) break;
+            if (volume == 0 && (isStopped || IsPaused)) break;
             if (position >= clip.FrameCount && loop) position = 0;
             if (position >= clip.DecodedFrames) break;                      // the end, or not decoded yet
             var (left, right) = clip[position];
@@ -57,7 +57,7 @@ public sealed class Voice
     /// <summary>Moves on without a sound device.</summary>
     internal void Skip(int frames)
     {
-        if (!Paused) position += frames;
+        if (!IsPaused) position += frames;
         if (loop) position %= clip.FrameCount;
         isOver = isStopped || position >= clip.FrameCount;
     }

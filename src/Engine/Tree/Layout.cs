@@ -64,7 +64,7 @@ internal sealed class PagesLayout : AnchorLayout
         var largest = Vector2.Zero;
         foreach (var page in node.Children)
         {
-            if (page.Loose) continue;
+            if (page.IgnoresLayout) continue;
             var size = page.Measure(available);
             if (page.Height.Fills) size.Y = 0;
             largest = Vector2.Max(largest, size);

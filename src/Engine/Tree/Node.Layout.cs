@@ -38,7 +38,7 @@ public partial class Node
     /// <summary>
     /// True if the node leaves its parent's row or column and sits at its own anchor, like a ribbon or a badge.
     /// </summary>
-    public bool Loose { get; set => SetLayout(ref field, value); }
+    public bool IgnoresLayout { get; set => SetLayout(ref field, value); }
     /// <summary>True if layout leaves the children where they are.</summary>
     public bool IsLayoutFrozen { get; set => SetLayout(ref field, value); }
 
@@ -98,7 +98,7 @@ public partial class Node
 
     internal Vector2 DesiredSize => desiredSize;
 
-    internal bool IsInFlow => IsLaidOut && !Loose;
+    internal bool IsInFlow => IsLaidOut && !IgnoresLayout;
     /// <summary>
     /// False for a hidden node, and for one that is being removed: layout may still run at that moment, for other
     /// nodes.
@@ -181,7 +181,7 @@ public partial class Node
     {
         Layout.Arrange(this, Padding.Inside(isSliding ? slide!.Size : newSize));
         foreach (var child in children)
-            if (child is { Loose: true, IsLaidOut: true })
+            if (child is { IgnoresLayout: true, IsLaidOut: true })
                 Layout.PlaceChild(child, new Rect(0, 0, newSize.X, newSize.Y), child.Measure(newSize));
     }
 

@@ -43,7 +43,7 @@ public partial class Node
     private void AnimateLayout(ref Vector2 newPosition, ref Vector2 newSize, Vector2? growthStart)
     {
         var target = newPosition - Offset;                      // a change of Offset isn't animated
-        bool isPreparing = SelfAndParents().Any(static node => node.IsPreparing);
+        bool isPreparing = Up().Any(static node => node.IsPreparing);
         bool isNew = slide == null || slide.FirstSeen >= app!.Time || isPreparing;
         if (isNew || app!.HasNewSize) PlaceWithoutSlide(isNew, target, growthStart);
         else SlideTo(target, newSize, isInAnimatedRow: growthStart != null);

@@ -20,7 +20,7 @@ public partial class Node
     /// <summary>True if the node accepts touches. Otherwise they pass through it and everything in it.</summary>
     public bool Touchable = true;
     /// <summary>True if this node and all its parents accept touches.</summary>
-    public bool CanBeTouched => SelfAndParents().All(static node => node.Touchable);
+    public bool CanBeTouched => Up().All(static node => node.Touchable);
     /// <summary>
     /// True if the node stops touches: what lies beneath doesn't get them, and neither do its parents.
     /// </summary>

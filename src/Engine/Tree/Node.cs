@@ -54,7 +54,7 @@ public partial class Node : Owner
     }
 
     /// <summary>Removes all children and adds the given ones.</summary>
-    public void Refill(params IEnumerable<Node> newChildren)
+    public void ReplaceChildren(params IEnumerable<Node> newChildren)
     {
         foreach (var oldChild in children.ToArray()) oldChild.Remove();
         foreach (var newChild in newChildren) Add(newChild);
@@ -264,7 +264,7 @@ public partial class Node : Owner
         All<T>().FirstOrDefault(n => name == null || n.Name == name);
 
     /// <summary>Returns this node and all its parents, the nearest first.</summary>
-    internal IEnumerable<Node> SelfAndParents()
+    internal IEnumerable<Node> Up()
     {
         for (var n = this; n != null; n = n.Parent) yield return n;
     }

@@ -160,7 +160,7 @@ public sealed class AccountSyncPopup : PopupBase
             web => web.UpdatePlayersMapUniqueIDs(keep, remove, () => isConfirmed = true)));
         if (!isConfirmed)
         {
-            Notice.Say(Text.Misc("no_answer"), "offline");
+            Notice.Show(Text.Misc("no_answer"), "offline");
             yield break;
         }
         var web = WebServiceController.Instance;

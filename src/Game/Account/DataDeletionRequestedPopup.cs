@@ -44,6 +44,6 @@ public sealed class DataDeletionRequestedPopup : DataPopup
         yield return Start(BlockingRequest.Run(web => web.RequestDataDeletion(0)));
         if (Player.DeleteFlag != 1) Close();
         else if (!Util.IsInternetEnabled) Rebuild();
-        else Notice.Say(Text.Misc("no_answer"), "offline");
+        else Notice.Show(Text.Misc("no_answer"), "offline");
     }
 }

@@ -25,7 +25,7 @@ public static partial class Util
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme is not ("https" or "http" or "mailto"))
             Log.Warn($"Not opened: {address}");
-        else if (!Device.Instance.Open(address)) Notice.Say(Text.Shop("something_went_wrong"));
+        else if (!Device.Instance.Open(address)) Notice.Show(Text.Shop("something_went_wrong"));
     }
 
     public static void SendEmail(string address, string subject, string body) =>

@@ -19,7 +19,7 @@ public sealed class ProfileImageButtonUi : RoundButton
 
     private readonly Icon padlock = new("locked", 46)
     {
-        Loose = true, Anchor = Place.BottomRight, Offset = new(6, 6), Active = false,
+        IgnoresLayout = true, Anchor = Place.BottomRight, Offset = new(6, 6), Active = false,
     };
 
     public ProfileImageButtonUi() : base("panda", GoToCosmetics, 100) => Add(padlock);

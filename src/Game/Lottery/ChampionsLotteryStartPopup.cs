@@ -29,9 +29,9 @@ public sealed class ChampionsLotteryStartPopup : PopupBase
             [
                 new Zimo(330, Pose.Cheer)
                 {
-                    Loose = true, Anchor = Place.Top, Pivot = Zimo.Feet, Offset = new(-60, -52),
+                    IgnoresLayout = true, Anchor = Place.Top, Pivot = Zimo.Feet, Offset = new(-60, -52),
                 },
-                new PictureWindow(RaffleDrum.FullHeight, new RaffleTent(), drum) { Out = drawnPicture },
+                new PictureWindow(RaffleDrum.FullHeight, new RaffleTent(), drum) { LeaningOut = drawnPicture },
                 new PopupText(message),
                 new BigButton(Text.Misc("play"), PlayOn) { Name = "play" },
             ],
@@ -56,7 +56,7 @@ public sealed class ChampionsLotteryStartPopup : PopupBase
         {
             yield return drum.Spin();
             var picture = new SolvedPicture(playedLevels[i % playedLevels.Length]);
-            drawnPicture.Refill(picture);
+            drawnPicture.ReplaceChildren(picture);
             yield return drawnPicture.Tween(.6f, t =>
             {
                 drawnPicture.Opacity = MathF.Min(1, 4 * t);

@@ -21,7 +21,8 @@ public sealed class Envelope : Node
             new Side(DrawBack),
             new Node                                            // clips a long letter at the bottom
             {
-                Loose = true, Width = FullWidth, Height = LetterSpace, Anchor = Place.Bottom, Clips = true, Children =
+                IgnoresLayout = true, Width = FullWidth, Height = LetterSpace, Anchor = Place.Bottom, Clips = true,
+                Children =
                     [letter],
             },
             new Side(DrawFront),
@@ -37,7 +38,7 @@ public sealed class Envelope : Node
             Width = FullWidth;
             Height = FullHeight;
             Touchable = false;
-            Loose = true;
+            IgnoresLayout = true;
         }
         protected override object? PaintKey => draw;
         protected override void Paint(Pen pen) => draw(new ClayPen(pen, Light.Noon));

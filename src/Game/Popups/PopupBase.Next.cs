@@ -45,7 +45,7 @@ public abstract partial class PopupBase
     /// <summary>
     /// Closes the popup and starts the next level, or solves the mission that waits on the map.
     /// </summary>
-    protected void PlayOrBuild() => CloseAllAnd(PlayLevelButtonUi.PlayOrSolveMission);
+    protected void PlayOrSolveMission() => CloseAllAnd(PlayLevelButtonUi.PlayOrSolveMission);
 
     /// <summary>
     /// Closes the popup and opens the next level, if there is one, even if a mission waits to be solved on the map.

@@ -31,7 +31,7 @@ public abstract partial class PopupBase
     protected virtual void Rebuild()
     {
         closeButton = null;
-        Refill(BuildContent());
+        ReplaceChildren(BuildContent());
         FindCloseButton();
     }
 

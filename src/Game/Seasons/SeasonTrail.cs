@@ -5,13 +5,13 @@ namespace Zimoweave;
 /// <summary>The ornaments that a season puts along an island's path.</summary>
 /// <param name="lights">The colours of the lamps on both edges.</param>
 /// <param name="beside">Icons that stand here and there beside the stones.</param>
-public sealed record Trimmings(string lights, string beside);
+public sealed record TrailOrnaments(string lights, string beside);
 
 /// <summary>
 /// Draws a string of lamps on both edges of the path, and a few things beside it where the island has room.
 /// </summary>
 /// <param name="createMap">Finds out where there is room. It is called once, on another thread.</param>
-public sealed class SeasonTrail(Trimmings ornaments, SKPath path, Func<FreeSpaceMap> createMap) : AmbientNode
+public sealed class SeasonTrail(TrailOrnaments ornaments, SKPath path, Func<FreeSpaceMap> createMap) : AmbientNode
 {
     private const float LampOffset = 35, LampDistance = 40, ThingSize = 76;
     private const int MaxThings = 7;
@@ -25,7 +25,7 @@ public sealed class SeasonTrail(Trimmings ornaments, SKPath path, Func<FreeSpace
     private readonly Lazy<List<Thing>> things =
         new(() => PlaceThings(path, ornaments.beside.Split(' '), createMap));
 
-    public static Trimmings? Current => SkinableResourceProvider.AssetFetch<Trimmings>("trail");
+    public static TrailOrnaments? Current => SkinableResourceProvider.AssetFetch<TrailOrnaments>("trail");
 
     protected override bool IsPaintThreadSafe => true;
     protected override bool CanAppearLate => true;

@@ -42,7 +42,7 @@ public sealed class SocialLikePopup : PopupBase
     // The game can't see what the player did on the page. Coming back is enough, and pays only once.
     private void OnAppFocusBack()
     {
-        AppFocusManager.Instance.onAppFocusBack.Drop(OnAppFocusBack);
+        AppFocusManager.Instance.onAppFocusBack.Unsubscribe(OnAppFocusBack);
         if (page.IsClaimed(Player.Settings)) return;
         page.Claim(Player.Settings);
         Player.Settings.Save();

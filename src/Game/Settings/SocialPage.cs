@@ -51,7 +51,7 @@ public sealed class SocialButton : RoundButton
         this.page = page;
         coin = Add(new Icon("coin", 60)
         {
-            Loose = true, Anchor = Place.TopRight, Offset = new(10, -8), Touchable = false,
+            IgnoresLayout = true, Anchor = Place.TopRight, Offset = new(10, -8), Touchable = false,
         });
         SetOnClickEvent(Open);
     }

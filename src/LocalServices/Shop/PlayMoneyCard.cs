@@ -42,7 +42,7 @@ public sealed class PlayMoneyCard : ScreenCover
             Children =
             [
                 coins > 0 ? CoinPicture(coins)
-                    : new TileRows(rewards.Select(reward => new RewardIcon().Setup(reward)), most: 3),
+                    : new TileRows(rewards.Select(reward => new RewardIcon().Setup(reward)), maxPerRow: 3),
                 .. When(description != "", () => new PopupText(description)),
                 new Label("<icon=purse> " + Text.Shop("purse_holds", ("money", money))) { FontSize = 60, Weight = 800 },
                 new PopupText(explanation),
@@ -62,7 +62,7 @@ public sealed class PlayMoneyCard : ScreenCover
 
     private static PictureWindow CoinPicture(int coins) => new(400,
     [
-        new CellWall(Tone.Green.Face.First, Palette.Mist), new Tablecloth(Tone.Green.Face.First, 270, 336),
+        new CellWall(Tone.Green.Face.FirstColor, Palette.Mist), new Tablecloth(Tone.Green.Face.FirstColor, 270, 336),
         new Icon(GameConstants.GetIconFor(Consumable.Coin, coins), 350)
             { Anchor = Place.Top, Pivot = Place.Bottom, Offset = new(0, 360) },
     ]) { Width = Length.Fill };

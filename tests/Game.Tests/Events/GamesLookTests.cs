@@ -60,7 +60,7 @@ public sealed class GamesLookTests : GameTest
     {
         var table = Host.App.Root.Add(new BlockTable());
         Host.Step(2);
-        var shape = new BlockShape(BlockDye.Heart, (0, 0), (0, 1), (0, 2), (1, 0));
+        var shape = new BlockShape(BlockKind.Heart, (0, 0), (0, 1), (0, 2), (1, 0));
         table.Offer(1, shape, (_, _) => false, (_, _) => { });
         Host.Run(1);
         var (input, block, to) = (Host.App.Input, shape.All<Block>().Last(), table.Box.CenterOf(4, 4));
@@ -76,7 +76,7 @@ public sealed class GamesLookTests : GameTest
     {
         var table = Host.App.Root.Add(new BlockTable());
         Host.Step(2);
-        var shape = new BlockShape(BlockDye.Heart, (0, 0), (0, 1), (1, 0));
+        var shape = new BlockShape(BlockKind.Heart, (0, 0), (0, 1), (1, 0));
         List<(int, int)> placedCells = [];
         table.Offer(1, shape, (row, column) => row == 4, (row, column) => placedCells.Add((row, column)));
         Host.Run(1);
@@ -85,10 +85,10 @@ public sealed class GamesLookTests : GameTest
         Assert.Equal([(4, 4)], placedCells);
         List<int> eatenCells = [];
         table.Feed([(4, 4), (4, 5), (5, 4)], eatenCells.Add);
-        table.Box.Put(4, 4, BlockDye.Star);
+        table.Box.Put(4, 4, BlockKind.Star);
         Host.Run(2);
         Assert.Equal([0, 1, 2], eatenCells);
-        Assert.Equal(BlockDye.Star, Assert.Single(table.Box.All<Block>()).Kind);
+        Assert.Equal(BlockKind.Star, Assert.Single(table.Box.All<Block>()).Kind);
         Assert.Empty(table.Box.All<Candy>());
     }
 

@@ -52,7 +52,7 @@ public class ContinueTests : GameTest
         var popup = App.Root.Find<LevelFailedPopup>()!;
         Node? FindHeart() => popup.Children.FirstOrDefault(node => node is Icon);
         Assert.True(Host.RunUntil(() => FindHeart() != null));
-        ShopDoor.Open();
+        ShopVisit.Open();
         Host.Run(1);
         PopupManager.Instance.ClosePopupByType(PopupType.Shop);
         Host.Run(3);

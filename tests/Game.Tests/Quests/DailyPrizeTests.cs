@@ -125,7 +125,7 @@ public sealed class DailyPrizeTests : GameTest
         {
             PopupManager.Instance.ShowPopupNow(PopupType.DailyPrize);
             Host.Run(moment);
-            ShopDoor.Open();
+            ShopVisit.Open();
             Host.Run(1);
             Assert.True(coinCounter.PopupInteraction.IsShown, $"after {moment} s");
             PopupManager.Instance.HideAllPopups();
@@ -139,7 +139,7 @@ public sealed class DailyPrizeTests : GameTest
         PopupManager.Instance.ShowPopupNow(PopupType.DailyPrize);
         Assert.True(Host.RunUntil(() => App.Root.Find<ClaimedRewards>() != null));
         Host.Run(moment);
-        ShopDoor.Open();
+        ShopVisit.Open();
         Host.Run(1.5f);
         Assert.Equal((200, "200"), (Coins, coinLabel.Text));
     }

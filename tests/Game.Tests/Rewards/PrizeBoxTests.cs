@@ -11,7 +11,7 @@ public sealed class PrizeBoxTests : GameTest
         var box = popup.Add(new RewardBoxSkin(100)
         {
             // placed freely and enlarged, as in the scene of a wide window
-            Loose = true, Anchor = Place.TopLeft, Offset = new(200, 300), Scale = 1.6f,
+            IgnoresLayout = true, Anchor = Place.TopLeft, Offset = new(200, 300), Scale = 1.6f,
         });
         Host.Step();
         PrizeBox.Open(popup, box, BoxesRank.Gold, [new(Consumable.Coin, 1)]);

@@ -47,7 +47,7 @@ public abstract class ShopTest : WorldTest
 
     protected void OpenShop(float seconds = 2)
     {
-        ShopDoor.Open();
+        ShopVisit.Open();
         Host.Run(seconds);
     }
 

@@ -102,14 +102,14 @@ public sealed class EveryScreenTests
                 yield return $"{button} hears nothing";
     }
 
-    private static bool IsSeen(Button button) => button.IsVisible && button.SelfAndParents().All(one => one is
+    private static bool IsSeen(Button button) => button.IsVisible && button.Up().All(one => one is
         { Touchable: true, Opacity: > .1f } && (!one.Clips || one.Bounds.Contains(button.Center.X, button.Center.Y)));
 
     /// <summary>
     /// True if something covers the button on purpose: the dark of a tutorial, or a film or a question that fills the
     /// window.
     /// </summary>
-    private static bool IsCovered(Button button) => App.Current.HitTest(button.Center)!.SelfAndParents().Any(one =>
+    private static bool IsCovered(Button button) => App.Current.HitTest(button.Center)!.Up().Any(one =>
         one is SpotlightImage or TapAnywhere
         || one is { BlocksTouches: true } and not PopupFader && one.ActualSize == App.Current.ScreenSize);
 }

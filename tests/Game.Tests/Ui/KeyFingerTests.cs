@@ -329,7 +329,10 @@ public class KeyFingerTests : GameTest
     [Fact]
     public void Arrow_keys_reach_a_card_behind_the_button_on_its_corner()
     {
-        var corner = new RoundButton("cross-mark", () => log.Add("corner")) { Loose = true, Anchor = Place.TopRight };
+        var corner = new RoundButton("cross-mark", () => log.Add("corner"))
+        {
+            IgnoresLayout = true, Anchor = Place.TopRight,
+        };
         var card = new Button { Size = 320, OnTap = () => log.Add("card"), Children = [corner] };
         ShowPopup(new Node { Layout = Layout.Row(20), Children = [card, MakeButton("on", Tone.Warm)] });
         Assert.Equal(["on", "corner", "card"], PressKeys(Key.Enter, Key.Left, Key.Enter, Key.Left, Key.Enter));

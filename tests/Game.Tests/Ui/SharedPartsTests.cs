@@ -30,7 +30,7 @@ public class SharedPartsTests : GameTest
         var seen = new Node { Width = 500, Height = 600, Offset = new(900, 1300) };
         Node[] below = [new BigButton("Play")];
         var stage = App.Root.Add(new Stage(new Node { Children = [seen] }, new(2400, 3600), new(900, 1300, 1400, 1900),
-            [new Ribbon("Here") { Loose = false }], below));
+            [new Ribbon("Here") { IgnoresLayout = false }], below));
         seen.Anchor = Place.TopLeft;
         Host.Step();
         for (int more = 0; more < 4; more++)
@@ -124,7 +124,7 @@ public class SharedPartsTests : GameTest
         PopupManager.Instance.ShowPopupNow(PopupType.HotStreak);
         host.Run(1);
         host.PaintUntilDone();
-        Assert.InRange(App.Assets.Bytes, 1, 9_000_000);
+        Assert.InRange(App.Assets.ImageBytes, 1, 9_000_000);
     }
 
     private sealed class Lamp : ClayPicture

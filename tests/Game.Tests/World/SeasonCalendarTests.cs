@@ -131,7 +131,7 @@ public sealed class SeasonCalendarTests : WorldTest
             SkinableResourceProvider.ActiveSeasonality = season;
             Assert.True(Hats.Has(SkinableResourceProvider.AssetFetch<string>("hat")!), $"{season}");
             Assert.Equal($"{season}", CosmeticLoader.GetThemePreview("Default").id);
-            App.Root.Refill(new SeasonWeather(), new Zimo(200), new IslandView(Island.Of((int)season)));
+            App.Root.ReplaceChildren(new SeasonWeather(), new Zimo(200), new IslandView(Island.Of((int)season)));
             Host.Run(.3f);
             Assert.NotEmpty(App.Root.Find<SeasonWeather>()!.Children);
         }

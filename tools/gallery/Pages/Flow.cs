@@ -160,7 +160,7 @@ public sealed class Flow : Page
             (StakeKind.Cones, "ice-cream-cone", 24)])
             Stakes.Instance.Add(kind, () => Stake.Of(icon, amount));
         Stakes.Instance.Add(StakeKind.ConeStreak,
-            () => new("ice-cream-cone", "") { Streak = () => new([1, 2, 3, 4, 5], 3) });
+            () => new("ice-cream-cone", "") { MakeStreak = () => new([1, 2, 3, 4, 5], 3) });
     }
 
     private static void SolveSome()

@@ -49,7 +49,7 @@ public sealed class OfferAttic : Page
         {
             Events.OpenMap(host, monday, 60);
             ConfigVariables.ShopCoinBundlesFirstMaxDay = 0;
-            ShopDoor.Open();
+            ShopVisit.Open();
             host.Run(2);
         });
         Play("attic on the map", host => Events.OpenMap(host, monday, 60));

@@ -63,7 +63,7 @@ public sealed class Sales : Page
         {
             OpenMap(host, allSales);
             ConfigVariables.ShopCoinBundlesFirstMaxDay = 0;  // puts the offers above the coins
-            ShopDoor.Open();
+            ShopVisit.Open();
             host.Run(2);
         });
     }

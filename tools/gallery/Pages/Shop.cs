@@ -17,7 +17,7 @@ public sealed class Shop : Page
             EventsManager.Get<WelcomePackController>().Check();
             ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
             host.Run(2);
-            ShopDoor.Open();
+            ShopVisit.Open();
             host.Run(2);
         });
         Play("shop with all offers", host => Open(host, "HolidayOffer", "holidayoffer_default", "BuyOneGetOneFree",
@@ -26,7 +26,7 @@ public sealed class Shop : Page
         Play("shop with packs of the jigsaw", host =>
         {
             Events.OpenMap(host, new(2026, 2, 18, 12, 0, 0, DateTimeKind.Utc), 60);
-            ShopDoor.Open();
+            ShopVisit.Open();
             host.Run(2);
         });
         Play("shop asks for play money", host => TapBundle(host, "ngold_1"));
@@ -48,7 +48,10 @@ public sealed class Shop : Page
             StakeKind[] kinds = [StakeKind.Race, StakeKind.Lava, StakeKind.RushHour, StakeKind.Submarine];
             foreach (var kind in kinds) Stakes.Instance.Add(kind, () => new("snail", "12"));
             foreach (var kind in (StakeKind[])[StakeKind.HoneyStreak, StakeKind.ConeStreak])
-                Stakes.Instance.Add(kind, () => new("snail", "") { Streak = () => new([1, 5, 10, 25, 50, 100], 3) });
+                Stakes.Instance.Add(kind, () => new("snail", "")
+                {
+                    MakeStreak = () => new([1, 5, 10, 25, 50, 100], 3),
+                });
         }));
         Play("shop without an answer", host => WaitForStore(host));
         Play("shop goes on without an answer", host =>
@@ -74,7 +77,7 @@ public sealed class Shop : Page
         {
             Events.BeginAt(host, monday);
             OpenLevel(host, 60);
-            ShopDoor.Open();
+            ShopVisit.Open();
             host.Run(2);
         });
     }

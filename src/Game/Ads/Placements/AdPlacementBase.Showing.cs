@@ -39,7 +39,7 @@ public abstract partial class AdPlacementBase
     private static void OnFailure(AdShow show, Action fail)
     {
         fail();
-        if (show.Ad != null) Notice.Say(Text.Misc("video_without_gift"), "clapper-board");
+        if (show.Ad != null) Notice.Show(Text.Misc("video_without_gift"), "clapper-board");
         new AdClosedEvent(show) { Sinks = AnalyticSinks.Collector }.Send();
         show.ReportWatched(isPaid: false);
     }

@@ -17,7 +17,8 @@ public sealed class RemoveAdsPopup : PopupBase
         [
             new PictureWindow(420, new Curtain(Length.FillCapped.Value))
             {
-                Out = new Zimo(300, Pose.Wave) { Anchor = Place.BottomLeft, Offset = new(-10, 30) }, CoveredHeight = 50,
+                LeaningOut = new Zimo(300, Pose.Wave) { Anchor = Place.BottomLeft, Offset = new(-10, 30) },
+                CoveredHeight = 50,
             },
             new PopupText(Text.Shop("remove_ads_explained")),
             .. AdsController.GetRemoveAdsOffers().Take(MaxOffers).Select(MakeRow),

@@ -29,7 +29,7 @@ public sealed class BuyBoosterInGamePopup : PopupBase<BoosterParam>
     {
         if (Player.Currencies.Get(Consumable.Coin) < pack.Price)
         {
-            ShopDoor.Open();
+            ShopVisit.Open();
             return;
         }
         Game.levelStats.goldSpent += pack.Price;

@@ -116,7 +116,7 @@ public sealed partial class BoardKeys
     /// <summary>Draws two edges in different colours, so that the frame can be seen on cells of every colour.</summary>
     protected override void Paint(Pen pen)
     {
-        pen.Edge(new Rect(-8, -8, ActualSize.X + 8, ActualSize.Y + 8), 23, 17, Palette.Paper);
-        pen.Edge(new Rect(-3, -3, ActualSize.X + 3, ActualSize.Y + 3), 18, 9, Palette.Sun);
+        pen.BoxOutline(new Rect(-8, -8, ActualSize.X + 8, ActualSize.Y + 8), 23, 17, Palette.Paper);
+        pen.BoxOutline(new Rect(-3, -3, ActualSize.X + 3, ActualSize.Y + 3), 18, 9, Palette.Sun);
     }
 }

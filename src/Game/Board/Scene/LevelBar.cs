@@ -31,10 +31,10 @@ public sealed class LevelBar : Node
         {
             energy = new EnergyUiIndicator
             {
-                Loose = true, Anchor = Place.Right,
+                IgnoresLayout = true, Anchor = Place.Right,
                 Offset = new(-CoinsRightMargin - coins.Width.Value - Gap, 0),
                 Coins = coins,
-                Width = coins.Loose ? 300 : 264,        // leaves space for the lives
+                Width = coins.IgnoresLayout ? 300 : 264,        // leaves space for the lives
             };
         }
         Children =
@@ -86,7 +86,7 @@ public sealed class LevelBar : Node
     /// The distance of the coins from the right edge. Where they are always visible, they lie beside the menu button;
     /// otherwise they cover it.
     /// </summary>
-    private float CoinsRightMargin => coins.Loose ? SideMargin : SideMargin + menuButton.Width.Value + Gap;
+    private float CoinsRightMargin => coins.IgnoresLayout ? SideMargin : SideMargin + menuButton.Width.Value + Gap;
 
     public void PlaceAboveBoard(Length width)
     {
@@ -96,7 +96,7 @@ public sealed class LevelBar : Node
         title.Width = Length.Fill;
         lives.Offset = title.Offset = menuButton.Offset = default;
         lives.Scale = title.Scale = 1;
-        coins.Offset = new(coins.Loose ? -SideMargin : 0, 0);           // covers the menu button
+        coins.Offset = new(coins.IgnoresLayout ? -SideMargin : 0, 0);           // covers the menu button
         counterColumn.PlaceAt(Place.TopRight, new(-SideMargin, RowBottom), maxScale: 1, maxWidth: float.MaxValue);
         Align(Place.Right, wormsInRow: 4);
         freedColumn.PlaceAt(Place.TopLeft, new(SideMargin, RowBottom), maxScale: 1, maxWidth: float.MaxValue);

@@ -54,7 +54,7 @@ public sealed partial class SceneGame
         zimoArea.Active = true;
         ZimoColumnWidth = 0;
         tools.Scale = 1;
-        tools.Loose = hasToolsBeside;
+        tools.IgnoresLayout = hasToolsBeside;
         if (hasToolsBeside) PlaceToolsBeside(boardSize);
         else PlaceToolsBelow(inOneRow: isShort);
         bar.PlaceAboveBoard(barWidth);

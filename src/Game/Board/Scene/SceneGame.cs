@@ -45,19 +45,19 @@ public sealed partial class SceneGame : GameScene<SceneGame>
                                 [
                                     new Camera
                                     {
-                                        Width = Length.Fill, Height = Length.Fill, Step = BoardView.CellSize,
+                                        Width = Length.Fill, Height = Length.Fill, GridSpacing = BoardView.CellSize,
                                         Children = [BoardView],
                                     },
                                 ],
                             }),
                             zimo = new Zimo(ZimoSize)
                             {
-                                Loose = true, Pivot = Zimo.Feet, Origin = Zimo.Feet,
+                                IgnoresLayout = true, Pivot = Zimo.Feet, Origin = Zimo.Feet,
                                 Children = [new TutorialObjectIdentifier("Zimo")],
                             },
                             boss = new BossView(tileManager, BoardView)
                             {
-                                Loose = true, Anchor = new(.62f, 0), Pivot = Place.Bottom, Offset = new(0, 16),
+                                IgnoresLayout = true, Anchor = new(.62f, 0), Pivot = Place.Bottom, Offset = new(0, 16),
                             },
                             new TutorialObject(TutorialSceneObjectId.Board),
                         ],

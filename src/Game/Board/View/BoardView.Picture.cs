@@ -70,7 +70,7 @@ public sealed partial class BoardView
     private static void ZoomTo(Camera camera, Rect target)
     {
         var start = camera.FitArea;
-        camera.Step = 0;                // during the animation, cells needn't be a whole number of pixels wide
+        camera.GridSpacing = 0;                // during the animation, cells needn't be a whole number of pixels wide
         camera.Tween(.8f, t => camera.FitArea = new Rect(
             start.Left + (target.Left - start.Left) * t,
             start.Top + (target.Top - start.Top) * t,

@@ -112,7 +112,7 @@ public sealed partial class BoardView : Node
         if (Parent is Camera camera)
         {
             camera.FitArea = new Rect(boardSize.X - fittedSize.X, boardSize.Y - fittedSize.Y, boardSize.X, boardSize.Y);
-            camera.Step = CellSize;
+            camera.GridSpacing = CellSize;
         }
     }
 

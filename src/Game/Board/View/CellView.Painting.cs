@@ -40,7 +40,7 @@ public sealed partial class CellView
                 break;
             default:
                 pen.Box(area, 12, Palette.OpenCell);
-                if (face == Face.Crossed) DrawCross(pen, .36f, 8, Owner?.Fill.First ?? Palette.Faint);
+                if (face == Face.Crossed) DrawCross(pen, .36f, 8, Owner?.Fill.FirstColor ?? Palette.Faint);
                 if (face == Face.Hint) DrawCross(pen, .18f, 6, Palette.PaleGrey);
                 break;
         }
@@ -73,7 +73,7 @@ public sealed partial class CellView
     {
         float distance = 16 * (1 - hintProgress);
         var colour = Palette.Sun.WithAlpha((byte)(255 * MathF.Sin(hintProgress * MathF.PI)));
-        pen.Edge(Rect.Inflate(area, distance, distance), 14 + distance, 9, colour);
+        pen.BoxOutline(Rect.Inflate(area, distance, distance), 14 + distance, 9, colour);
     }
 
     /// <summary>Draws the cell in its colour of the picture. It grows over the gaps between the cells.</summary>

@@ -72,7 +72,7 @@ public sealed class ClueView : Node
         if (glow <= 0 || strip.isHighlighted) return;
         var area = AreaOf(ActualSize, strip.IsRow);
         pen.Box(area, 20, Palette.Sea.Fade(.16f * glow));
-        pen.Edge(area, 20, 5, Palette.Sea.Fade(.8f * glow));
+        pen.BoxOutline(area, 20, 5, Palette.Sea.Fade(.8f * glow));
     }
 
     private void ShowCover(PairsCover cover, bool isAdded)
@@ -97,7 +97,7 @@ public sealed class ClueView : Node
         if (hasOwnColour) colour = isEven ? Palette.OwnStrip : Palette.OwnStripLight;
         if (isHighlighted) colour = Palette.Cream;
         pen.Box(area, 20, colour);
-        if (isHighlighted) pen.Edge(area, 20, 5, Palette.Sun);
+        if (isHighlighted) pen.BoxOutline(area, 20, 5, Palette.Sun);
     }
 
     private static Rect AreaOf(Vector2 size, bool isRow) =>

@@ -54,10 +54,10 @@ public sealed partial class AudioManager
         }
     }
 
-    internal bool IsMusicPaused => music is { Paused: true };
+    internal bool IsMusicPaused => music is { IsPaused: true };
     public void PuseMusic(bool pause)
     {
-        if (music != null) music.Paused = pause;
+        if (music != null) music.IsPaused = pause;
     }
 
     /// <summary>Turns the music down at once, and slowly up again until the longest effect has ended.</summary>

@@ -16,8 +16,8 @@ public sealed partial class AudioManager : PersistentSingleton<AudioManager>
 
     protected override void OnInstanceSet()
     {
-        Sound.Music.Muted = isMusicMuted;
-        Sound.Effects.Muted = isSfxMuted;
+        Sound.Music.IsMuted = isMusicMuted;
+        Sound.Effects.IsMuted = isSfxMuted;
         Sound.Music.Decibels = ReadVolume(MUSIC_VOL_KEY);
         Sound.Effects.Decibels = ReadVolume(SFX_VOL_KEY);
         Listen(SceneBase.onSceneChange, OnSceneChanged);
@@ -50,7 +50,7 @@ public sealed partial class AudioManager : PersistentSingleton<AudioManager>
 
     private static void Mute(SoundGroup group, bool mute, string? key)
     {
-        group.Muted = mute;
+        group.IsMuted = mute;
         if (key == null) return;
         Preferences.Current.Set(key, mute ? 1 : 0);
         Preferences.Current.CommitSoon();

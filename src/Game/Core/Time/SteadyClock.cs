@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>
 /// A span of time in which the game didn't run or the clock was set forward. The game can't tell which of the two.
 /// </summary>
-public sealed record Leap(DateTime From, DateTime To)
+public sealed record ClockLeap(DateTime From, DateTime To)
 {
     internal TimeSpan Length => To - From;
 
@@ -43,7 +43,7 @@ public sealed class SteadyClock : SaveData<SteadyClock>
     /// The leaps from which the clock may still return. One is dropped when more time has passed since then than it
     /// lasted.
     /// </summary>
-    public List<Leap> Unseen = [];
+    public List<ClockLeap> Unseen = [];
     /// <summary>How much is added to the device's clock, because it is behind.</summary>
     public TimeSpan Behind;
     /// <summary>

@@ -82,8 +82,8 @@ internal sealed class DebugMenu : ScreenCover
     {
         Node[] rowNodes = [.. rows.Select(row => row.CreateAndSetup())];
         title.Text = name;
-        left.Refill(rowNodes.Where((_, i) => i % 2 == 0));
-        right.Refill(rowNodes.Where((_, i) => i % 2 == 1));
+        left.ReplaceChildren(rowNodes.Where((_, i) => i % 2 == 0));
+        right.ReplaceChildren(rowNodes.Where((_, i) => i % 2 == 1));
         page.ScrollOffset = 0;
     }
 
@@ -107,7 +107,7 @@ internal sealed class DebugMenu : ScreenCover
     /// <summary>Shows the log as it is now. Later lines only appear when a tab is opened again.</summary>
     public void ShowConsoleTab(int tab)
     {
-        lines.Refill(tool.GetConsoleListByType(tabs[tab].Kind).Select(MakeLine));
+        lines.ReplaceChildren(tool.GetConsoleListByType(tabs[tab].Kind).Select(MakeLine));
         Start(ForceScrollDown());
     }
 

@@ -19,7 +19,7 @@ internal sealed class HiddenDebugTool : Box
         BlocksTouches = true;
         OverlayOrder = Layers.DebugTools;
         Anchor = Place.TopLeft;
-        Loose = true;
+        IgnoresLayout = true;
         ChangeOpacity();
     }
 

@@ -126,8 +126,12 @@ public sealed record DropdownAction(string Name, string[] options, Action<int> A
         Close();
         return list;
 
-        void Close() => list.Refill(MakeButton($"{options.ElementAtOrDefault(startValue)} …", Palette.Mist, Open));
-        void Open() => list.Refill(options.Select((option, i) => MakeButton(option, Palette.Mist, () =>
+        void Close()
+        {
+            string label = $"{options.ElementAtOrDefault(startValue)} …";
+            list.ReplaceChildren(MakeButton(label, Palette.Mist, Open));
+        }
+        void Open() => list.ReplaceChildren(options.Select((option, i) => MakeButton(option, Palette.Mist, () =>
         {
             startValue = i;
             Close();

@@ -51,7 +51,7 @@ public abstract class ClimbPopup(EventName name, string title, PopupType infoPop
         popuper.fillsScreen = true;
         Climb.RefreshState();
         scene = MakeScene();
-        message.Refill(descText);
+        message.ReplaceChildren(descText);
         crossButton =
             new RoundButton("cross-mark", Close) { Name = "close", Anchor = Place.TopRight, Offset = V(-30, 64) };
         infoButton = new InfoButton(() => Start(ShowOver(infoPopup)))
@@ -78,7 +78,7 @@ public abstract class ClimbPopup(EventName name, string title, PopupType infoPop
             Anchor = Place.Top, Offset = V(0, 40), Layout = Layout.Column(42),
             Children =
             [
-                new Ribbon(Text.LiveOps(title)) { Loose = false, Pivot = null, Tone = Event.CardColours.Tone },
+                new Ribbon(Text.LiveOps(title)) { IgnoresLayout = false, Pivot = null, Tone = Event.CardColours.Tone },
                 messageArea,
             ],
         };

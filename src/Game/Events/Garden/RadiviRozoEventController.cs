@@ -20,7 +20,7 @@ public sealed class RadiviRozoEventController
         Stakes.Instance.Add(StakeKind.Flowers,
             () => CanActivateInLevel ? Stake.Of(Icon, GetPointsIfWon(Game.levelStats)) : null);
         Stakes.Instance.Add(StakeKind.FlowerStreak, () => CanActivateInLevel && Tier > 0
-            ? new(Icon, "") { Streak = () => MakeTiers(Tier) } : null);
+            ? new(Icon, "") { MakeStreak = () => MakeTiers(Tier) } : null);
     }
 
     public override CardColours CardColours => CardColours.Meadow;

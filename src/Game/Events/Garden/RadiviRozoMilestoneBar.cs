@@ -54,7 +54,7 @@ public sealed class RadiviRozoMilestoneBar : Node
     /// </summary>
     private void SetMilestoneRewardIcon(int milestone)
     {
-        prize.Refill();
+        prize.ReplaceChildren();
         bool isDone = milestone >= fest.MilestoneCount;
         var rewards = isDone ? [] : fest.Milestones[milestone].Rewards;
         var icon = rewards.Count == 1 ? new RewardIcon().Setup(rewards[0])

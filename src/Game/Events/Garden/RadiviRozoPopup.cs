@@ -33,7 +33,7 @@ public sealed class RadiviRozoPopup() : EventLeaderboardPopup(EventName.RadiviRo
 
     private readonly Zimo gardener = new(300)
     {
-        Loose = true, Pivot = Zimo.Feet,
+        IgnoresLayout = true, Pivot = Zimo.Feet,
     };
     private RadiviRozoGarden garden = null!;
     private RadiviRozoMilestoneBar milestones = null!;
@@ -99,7 +99,7 @@ public sealed class RadiviRozoPopup() : EventLeaderboardPopup(EventName.RadiviRo
             Anchor = Place.Top, Origin = Place.Top, Layout = Layout.Column(34),
             Children =
             [
-                new Ribbon(title) { Loose = false, Pivot = null, Tone = Tone.Green }, tiers, new TimePill(Fest),
+                new Ribbon(title) { IgnoresLayout = false, Pivot = null, Tone = Tone.Green }, tiers, new TimePill(Fest),
             ],
         };
         card = new Card { Origin = Place.Right, Children = [gardener, milestones, standings, button] };
@@ -142,7 +142,7 @@ public sealed class RadiviRozoPopup() : EventLeaderboardPopup(EventName.RadiviRo
     private void LayOutCard()
     {
         bool isListBeside = IsHalfScreen;
-        list.Loose = isListBeside;
+        list.IgnoresLayout = isListBeside;
         list.Anchor = Place.Right;
         if (isListBeside)
         {

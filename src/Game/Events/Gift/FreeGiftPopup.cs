@@ -15,7 +15,7 @@ public sealed class FreeGiftPopup : PopupBase
         Children =
         [
             new PictureWindow(700, flyingGift),
-            new TileRows(Event.Gifts.Select(reward => new RewardIcon().Setup(reward)), most: 3),
+            new TileRows(Event.Gifts.Select(reward => new RewardIcon().Setup(reward)), maxPerRow: 3),
             new BigButton(Text.Misc("claim"), () => Claim(() => Start(Unwrap()))) { Name = "claim" },
         ],
     };

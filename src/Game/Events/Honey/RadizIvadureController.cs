@@ -18,7 +18,7 @@ public sealed class RadizIvadureController
         Stakes.Instance.Add(StakeKind.HoneyJars,
             () => CountsForRanking(Game.levelStats) ? Stake.Of(Icon, Jars * Multiplier) : null);
         Stakes.Instance.Add(StakeKind.HoneyStreak, () => IsStreakAtStake && PlayerData.multiplierTier > 0
-            ? new(Icon, "") { Streak = MakeTiers } : null);
+            ? new(Icon, "") { MakeStreak = MakeTiers } : null);
         QuestKinds.Instance.Add(DailyQuestType.CollectHoneyJar, quest => quest.Listen(OnScoreUpdated, quest.Count));
     }
 

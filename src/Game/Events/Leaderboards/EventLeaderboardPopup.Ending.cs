@@ -41,7 +41,7 @@ public abstract partial class EventLeaderboardPopup
         else if (rewards != null) OnPaid(rewards);
         else if (Server.MayPay() == PayAnswer.NewerDataLoaded) CloseForSync();      // another device may have paid it
         else if (RankedEvent.Leaderboard.IsFinal) Close();
-        else Notice.Say(Text.Misc("you_are_offline"), "offline");
+        else Notice.Show(Text.Misc("you_are_offline"), "offline");
     }
 
     /// <summary>
@@ -51,7 +51,7 @@ public abstract partial class EventLeaderboardPopup
     {
         yield return Wait.RealSeconds(PrizeTimeout);
         Touchable = true;
-        Notice.Say(Text.Misc("you_are_offline"), "offline");
+        Notice.Show(Text.Misc("you_are_offline"), "offline");
     }
 
     private static void ShowLater(List<Reward>? rewards)
@@ -86,7 +86,7 @@ public abstract partial class EventLeaderboardPopup
         else if (MyBox is { } box)
         {
             PrizeBox.Open(this, box, box.Style, rewards, ShowsRankingFirst ? null : LeaveIfOpen,
-                isTitled: ShowsPrizeTitle);
+                hasTitle: ShowsPrizeTitle);
         }
         else
         {

@@ -63,7 +63,7 @@ public abstract class EventCounter : Button
         string gainText = $"+{gainOfMove}";
         thing.Add(new Label($"+{worth}")
         {
-            Loose = true, Anchor = Place.Bottom, Pivot = Place.Center, FontSize = 46, Weight = 800,
+            IgnoresLayout = true, Anchor = Place.Bottom, Pivot = Place.Center, FontSize = 46, Weight = 800,
             Color = Palette.Paper, OutlineColor = Palette.Leaf.Darker(), OutlineWidth = 8,
         });
         Flights.Instance.Fly(thing, from, Picture, () =>
@@ -178,7 +178,7 @@ public sealed class EventCounters : Node
 
     private void Build()
     {
-        Refill();
+        ReplaceChildren();
         foreach (var eventOnBoard in board.EventObjects)
             if (eventOnBoard.MakeCounter(view) is { } counter) Add(counter).Anchor = Place.Right;
     }

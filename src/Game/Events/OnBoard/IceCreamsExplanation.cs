@@ -14,7 +14,7 @@ public sealed class IceCreamsExplanation : Node
         new PictureWindow(WindowHeight, behind, new IceCreamsExplanation(signs, onStick))
         {
             ContentAnchor = Place.Center, OutAtCard = new(70, -214),
-            Out = new Node { Anchor = Place.TopLeft, Offset = new(-104, -96), Children = [figure] },
+            LeaningOut = new Node { Anchor = Place.TopLeft, Offset = new(-104, -96), Children = [figure] },
         };
 
     private IceCreamsExplanation(IEnumerable<string> signs, bool onStick)
@@ -39,7 +39,7 @@ public sealed class IceCreamsExplanation : Node
             },
             new Badge(sign, iceCream.Melted == 0 ? Palette.Leaf : Palette.Sun)
             {
-                Loose = false, Anchor = Place.Center, Offset = default, Height = 76, Radius = 38,
+                IgnoresLayout = false, Anchor = Place.Center, Offset = default, Height = 76, Radius = 38,
             },
         ],
     };

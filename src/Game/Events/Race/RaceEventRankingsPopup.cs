@@ -69,7 +69,7 @@ public sealed class RaceEventRankingsPopup : PopupBase
     /// </summary>
     private static RewardBoxSkin MakePrizeBox(int place) => new(120, (BoxesRank)place)
     {
-        Loose = true, Offset = new(place == 2 ? -34 : 34, 6),
+        IgnoresLayout = true, Offset = new(place == 2 ? -34 : 34, 6),
         Anchor = place == 2 ? Place.BottomLeft : Place.BottomRight,
     };
 
@@ -91,7 +91,7 @@ public sealed class RaceEventRankingsPopup : PopupBase
         claimButton.IsEnabled = false;
         Race.FinishAsSeen(rewards =>
         {
-            if (rewards == null) Notice.Say(Text.Misc("you_are_offline"), "offline");   // the popup opens again later
+            if (rewards == null) Notice.Show(Text.Misc("you_are_offline"), "offline");   // the popup opens again later
             if (rewards is not { Count: > 0 }) Close();
             else PrizeBox.Open(this, box, (BoxesRank)rank, rewards, Close);
         });

@@ -56,7 +56,7 @@ public sealed class RewardPackage : ZimoButton
                 new Label("x" + Numbers.Format(reward.amount)) { FontSize = 44, Weight = 800 },
                 .. When(isMine, () => new Icon("check-mark-button", 64)
                 {
-                    Loose = true, Anchor = Place.TopRight, Pivot = Place.Center, Offset = new(-8, 8),
+                    IgnoresLayout = true, Anchor = Place.TopRight, Pivot = Place.Center, Offset = new(-8, 8),
                 }),
             ],
         });

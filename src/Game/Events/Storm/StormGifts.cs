@@ -20,7 +20,7 @@ public sealed class StormGifts : Node
         Layout = Layout.Column(40);
         otherRewards = EventsManager.Get<StormEventController>().EventData!.Clouds[cloud].DummyRewards;
         packages = [.. Enumerable.Range(0, Count).Select(_ => new RewardPackage(RewardPackage.RankOf(cloud), Pick))];
-        Add(new TileRows(packages, most: 3, gap: 46));
+        Add(new TileRows(packages, maxPerRow: 3, gap: 46));
     }
 
     protected override void OnArranged() => this.EnlargeIfWide(App.Current.ScreenSize, WideWindowScale);

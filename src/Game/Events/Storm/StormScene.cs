@@ -20,7 +20,7 @@ public sealed class StormScene : Node
     private readonly Hill darkHill = new(new(0xFF4F7FA6));
     private readonly Node sunshine = new Sunshine();
     private readonly Rain rain = new();
-    private readonly Node cloudsAndSheep = PictureWindow.Middle(FullHeight);
+    private readonly Node cloudsAndSheep = PictureWindow.MakeMiddle(FullHeight);
     private readonly List<StormCloud> clouds = [];
     private readonly int cloudCount;
     /// <summary>How far the clouds have moved aside, from 0 to 1.</summary>
@@ -37,7 +37,7 @@ public sealed class StormScene : Node
         Children =
         [
             new Sky(new Fill(new(0xFF58B7F0), new(0xFF9BDCFA), new(0xFFFFF1D6))),
-            PictureWindow.Middle(FullHeight, sunshine),
+            PictureWindow.MakeMiddle(FullHeight, sunshine),
             stormySky, new Hill(new(0xFF7ECB6B)), darkHill, rain, cloudsAndSheep,
         ];
         for (int i = 0; i < cloudCount; i++)

@@ -11,7 +11,7 @@ public abstract class ClockBar : Node
     private readonly BarLabel text = new(size: 44);
     private readonly Icon clock = new("stopwatch", 92)
     {
-        Loose = true, Anchor = Place.Left, Pivot = Place.Center, Offset = new(46, 0),
+        IgnoresLayout = true, Anchor = Place.Left, Pivot = Place.Center, Offset = new(46, 0),
     };
 
     protected ClockBar()

@@ -48,7 +48,7 @@ public sealed class CoinsUiIndicator : Counter
     public CoinsUiIndicator() : base("coin", Coins)
     {
         // in a level the counter appears over the gear button
-        Loose = IsHidden;
+        IgnoresLayout = IsHidden;
         Anchor = Place.Right;
         Offset = new(IsHidden ? -36 : 0, 0);
         Add(coinButton);
@@ -103,7 +103,7 @@ public sealed class CoinsUiIndicator : Counter
     private static void OpenShop()
     {
         bool isLevelWon = IsInLevel && Game.levelStats.passed;
-        if (!isLevelWon && !ScreenTutorial.IsShowing) ShopDoor.Open();
+        if (!isLevelWon && !ScreenTutorial.IsShowing) ShopVisit.Open();
     }
 
     private void Refresh()

@@ -6,14 +6,17 @@ namespace Zimoweave;
 /// </summary>
 public sealed class EnergyUiIndicator : ZimoButton
 {
-    private readonly Icon icon = new("high-voltage", 92) { Loose = true, Anchor = Place.Left, Offset = new(-4, -2) };
+    private readonly Icon icon = new("high-voltage", 92)
+    {
+        IgnoresLayout = true, Anchor = Place.Left, Offset = new(-4, -2),
+    };
     private readonly Label energyIndicator = new() { FontSize = 46, Weight = 800, Width = Length.Fill };
     private readonly GenericProgressBar energyBar = new() { Height = 26, Colour = Palette.Sun };
     private readonly PlusButton moreEnergyButton = new(OpenFreeEnergyPopup);
     /// <summary>A badge on the plus button, shown while the player can get energy for a video.</summary>
     private readonly Box adBadge = new()
     {
-        Size = 64, Radius = 32, Fill = Palette.Paper, Shadow = 10, Loose = true,
+        Size = 64, Radius = 32, Fill = Palette.Paper, Shadow = 10, IgnoresLayout = true,
         Anchor = Place.BottomRight, Pivot = Place.Center, Offset = new(-4, 8),
         Children = [new Icon("clapper-board", 50)],
     };
@@ -53,7 +56,8 @@ public sealed class EnergyUiIndicator : ZimoButton
         [
             energyCounter = new Box
             {
-                Loose = true, Anchor = Place.Bottom, Pivot = Place.Top, Offset = new(8, -8), Height = 44, Radius = 22,
+                IgnoresLayout = true, Anchor = Place.Bottom, Pivot = Place.Top, Offset = new(8, -8), Height = 44,
+                Radius = 22,
                 Padding = (18, 0), Fill = Palette.Mist, Children = [energyCounterText],
             },
             icon,

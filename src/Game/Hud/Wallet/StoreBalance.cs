@@ -10,7 +10,7 @@ public sealed class StoreBalance : Box
     public StoreBalance()
     {
         this.MakePill(96);
-        Loose = true;
+        IgnoresLayout = true;
         Anchor = Place.Left;
         Pivot = Place.Right;
         Offset = new(-18, 0);

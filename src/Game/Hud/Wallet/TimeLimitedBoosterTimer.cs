@@ -47,7 +47,7 @@ public sealed class TimeLimitedBoosterTimer : Box
     {
         if (boosters.SequenceEqual(shownBoosters)) return;
         shownBoosters = boosters;
-        icons.Refill(boosters.Select(booster => new Icon(GameConstants.GetIconFor(booster), 62)));
+        icons.ReplaceChildren(boosters.Select(booster => new Icon(GameConstants.GetIconFor(booster), 62)));
     }
 
     private void UpdateTimer(int seconds) => timerText.Text = seconds > 60

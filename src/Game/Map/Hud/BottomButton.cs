@@ -32,7 +32,7 @@ public sealed class BottomButton : RoundButton
     private void AddOrnament(string ornament)
     {
         if (ornament != Icon.IconName)
-            Icon.Add(new Icon(ornament, 50) { Loose = true, Anchor = Place.BottomRight, Offset = new(12, 10) });
+            Icon.Add(new Icon(ornament, 50) { IgnoresLayout = true, Anchor = Place.BottomRight, Offset = new(12, 10) });
     }
 
     private static int Level => Game.currentLevel;

@@ -6,7 +6,10 @@ namespace Zimoweave;
 /// </summary>
 public sealed class MissionProgressUi : ZimoButton
 {
-    private readonly Node missionIcon = new() { Size = 90, Loose = true, Anchor = Place.Left, Offset = new(17, 0) };
+    private readonly Node missionIcon = new()
+    {
+        Size = 90, IgnoresLayout = true, Anchor = Place.Left, Offset = new(17, 0),
+    };
     private readonly LevelCells levelCells = new();
     private readonly Label scoreText = new() { FontSize = 40, Weight = 800 };
     private string shownMission = "";
@@ -50,7 +53,7 @@ public sealed class MissionProgressUi : ZimoButton
         {
             if (shownMission != "") Tween(.5f, t => missionIcon.Scale = 1 + .3f * t, Ease.Punch(2));
             shownMission = mission;
-            missionIcon.Refill(new PlaceIcon(chapter.ChapterNumber, state.number));
+            missionIcon.ReplaceChildren(new PlaceIcon(chapter.ChapterNumber, state.number));
         }
         int seenScore = Math.Min(chapter.SeenScores[state.number], state.score);
         levelCells.Show(seenScore, state.maxScore, HardLevel(chapter.GetMissionConfig(state.number), state.score));

@@ -33,7 +33,7 @@ public sealed class PlaceName : Node
             Anchor = Place.TopLeft;
             Pivot = Place.Top;
             Offset = new(area.MidX, MathF.Min(area.Bottom + RibbonDistance, App.Current.ScreenSize.Y - BottomMargin));
-            Add(new Ribbon(name) { Loose = false, Offset = default });
+            Add(new Ribbon(name) { IgnoresLayout = false, Offset = default });
         }
     }
 

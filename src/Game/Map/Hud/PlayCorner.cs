@@ -11,7 +11,7 @@ public sealed class PlayCorner : Node
 
     private readonly ChapterTitle name = new()
     {
-        Loose = true, Anchor = Place.Top, Pivot = Place.Bottom, Offset = new(0, -30),
+        IgnoresLayout = true, Anchor = Place.Top, Pivot = Place.Bottom, Offset = new(0, -30),
     };
     private readonly PlayLevelButtonUi play = new();
     private readonly Label comingSoonText = new(Text.Misc("new_levels_coming_soon"))

@@ -7,18 +7,18 @@ public sealed class PlayLevelButtonUi : BigButton
 {
     private readonly Icon tutHand = new("backhand-index-pointing-up", 150)
     {
-        Loose = true, Anchor = Place.BottomRight, Offset = new(30, 48), Touchable = false,
+        IgnoresLayout = true, Anchor = Place.BottomRight, Offset = new(30, 48), Touchable = false,
     };
     private readonly Label warning = new() { FontSize = 42, Weight = 800 };
     private readonly Box ribbon = new()
     {
-        Loose = true, Anchor = Place.Top, Pivot = Place.Center, Height = 64, Radius = 32, Padding = (28, 0),
+        IgnoresLayout = true, Anchor = Place.Top, Pivot = Place.Center, Height = 64, Radius = 32, Padding = (28, 0),
         Fill = Palette.Paper, Shadow = 12, Touchable = false,
     };
     /// <summary>Shown if the next level counts in the lava event.</summary>
     private readonly Icon lava = new("volcano", 112)
     {
-        Loose = true, Anchor = Place.Left, Pivot = Place.Center, Offset = new(18, -10), Touchable = false,
+        IgnoresLayout = true, Anchor = Place.Left, Pivot = Place.Center, Offset = new(18, -10), Touchable = false,
     };
     /// <summary>Shown while levels pay more coins, because the player has watched an advert.</summary>
     private readonly Badge doubleCoins = new("", Palette.Leaf) { Offset = new(-50, 14) };

@@ -59,7 +59,7 @@ public abstract partial class Island : Node
         foreach (var thing in MakeMovingParts()) Add(thing);
     }
 
-    private SeasonTrail CreateSeasonTrail(Trimmings ornaments)
+    private SeasonTrail CreateSeasonTrail(TrailOrnaments ornaments)
     {
         var path = Curve(PathPoints);
         Rect[] places = [.. Spots.SelectMany(spot => new[] { spot.Frame, spot.SignArea })];

@@ -28,7 +28,7 @@ public sealed class IslandView : Node
         Island = island;
         seaLayer = Add(new Node
         {
-            Width = Length.Fill, Height = Length.Fill, Loose = true, Children = [new Sea(island.TimeOfDay)],
+            Width = Length.Fill, Height = Length.Fill, IgnoresLayout = true, Children = [new Sea(island.TimeOfDay)],
         });
         world = new Node { Anchor = Place.TopLeft, Children = [island] };
         camera = Add(new Camera

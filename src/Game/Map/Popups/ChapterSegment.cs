@@ -13,7 +13,7 @@ public sealed class ChapterSegment : Node
     private readonly Icon lockImage = new("locked", 96) { Anchor = new(.5f, .66f), Touchable = false };
     private readonly Node overlay = new()
     {
-        Width = Length.Fill, Height = Length.Fill, Loose = true, Touchable = false,
+        Width = Length.Fill, Height = Length.Fill, IgnoresLayout = true, Touchable = false,
     };
     private Vector2 islandAnchor;
     private float islandScale = 1;
@@ -125,7 +125,7 @@ public sealed class ChapterSegment : Node
     public void ShowZimo()
     {
         var zimo = new Zimo(170) { Anchor = new(.15f, .72f), Pivot = Zimo.Feet, Origin = Zimo.Feet };
-        overlay.Refill(zimo);
+        overlay.ReplaceChildren(zimo);
         zimo.Tween(.4f, t => zimo.Scale = t, Ease.OutBack);
         zimo.Play(ZimoAct.EnterLevel);
     }

@@ -37,7 +37,7 @@ public sealed partial class ChaptersPopup : PopupBase
             var segment = new ChapterSegment(model, isNew) { OnTap = () => LoadChapter(model.number) };
             chapterSegments[model.number] = segment;
         }
-        islands.Refill([comingSoonBanner, .. chapterSegments.Values.Reverse()]);
+        islands.ReplaceChildren([comingSoonBanner, .. chapterSegments.Values.Reverse()]);
         scrollObject.Add(islands);
         canBeClosed = !param.unlockNextChapter;
         SetTitle("chapters");
@@ -86,7 +86,10 @@ public sealed partial class ChaptersPopup : PopupBase
         Start(ScrollToCurrent());
     }
 
-    private void SetTitle(string key) => titleArea.Refill(new Ribbon(Text.Chapters(key), 560) { Offset = new(0, 130) });
+    private void SetTitle(string key) => titleArea.ReplaceChildren(new Ribbon(Text.Chapters(key), 560)
+    {
+        Offset = new(0, 130),
+    });
 
     private RoundButton MakeClose()
     {

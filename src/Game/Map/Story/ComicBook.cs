@@ -37,7 +37,7 @@ public sealed class ComicBook : Node
 
     private void Show(int page)
     {
-        pageArea.Refill();
+        pageArea.ReplaceChildren();
         if (page >= 0 && page < pages.Count) pageArea.Add(new ComicPage(pages[page].frames));
         SetCurrentPage(page);
     }

@@ -39,7 +39,7 @@ public sealed class BeeFailedPopup : PopupBase<BeeFailedParam>
         int price = ConfigVariables.CoinPriceExtraBee;
         if (Player.Currencies.Get(Consumable.Coin) < price)
         {
-            ShopDoor.Open();
+            ShopVisit.Open();
             return;
         }
         Game.levelStats.goldSpent += price;

@@ -33,7 +33,7 @@ public sealed class TileBubbleView : TileView
         pen.Icon("jelly",
             Rect.Create(ActualSize.X * .18f, ActualSize.Y * .18f, ActualSize.X * .64f, ActualSize.Y * .64f));
         pen.Box(area, radius, skin);
-        pen.Edge(area, radius, 5, rim);
+        pen.BoxOutline(area, radius, 5, rim);
         pen.Box(Rect.Create(ActualSize.X * .22f, ActualSize.Y * .16f, ActualSize.X * .3f, ActualSize.Y * .13f),
             6, light);
     }

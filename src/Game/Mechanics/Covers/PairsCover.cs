@@ -29,7 +29,7 @@ public abstract class PairsCover : Owner
     {
         Changed.Raise();
         if (ObstaclesLeft > 0) return;
-        solved.Drop(OnSolved);
+        solved.Unsubscribe(OnSolved);
         pairHolder.RemoveCover(this);
         board.CheckAutoFillWithoutClickingTile(cell);
     }

@@ -63,7 +63,7 @@ public sealed class TileFrostView : TileView
         int layers = Math.Max(1, Frost.CurrentLayerCount);
         var area = new Rect(0, 0, ActualSize.X, ActualSize.Y);
         pen.Box(area, 16, ice[layers - 1]);
-        pen.Edge(area, 16, 5, crack);
+        pen.BoxOutline(area, 16, 5, crack);
         var middle = ActualSize / 2;
         float size = ActualSize.X * .8f;
         pen.Circle(middle, size * .47f, snow);

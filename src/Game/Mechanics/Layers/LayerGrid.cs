@@ -9,7 +9,7 @@ public sealed class LayerGrid : Card
     {
         Padding = 20;
         Radius = 60;
-        Loose = true;
+        IgnoresLayout = true;
         Anchor = Place.TopLeft;
         Touchable = false;
         var features = layer.GetLevelFeatures().Where(feature => feature != LevelFeatures.Bomb);
@@ -19,7 +19,7 @@ public sealed class LayerGrid : Card
         [
             new Camera
             {
-                Width = Length.Fill, Height = Length.Fill, Step = BoardView.CellSize, FitArea = grid.FullArea,
+                Width = Length.Fill, Height = Length.Fill, GridSpacing = BoardView.CellSize, FitArea = grid.FullArea,
                 Children = [grid],
             },
             new Node { Layout = Layout.Row(24), Children = [.. featureIcons.Select(icon => new Icon(icon, 190))] },

@@ -28,7 +28,7 @@ public sealed class MLCounter : Box
     protected override void Paint(Pen pen)
     {
         base.Paint(pen);
-        if (RimColour is { } rim) pen.Edge(new Rect(0, 0, ActualSize.X, ActualSize.Y), Radius, 6, rim);
+        if (RimColour is { } rim) pen.BoxOutline(new Rect(0, 0, ActualSize.X, ActualSize.Y), Radius, 6, rim);
     }
 
     protected override void OnEnter()
@@ -82,7 +82,7 @@ public sealed class MLCounter : Box
                 LayerState.Current => Palette.Sun,
                 _ => Palette.Faint,
             });
-            if (state == LayerState.Current) pen.Edge(area, 22, 5, Palette.Paper);
+            if (state == LayerState.Current) pen.BoxOutline(area, 22, 5, Palette.Paper);
             if (state != LayerState.Solved) return;
             // a tick
             pen.Line(new(12, 23), new(19, 31), 6, Palette.Paper);

@@ -28,7 +28,7 @@ public sealed class TimedLevelPlayPopup : PopupBase, ILevelStartPopup
                     new Icon("stopwatch", 170) { Anchor = Place.Right, Offset = new(-30, 110) }),
                 new Label(Text.Features("timed_level_text")) { FontSize = 54, MaxLines = 0, Width = 760 },
                 new Label(LevelPlayPopup.Describe(Level)) { FontSize = 56 },
-                .. LevelPlayPopup.FeatureTiles(Level, except: LevelFeatures.Bomb),
+                .. LevelPlayPopup.MakeFeatureTiles(Level, except: LevelFeatures.Bomb),
                 new BigButton(Text.Misc("play"), Play) { Name = "play", soundOnClick = AudioType.Play_button },
                 new QuietButton(Text.Features("timed_level_skip"), Skip) { Name = "skip" },
             ],

@@ -23,7 +23,7 @@ public sealed class GiftTable : Node
         Width = Length.Fill;
         Height = Length.Fill;
         Add(scene[0]);
-        Add(PictureWindow.Middle(Length.Fill, scene[1..]));
+        Add(PictureWindow.MakeMiddle(Length.Fill, scene[1..]));
         if (rewards.Count > MaxInOneRow)
         {
             int upperCount = rewards.Count / 2;
@@ -42,7 +42,7 @@ public sealed class GiftTable : Node
     {
         Reward[] row = [.. rewards];
         float distance = row.Length switch { 2 => GiftDistance, 3 => 268, 4 => 200, _ => 190 };
-        var table = Add(PictureWindow.Middle(Length.Fill));
+        var table = Add(PictureWindow.MakeMiddle(Length.Fill));
         foreach (var (i, reward) in row.Index())
         {
             float x = PictureWindow.StandardWidth / 2 + (i - (row.Length - 1) / 2f) * distance;

@@ -11,7 +11,7 @@ public sealed class RefillCard : OfferCard
         : base(BoosterBackdrop.ColoursOf(booster), title,
             [
                 StackLayers(new BoosterBackdrop(booster),
-                    PictureWindow.Middle(Length.Fill, MakeBoosterPicture(booster)),
+                    PictureWindow.MakeMiddle(Length.Fill, MakeBoosterPicture(booster)),
                     new Tablecloth(BoosterBackdrop.ClothColour(booster), 520)),
                 .. MakeBundle(smallBundle, 212, 176, Tone.Green), .. MakeBundle(largeBundle, 628, 190, Tone.Warm),
             ], null) { }

@@ -50,7 +50,7 @@ public sealed class ContinueOffer(string popupName, bool hasHelp = true, Action<
     {
         if (IsFree) UseFreeExtraLife();
         else if (Wallet.Get(Consumable.Coin) >= ExchangePrice) PayCoinsForExtraLife(button);
-        else ShopDoor.Open();
+        else ShopVisit.Open();
     }
 
     private void UseFreeExtraLife()

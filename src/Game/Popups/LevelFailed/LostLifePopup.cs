@@ -46,7 +46,7 @@ public abstract class LostLifePopup : PopupBase<LevelFailedParam>
     /// </summary>
     protected Node MakeContinueButton()
     {
-        continueButtonSlot.Refill(AddTimeBadge(offer.MakeButton()));
+        continueButtonSlot.ReplaceChildren(AddTimeBadge(offer.MakeButton()));
         return continueButtonSlot;
     }
 

@@ -14,10 +14,10 @@ public sealed record Stake(string icon, string amount)
     public static Stake? Of(string icon, int amount) => amount > 0 ? new(icon, Numbers.Format(amount)) : null;
 
     /// <summary>Creates the display of a streak that would fall back to its first step.</summary>
-    public Func<MultiplierTiers>? Streak { get; init; }
+    public Func<MultiplierTiers>? MakeStreak { get; init; }
     /// <summary>Creates the bar for levels won in a row.</summary>
     public Func<HotStreakProgressBar?>? MakeBar { get; init; }
-    public bool IsStreak { get => field || Streak != null || MakeBar != null; init; }
+    public bool IsStreak { get => field || MakeStreak != null || MakeBar != null; init; }
 }
 
 /// <summary>Lists what the player would lose by leaving the level now. Each event adds its own line once.</summary>

@@ -22,7 +22,11 @@ public sealed class StakesInTurn : Node
         Show(streaks.IsEmpty ? otherStakes : streaks);
     }
 
-    private void Show(StakesRow row) => Refill(row.IsEmpty ? [] : [new PopupText(Text.Misc("you_would_lose")), row]);
+    private void Show(StakesRow row)
+    {
+        if (row.IsEmpty) ReplaceChildren();
+        else ReplaceChildren(new PopupText(Text.Misc("you_would_lose")), row);
+    }
 
     /// <summary>Shows what else would be lost. False if the player has seen everything already.</summary>
     public bool ShowNext()

@@ -10,12 +10,12 @@ public sealed class StakesRow : TileRows
     public StakesRow() : this(Stakes.Instance.GetStakes()) { }
 
     public StakesRow(IEnumerable<Stake> stakes)
-        : base(stakes.Where(stake => stake is { Streak: null, MakeBar: null })
+        : base(stakes.Where(stake => stake is { MakeStreak: null, MakeBar: null })
             .Select(stake => new SmallTile(stake.icon, stake.amount)))
     {
         foreach (var stake in stakes)
         {
-            if (stake.Streak is { } makeStreak)
+            if (stake.MakeStreak is { } makeStreak)
             {
                 Node[] parts = [new Icon(stake.icon, 76), makeStreak().WithLossWarning()];
                 Add(new Node { Layout = Layout.Row(16), Children = parts });

@@ -33,11 +33,12 @@ public sealed class LevelPlayPopup : PopupBase, ILevelStartPopup
             [
                 zimo = new Zimo(ZimoSize, Pose.Look)
                 {
-                    Loose = true, Anchor = Place.Top, Pivot = Zimo.Feet, Origin = Zimo.Feet, Offset = new(-290, -52),
+                    IgnoresLayout = true, Anchor = Place.Top, Pivot = Zimo.Feet, Origin = Zimo.Feet,
+                    Offset = new(-290, -52),
                 },
                 new PlaceWindow(530, new PictureFrame(440, new HiddenPicture(model))) { Hangs = true },
                 new Label(Describe(model) + LevelProspects.Instance.AsText) { FontSize = 56 },
-                .. FeatureTiles(model),
+                .. MakeFeatureTiles(model),
                 .. When(EnergyReductionBarUi.IsDue, () => new EnergyReductionBarUi()),
                 .. MakeStreakBar(),
                 new BoosterEffectRow(),
@@ -101,13 +102,13 @@ public sealed class LevelPlayPopup : PopupBase, ILevelStartPopup
     /// Creates tiles for the special things on the board. A plain board gets a tile with a cell in the design that the
     /// player has chosen.
     /// </summary>
-    internal static IEnumerable<Node> FeatureTiles(LevelModel model, params LevelFeatures[] except)
+    internal static IEnumerable<Node> MakeFeatureTiles(LevelModel model, params LevelFeatures[] except)
     {
         var features = BoardsOf(model).SelectMany(board => board.GetLevelFeatures()).Distinct()
             .Except([.. except, LevelFeatures.Multilayer])  // the description already tells the number of layers
             .Where(feature => feature == LevelFeatures.None || GameConstants.GetFeatureImage(feature) != null)
             .ToArray();
-        return features.Length == 0 ? [] : [new TileRows(features.Select(MakeFeatureTile), most: 2)];
+        return features.Length == 0 ? [] : [new TileRows(features.Select(MakeFeatureTile), maxPerRow: 2)];
     }
 
     /// <summary>Returns the layers of a level, or the level itself if it has none.</summary>

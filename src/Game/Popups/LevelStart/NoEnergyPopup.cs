@@ -37,7 +37,7 @@ public sealed class NoEnergyPopup : PopupBase
             ShowsCountdown = true, StaysVisible = true, IsDefault = true, IsCostly = true,
         };
         adButton.Add(new ButtonCornerWidget()).SetWidgetManually(Consumable.Energy, ConfigVariables.AdFreeEnergyAmount);
-        playButton = new BigButton(Text.Misc("play"), PlayOrBuild) { Name = "play", Active = false };
+        playButton = new BigButton(Text.Misc("play"), PlayOrSolveMission) { Name = "play", Active = false };
         offers = new Node
         {
             Padding = new(0, 18, 0, 0), Layout = Layout.Column(34), Children = [refillButton, adButton, playButton],
@@ -84,7 +84,7 @@ public sealed class NoEnergyPopup : PopupBase
         int price = ConfigVariables.CoinPriceFullEnergyRefill;
         if (Wallet.Get(Consumable.Coin) < price)
         {
-            ShopDoor.Open();
+            ShopVisit.Open();
             return;
         }
         canBeClosed = false;

@@ -30,7 +30,7 @@ public sealed class EventSection : Box
 
     public void PlaceInCard()
     {
-        Loose = false;
+        IgnoresLayout = false;
         Anchor = Place.Center;
         Pivot = null;
         Offset = default;
@@ -40,7 +40,7 @@ public sealed class EventSection : Box
 
     public void PlaceBesideCard()
     {
-        Loose = true;
+        IgnoresLayout = true;
         Anchor = Place.Left;
         Pivot = Place.Right;
         Offset = new(-24, 0);

@@ -19,7 +19,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     /// <summary>The celebration behind the card, and the one in the scene that fills a wide window.</summary>
     private readonly Celebration celebration = new(CelebrationSize.Much) { Offset = new(0, CardOffset - 300) },
         sceneCelebration = new(CelebrationSize.Much);
-    private readonly Particles sparks = new() { Loose = true, Width = Length.Fill, Height = Length.Fill };
+    private readonly Particles sparks = new() { IgnoresLayout = true, Width = Length.Fill, Height = Length.Fill };
     private PopupCard card = null!;
     private Node foundPicture = null!;
     private TileRows rewardRows = null!;
@@ -84,7 +84,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         sceneCelebration.Active = IsWide;
         if (IsWide) eventSection.PlaceBesideCard();
         else eventSection.PlaceInCard();
-        card.Padding = card.Padding with { Bottom = eventSection is { Active: true, Loose: false } ? 44 : 64 };
+        card.Padding = card.Padding with { Bottom = eventSection is { Active: true, IgnoresLayout: false } ? 44 : 64 };
     }
 
     /// <summary>

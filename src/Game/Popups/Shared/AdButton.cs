@@ -64,7 +64,7 @@ public sealed class AdButton : BigButton
     {
         if (!Util.IsInternetEnabled)
         {
-            Notice.Say(Text.Misc("you_are_offline"), "offline");
+            Notice.Show(Text.Misc("you_are_offline"), "offline");
             return;
         }
         if (placement is not { IsReady: true })

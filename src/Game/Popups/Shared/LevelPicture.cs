@@ -76,7 +76,8 @@ public abstract class LevelPicture : Node
                 if (getColour(row, column) is not { } colour) continue;
                 var cell = Rect.Create(left + column * step + gap, top + row * step + gap, cellSize, cellSize);
                 pen.Box(cell, step * .2f, colour);
-                if (IsWhite(colour)) pen.Edge(cell, step * .2f, step * .04f, Palette.PaleGrey.WithAlpha(colour.Alpha));
+                if (IsWhite(colour))
+                    pen.BoxOutline(cell, step * .2f, step * .04f, Palette.PaleGrey.WithAlpha(colour.Alpha));
             }
         }
     }

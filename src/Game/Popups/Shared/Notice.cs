@@ -23,7 +23,7 @@ public sealed class Notice : Box
         Children = [.. When(icon != null, () => new Icon(icon!, 76)), new Label(text) { FontSize = 50, Weight = 700 }];
     }
 
-    public static void Say(string text, string? icon = null)
+    public static void Show(string text, string? icon = null)
     {
         App.Get<LastNotice>().Shown?.Remove();
         App.Get<LastNotice>().Shown = App.Current.Root.Add(new Notice(text, icon));

@@ -5,12 +5,12 @@ public class TileRows : Node
 {
     public readonly IReadOnlyList<Node> Tiles;
 
-    public TileRows(IEnumerable<Node> tiles, int most = 4, float gap = 20)
+    public TileRows(IEnumerable<Node> tiles, int maxPerRow = 4, float gap = 20)
     {
         Tiles = [.. tiles];
         Layout = Layout.Column(gap);
         int start = 0;
-        foreach (int count in Extensions.PyramidSort(Tiles.Count, most))
+        foreach (int count in Extensions.PyramidSort(Tiles.Count, maxPerRow))
         {
             Add(new Node { Layout = Layout.Row(gap), Children = [.. Tiles.Skip(start).Take(count)] });
             start += count;

@@ -34,10 +34,10 @@ internal sealed class DuelFlag : Node
                     IsPlainText = true, MaxLines = 2, FontSize = 36, Weight = 800, Color = SKColors.White,
                     OutlineColor = side.Ink(), OutlineWidth = 6,
                 },
-                new Icon("hourglass-not-done", 44) { Loose = true, Anchor = Place.Right, Offset = V(-18, -6) },
+                new Icon("hourglass-not-done", 44) { IgnoresLayout = true, Anchor = Place.Right, Offset = V(-18, -6) },
             ],
         };
-        Refill(cloth);
+        ReplaceChildren(cloth);
         Move(from: FullHeight, to: 0, Ease.Back(1.4f));
     }
 

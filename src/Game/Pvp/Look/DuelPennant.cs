@@ -19,7 +19,7 @@ internal sealed class DuelPennant : Node
             Title = { IsPlainText = true }, Tone = side.Tone(), Anchor = Place.Center, Pivot = Place.Center,
             Offset = default,
         };
-        Refill(cloth);
+        ReplaceChildren(cloth);
         int startDirection = side == DuelSide.Mine ? -1 : 1;
         yield return cloth.Tween(.4f, t => cloth.Translation = V(startDirection * 1300 * (1 - t), 0), Ease.Back(1.1f));
         yield return Wait.Seconds(.75f);

@@ -49,7 +49,7 @@ public sealed class DuelPlayer : Puppet<DuelPose>
         portrait.Anchor = Place.TopLeft;
         portrait.Pivot = Place.Center;
         portrait.Offset = V(0, -76);
-        head.Refill(portrait);
+        head.ReplaceChildren(portrait);
         return portrait;
     }
 

@@ -86,7 +86,7 @@ internal sealed class DuelTower : Node
     public void HangPortrait((string Name, int Avatar)? rival, bool isBeaten)
     {
         var portrait = new Portrait(rival?.Avatar ?? 0, DuelSide.Rival.Colour(), 128) { IsBeaten = isBeaten };
-        portraitHolder.Refill(portrait);
+        portraitHolder.ReplaceChildren(portrait);
         if (rival != null)
             portraitHolder.Add(new NameLabel(rival.Value.Name)
             {
@@ -96,7 +96,7 @@ internal sealed class DuelTower : Node
         if (portraitHolder.IsVisible) portrait.Tween(.35f, t => portrait.Scale = t, Ease.Back(2));
     }
 
-    public void RemovePortrait() => portraitHolder.Refill();
+    public void RemovePortrait() => portraitHolder.ReplaceChildren();
 
     public void Splash() => ripple.Spread();
 

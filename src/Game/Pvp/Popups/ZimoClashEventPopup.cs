@@ -70,7 +70,10 @@ public sealed class ZimoClashEventPopup : PopupBase
         Anchor = Place.Top, Offset = V(0, 40), Layout = Layout.Column(30),
         Children =
         [
-            new Ribbon(Text.LiveOps("clash_title")) { Loose = false, Pivot = null, Tone = Controller.CardColours.Tone },
+            new Ribbon(Text.LiveOps("clash_title"))
+            {
+                IgnoresLayout = false, Pivot = null, Tone = Controller.CardColours.Tone,
+            },
             new Box
             {
                 Radius = 44, Fill = Palette.Glass, Shadow = 14, Padding = (40, 18), Layout = Layout.Column(),
@@ -131,7 +134,7 @@ public sealed class ZimoClashEventPopup : PopupBase
     private void RefreshMainButton()
     {
         UpdateMessage();
-        mainButton.Refill(MakeMainButton());
+        mainButton.ReplaceChildren(MakeMainButton());
     }
 
     private void ShowInfo()

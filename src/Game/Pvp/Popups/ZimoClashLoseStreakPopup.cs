@@ -105,7 +105,7 @@ public sealed class ZimoClashLoseStreakPopup : PopupBase
     {
         if (Controller.BuyStreak())
             Flights.Instance.Spend(Consumable.Coin, button, () => Start(PlayAndClose(scene.Keep())));
-        else ShopDoor.Open();
+        else ShopVisit.Open();
     }
 
     private void KeepStreak()

@@ -72,7 +72,7 @@ public sealed class DailyPrizeItem : Node
             FontSize = Prize.rewards.Count > 1 ? 34 : 42, Weight = 800, Opacity = isTickedOff ? .4f : 1,
         }),
         .. When(isTickedOff,
-            () => new Icon("check-mark", 46) { Loose = true, Anchor = Place.TopRight, Offset = new(24, -22) }),
+            () => new Icon("check-mark", 46) { IgnoresLayout = true, Anchor = Place.TopRight, Offset = new(24, -22) }),
     ];
 
     /// <summary>Lets the flower open.</summary>
@@ -88,7 +88,7 @@ public sealed class DailyPrizeItem : Node
     /// <summary>Ticks the prize off after it has been shown.</summary>
     public void Close()
     {
-        tag.Refill(MakeTagContent(true));
+        tag.ReplaceChildren(MakeTagContent(true));
         tag.Tween(.3f, t => tag.Scale = 1 + .2f * t, Ease.Punch(1));
     }
 

@@ -32,7 +32,7 @@ public sealed class AchievementItem : Box
     {
         Achievement = achievement;
         Fill = IsFinished ? Palette.Cream : Palette.Paper;
-        Refill();
+        ReplaceChildren();
         string key = "achievement_" + achievement.type;
         var bar = new GenericProgressBar { Height = 44, Colour = IsFinished ? Palette.Sun : Palette.Grape };
         bar.SetProgres(achievement.Score / (float)achievement.MaxScore);

@@ -80,7 +80,7 @@ public sealed class QuestItem : Box
     /// </summary>
     public void Refresh()
     {
-        prizeArea.Refill();
+        prizeArea.ReplaceChildren();
         prizeArea.Width = MinPrizeWidth;
         bool isClaimable = Quest is { completed: true, rewardsCollected: false };
         if (isClaimable) prizeArea.Add(MakeClaimButton());

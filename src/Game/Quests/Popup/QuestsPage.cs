@@ -140,7 +140,7 @@ public sealed class QuestsPage : Node
         if (isAdRequested || appearingQuest is { Ended: false }) return;
         if (!Util.IsInternetEnabled)
         {
-            Notice.Say(Text.Misc("you_are_offline"), "offline");
+            Notice.Show(Text.Misc("you_are_offline"), "offline");
             return;
         }
         if (AdsController.Instance.GetAdPlacement<AdSwitchQuest>() is not { IsReady: true } ad) return;

@@ -12,7 +12,7 @@ public sealed class HotStreakProgressBar : ZimoButton
     private readonly Label coins = new() { FontSize = 46, Weight = 800, Anchor = Place.Left };
     private readonly Label points = new() { FontSize = 46, Weight = 800, Anchor = Place.Left };
     private readonly Badge videoMultiplierBadge =
-        new("", Palette.Leaf) { Loose = false, Offset = default, Anchor = Place.Center };
+        new("", Palette.Leaf) { IgnoresLayout = false, Offset = default, Anchor = Place.Center };
     private readonly HotStreakPoint[] flames;
     private readonly int wins;
     private bool isAtStake, isLost;
@@ -76,7 +76,7 @@ public sealed class HotStreakProgressBar : ZimoButton
         ];
         ShowState(wins);
         if (!ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)) return;
-        Add(new Icon("information", 48) { Loose = true, Anchor = Place.TopRight, Offset = new(6, -10) });
+        Add(new Icon("information", 48) { IgnoresLayout = true, Anchor = Place.TopRight, Offset = new(6, -10) });
         SetOnClickEvent(() => PopupManager.Instance.ShowPopupNow(PopupType.HotStreak,
             popupInfo: new(PopupGroup.Basic, PopupPlacement.Map, PopupPlacementType.Info, "HotStreak")));
     }

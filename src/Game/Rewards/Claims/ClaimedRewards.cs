@@ -17,7 +17,7 @@ public sealed class ClaimedRewards : Node
     private readonly RewardIcon[] icons;
     private readonly Particles sparks = new() { Width = Length.Fill, Height = Length.Fill };
     private readonly GiftBackdrop backdrop = new() { Opacity = 0 };
-    private readonly Rays rays = new(colour: GiftBackdrop.RayColour) { Loose = true, Opacity = 0 };
+    private readonly Rays rays = new(colour: GiftBackdrop.RayColour) { IgnoresLayout = true, Opacity = 0 };
     private readonly Zimo zimo = new(460, Pose.Look) { Opacity = 0, Origin = Zimo.Feet };
     private readonly RewardRow row;
     private readonly Node content;
@@ -29,7 +29,7 @@ public sealed class ClaimedRewards : Node
         this.source = source;
         Width = Length.Fill;
         Height = Length.Fill;
-        Loose = true;
+        IgnoresLayout = true;
         icons = [.. rewards.Select(reward => new RewardIcon().Setup(reward))];
         foreach (var icon in icons) icon.Opacity = 0;
         row = new RewardRow([.. icons], icons.Length);

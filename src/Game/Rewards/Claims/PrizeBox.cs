@@ -9,8 +9,8 @@ public static class PrizeBox
     /// routine.</param>
     /// <param name="info">How analytics records the popup with the rewards.</param>
     public static Routine Open(PopupBase popup, Node box, BoxesRank rank, List<Reward> rewards, Action? onClosed = null,
-        PopupInfo? info = null, bool isTitled = true) =>
-        popup.Start(Fly(popup, box, rank, rewards, onClosed, info, isTitled));
+        PopupInfo? info = null, bool hasTitle = true) =>
+        popup.Start(Fly(popup, box, rank, rewards, onClosed, info, hasTitle));
 
     private static Steps Fly(
         PopupBase popup, Node box, BoxesRank rank, List<Reward> rewards, Action? onClosed, PopupInfo? info,
@@ -26,7 +26,7 @@ public static class PrizeBox
             // This box is scaled round its middle, so that it starts exactly where the other one stood.
             var flyingBox = popup.Add(new RewardBoxSkin(RewardPopup.GiftSize, rank)
             {
-                Loose = true, Origin = Place.Center,
+                IgnoresLayout = true, Origin = Place.Center,
             });
             yield return Wait.Layout;
             var startOffset = flyingBox.ToLocal(box.Center) - flyingBox.ActualSize / 2;

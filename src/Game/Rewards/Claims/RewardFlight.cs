@@ -13,7 +13,7 @@ public sealed class RewardFlight(Node scene, ArrivingRewards arriving)
     {
         var bag = scene.Add(new Icon("backpack", 260)
         {
-            Loose = true, Anchor = Place.Bottom, Offset = new(0, -120), Opacity = 0, Order = -1,
+            IgnoresLayout = true, Anchor = Place.Bottom, Offset = new(0, -120), Opacity = 0, Order = -1,
         });
         if (icons.Any(icon => !HasCounter(icon.type)))
         {

@@ -7,7 +7,7 @@ public sealed class CosmeticItem : ZimoButton
     private const float FullWidth = 374;
     private readonly Icon checkmark = new("check-mark-button", 72)
     {
-        Loose = true, Anchor = Place.BottomRight, Offset = new(10, 10), Touchable = false,
+        IgnoresLayout = true, Anchor = Place.BottomRight, Offset = new(10, 10), Touchable = false,
     };
     private readonly Badge pulseImage = new(Text.Misc("new")) { Pivot = Place.TopRight, Offset = new(14, -16) };
 
@@ -57,7 +57,7 @@ public sealed class CosmeticItem : ZimoButton
         // no sign: the look may be new on the board, but only borrowed
         Children[0].Opacity = .42f;
         pulseImage.Active = false;
-        Add(new Icon("locked", 84) { Loose = true, Touchable = false });
+        Add(new Icon("locked", 84) { IgnoresLayout = true, Touchable = false });
         SetOnClickEvent(() =>
         {
             SpeechBubbleManager.Say(default, "");

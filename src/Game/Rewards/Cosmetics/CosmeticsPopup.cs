@@ -156,9 +156,9 @@ public sealed class CosmeticsPopup : PopupBase
     /// <summary>Shows a part of the board with the chosen looks.</summary>
     private void ShowPreview()
     {
-        background.Refill(
+        background.ReplaceChildren(
             new WindowLandscape(CosmeticLoader.SelectedTheme, new ThemePicture(Owned.cosmeticTheme, 1330, 1880)));
-        preview.Refill();
+        preview.ReplaceChildren();
         var heart = new TilePattern(CosmeticLoader.SelectedTiles, [".#.#.", "#####", "#####", ".###.", "..#.."], 66);
         preview.Add(new Card { Radius = 36, Padding = 16, Children = [heart] });
         preview.Add(new Box

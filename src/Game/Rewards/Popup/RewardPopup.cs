@@ -25,12 +25,13 @@ public sealed partial class RewardPopup : PopupBase
     private readonly GiftBackdrop backdrop = new() { Order = -2 };
     private readonly Zimo zimo = new(400, Pose.Look)
     {
-        Loose = true, Anchor = Place.Bottom, Pivot = Zimo.Feet, Origin = Zimo.Feet, Offset = new(0, -ZimoMargin / 2),
+        IgnoresLayout = true, Anchor = Place.Bottom, Pivot = Zimo.Feet, Origin = Zimo.Feet,
+        Offset = new(0, -ZimoMargin / 2),
         Opacity = 0, Touchable = false,
     };
     private readonly Particles confetti = new()
     {
-        Loose = true, Width = Length.Fill, Height = Length.Fill,
+        IgnoresLayout = true, Width = Length.Fill, Height = Length.Fill,
     };
     private RewardParam param = null!;
     private ArrivingRewards arriving = null!;
@@ -83,7 +84,7 @@ public sealed partial class RewardPopup : PopupBase
                     Layout = Layout.Column(56), Order = -1,
                     Children =
                     [
-                        new Rays(colour: GiftBackdrop.RayColour) { Loose = true, StopsAfter = 4 },
+                        new Rays(colour: GiftBackdrop.RayColour) { IgnoresLayout = true, StopsAfter = 4 },
                         .. MakeRows(),
                     ],
                 },

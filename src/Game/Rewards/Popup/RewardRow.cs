@@ -23,7 +23,7 @@ public sealed class RewardRow : Node
         if (longestRow == 1) icons[0].StandAlone();
         halos = [.. icons.Select((_, i) => new Halo(TileWidth * scale * (longestRow == 1 ? 1.8f : 2.5f))
         {
-            Loose = true, Strength = 0, Opacity = 0, IsSteady = true,
+            IgnoresLayout = true, Strength = 0, Opacity = 0, IsSteady = true,
             Offset = new((i - (icons.Count - 1) / 2f) * distance, DropOf(i)),
         })];
         Layout = Layout.Row(gap);

@@ -11,9 +11,9 @@ public sealed class Fireworks : AmbientNode
     /// <summary>The part of a rocket's time that it takes to climb.</summary>
     private const float ClimbShare = .24f;
     private const int SparkCount = 22;
-    private readonly Flock flock;
+    private readonly WeatherEffect flock;
 
-    public Fireworks(Flock flock)
+    public Fireworks(WeatherEffect flock)
     {
         this.flock = flock;
         Width = Length.Fill;

@@ -20,8 +20,8 @@ public sealed class SeasonWeather : Node
 
     private void LoadSkin()
     {
-        var flocks = SkinableResourceProvider.AssetFetch<List<Flock>>("weather");
-        Refill((flocks ?? []).Select(Node (flock) =>
-            flock.way == Way.Burst ? new Fireworks(flock) : new Drift(flock)));
+        var flocks = SkinableResourceProvider.AssetFetch<List<WeatherEffect>>("weather");
+        ReplaceChildren((flocks ?? []).Select(Node (flock) =>
+            flock.way == WeatherMotion.Burst ? new Fireworks(flock) : new DriftingThings(flock)));
     }
 }

@@ -10,7 +10,7 @@ public sealed class Awning : ClayPicture
 
     public Awning()
     {
-        Loose = true;
+        IgnoresLayout = true;
         Anchor = Place.Top;
         Offset = new(0, -HeightAboveCard);
         Width = Length.Fill;

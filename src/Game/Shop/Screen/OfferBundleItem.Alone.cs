@@ -15,7 +15,7 @@ public sealed partial class OfferBundleItem
         var rewards = ShownRewards;
         int backRowCount = rewards.Count > 3 ? rewards.Count / 2 : 0;         // more than three stand in two rows
         int rowCount = backRowCount > 0 ? 2 : 1;
-        var clothColour = colours.Tone.Face.First;
+        var clothColour = colours.Tone.Face.FirstColor;
         float tableEdge = height - TableFrontHeight;
         float maxWidth = innerWidth / Math.Max(1, rewards.Count - backRowCount) - Gap;
         float maxHeight = (tableEdge - HeaderHeight) / rowCount;

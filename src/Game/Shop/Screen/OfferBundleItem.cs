@@ -77,8 +77,8 @@ public sealed partial class OfferBundleItem : Node
         [
             new PictureWindow(height,
             [
-                new CellWall(colours.Tone.Face.First, colours.Lip),
-                new Tablecloth(colours.Tone.Face.First, GetRowBottom(0) - 74, height - 42),
+                new CellWall(colours.Tone.Face.FirstColor, colours.Lip),
+                new Tablecloth(colours.Tone.Face.FirstColor, GetRowBottom(0) - 74, height - 42),
                 .. rows.Select((row, i) => MakeRow(row, i, isLast: i == rows.Count - 1)),
             ]) { Width = Length.Fill, StaysSmall = true },
             new Label(PurchaseController.GetProductName(Offer.productId))

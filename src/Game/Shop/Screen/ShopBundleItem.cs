@@ -55,7 +55,10 @@ public sealed class ShopBundleItem : ZimoButton
         ExtraHeight = 0;
         SetOnClickEvent(buy);
         foreach (var extraReward in rewards.Skip(1))
-            Add(new SmallGift(extraReward, 104) { Loose = true, Anchor = Place.TopRight, Offset = new(-4, 26) });
+            Add(new SmallGift(extraReward, 104)
+            {
+                IgnoresLayout = true, Anchor = Place.TopRight, Offset = new(-4, 26),
+            });
         if (bonusPercent > 0)
             Add(new Badge($"{bonusPercent}%", Palette.Leaf) { Anchor = Place.BottomRight, Offset = new(-74, -242) });
     }

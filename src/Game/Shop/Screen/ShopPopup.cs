@@ -44,7 +44,7 @@ public sealed partial class ShopPopup : PopupBase
             [
                 .. When(IsWide, () => new MarketStreet(card.Width.Value)
                 {
-                    Loose = true, Width = Length.Fill, Height = Length.Fill,
+                    IgnoresLayout = true, Width = Length.Fill, Height = Length.Fill,
                 }),
                 card,
             ],
@@ -68,7 +68,10 @@ public sealed partial class ShopPopup : PopupBase
             Children = [columns],
         };
         card.Add(new Awning(), at: 0);
-        card.Add(new Zimo(210) { Loose = true, Anchor = Place.TopLeft, Pivot = Zimo.Feet, Offset = new(104, -26) })
+        card.Add(new Zimo(210)
+        {
+            IgnoresLayout = true, Anchor = Place.TopLeft, Pivot = Zimo.Feet, Offset = new(104, -26),
+        })
             .Play(ZimoAct.Idle);
         return card;
     }

@@ -33,7 +33,7 @@ public class ScreenTutorial : Node
         this.onTapBeside = onTapBeside;
         Width = Length.Fill;
         Height = Length.Fill;
-        Loose = true;
+        IgnoresLayout = true;
         Children = [spotlight, hand];
         spotlight.SetOnClickEvent(() => this.onTapBeside?.Invoke());
     }

@@ -7,7 +7,7 @@ public sealed class TutorialBubble : Box
 {
     private const float TailLength = 34, CornerRadius = 44;
     private readonly Label label;
-    private readonly TapToContinue tapHint = new() { Loose = true, Active = false, Offset = new(-46, 16) };
+    private readonly TapToContinue tapHint = new() { IgnoresLayout = true, Active = false, Offset = new(-46, 16) };
 
     public bool AsksForTap { set => tapHint.Active = value; }
     /// <summary>

@@ -21,7 +21,7 @@ public sealed class TutorialObject : Node
     public TutorialObject(TutorialSceneObjectId id)
     {
         Id = id;
-        Loose = true;
+        IgnoresLayout = true;
         Touchable = false;
     }
 

@@ -14,7 +14,7 @@ public sealed class TutorialObjectIdentifier : Node
     public TutorialObjectIdentifier(string identifier)
     {
         this.identifier = identifier;
-        Loose = true;
+        IgnoresLayout = true;
         Touchable = false;
     }
 

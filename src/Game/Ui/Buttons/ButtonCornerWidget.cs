@@ -24,7 +24,7 @@ public class ButtonCornerWidget : Box
     public ButtonCornerWidget(Consumable type = Consumable.Energy)
     {
         this.type = type;
-        Loose = true;
+        IgnoresLayout = true;
         Anchor = Place.TopRight;
         Pivot = Place.Center;
         Offset = new(-30, 6);

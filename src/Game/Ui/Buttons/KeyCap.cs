@@ -16,7 +16,7 @@ public sealed class KeyCap : Node
         this.key = key;
         Width = key switch { Key.Space => 104, Key.Tab => 92, _ => KeyHeight };
         Height = KeyHeight;
-        Loose = true;
+        IgnoresLayout = true;
         Touchable = false;
         Opacity = 0;
         face = new Face(key == Key.Space)

@@ -45,7 +45,8 @@ public sealed partial class KeyboardFocus
             return;
         }
         var next = FindNext(current, direction, [.. buttons.Where(button => !IsInStickyRow(button))]);
-        if (FindListToScroll(current, direction, next) is { } list) list.Push(Vector2.Dot(direction, Vector2.One));
+        if (FindListToScroll(current, direction, next) is { } list)
+            list.ScrollByWheel(Vector2.Dot(direction, Vector2.One));
         else if (next != null || !isFramed) Choose(next ?? current);
     }
 

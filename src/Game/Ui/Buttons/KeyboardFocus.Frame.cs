@@ -49,7 +49,7 @@ public sealed partial class KeyboardFocus
             foreach (var child in button.Children)
             {
                 var area = child.Bounds;
-                if (child is not { Loose: true, IsVisible: true } || bounds.Contains(area)) continue;
+                if (child is not { IgnoresLayout: true, IsVisible: true } || bounds.Contains(area)) continue;
                 areas.Add(Rect.Create(area.Left - Offset.X, area.Top - Offset.Y, area.Width, area.Height));
             }
             return [.. areas];
@@ -61,9 +61,9 @@ public sealed partial class KeyboardFocus
                 pen.Canvas.ClipRoundRect(new(badge, MathF.Min(badge.Width, badge.Height) / 2),
                     SKClipOperation.Difference, true);
             var bounds = new Rect(0, 0, ActualSize.X, ActualSize.Y);
-            pen.Edge(bounds, radius, LineWidth, Palette.Sun);
+            pen.BoxOutline(bounds, radius, LineWidth, Palette.Sun);
             bounds.Inflate(-LineWidth, -LineWidth);
-            pen.Edge(bounds, radius - LineWidth, LineWidth, Palette.Paper);
+            pen.BoxOutline(bounds, radius - LineWidth, LineWidth, Palette.Paper);
         }
     }
 }

@@ -18,7 +18,7 @@ public class RoundButton : ZimoButton
     /// <summary>Creates the close button at the corner of a card. Add it to the card's children.</summary>
     public static RoundButton Close(Action onTap) => new("cross-mark", onTap)
     {
-        Name = "close", Loose = true, Anchor = Place.TopRight, Pivot = Place.Center, Offset = new(-12, 8),
+        Name = "close", IgnoresLayout = true, Anchor = Place.TopRight, Pivot = Place.Center, Offset = new(-12, 8),
     };
 
     /// <summary>
@@ -26,13 +26,13 @@ public class RoundButton : ZimoButton
     /// </summary>
     public static RoundButton Info(Action onTap) => new InfoButton(onTap)
     {
-        Name = "info", Loose = true, Anchor = Place.TopLeft, Pivot = Place.Center, Offset = new(12, 8),
+        Name = "info", IgnoresLayout = true, Anchor = Place.TopLeft, Pivot = Place.Center, Offset = new(12, 8),
     };
 }
 
 /// <summary>A button with a question mark.</summary>
 public sealed class InfoButton : RoundButton
 {
-    public InfoButton(Action onTap, float size = 116) : base("", onTap, size) => Refill(
+    public InfoButton(Action onTap, float size = 116) : base("", onTap, size) => ReplaceChildren(
         new Label("?") { FontSize = size * .72f, Weight = 800, Color = Tone.Blue.Edge, Offset = new(0, size * .03f) });
 }

@@ -27,7 +27,7 @@ public class Badge : Box
 
     public Badge(string text, Color? colour = null)
     {
-        Loose = true;
+        IgnoresLayout = true;
         Anchor = Place.TopRight;
         Pivot = Place.Center;
         Offset = new(-14, 14);

@@ -20,7 +20,7 @@ public partial class PictureWindow
     /// </summary>
     internal const float WidthBesideText = StandardWidth + 40;
 
-    /// <summary>Holds the thing that sticks out of the window (<see cref="Out" />).</summary>
+    /// <summary>Holds the thing that sticks out of the window (<see cref="LeaningOut" />).</summary>
     private readonly Node overFrameLayer;
     private Card? card;
     /// <summary>A placeholder that keeps the window's place in the card while the picture fills the screen.</summary>
@@ -47,8 +47,8 @@ public partial class PictureWindow
     public float CoveredHeight { private get; init; }
 
     /// <summary>
-    /// Set this to keep the thing that sticks out (<see cref="Out" />) at the card while the picture fills the screen,
-    /// moved by this much, because the text begins right below.
+    /// Set this to keep the thing that sticks out (<see cref="LeaningOut" />) at the card while the picture fills the
+    /// screen, moved by this much, because the text begins right below.
     /// </summary>
     public Vector2? OutAtCard { private get; init; }
 
@@ -67,7 +67,7 @@ public partial class PictureWindow
         init
         {
             field = value;
-            Loose = value;
+            IgnoresLayout = value;
             Touchable = !value;
             Opacity = value ? 0 : 1;
         }
@@ -133,7 +133,7 @@ public partial class PictureWindow
         frame.Active = true;
         BlocksTouches = false;
         content.BlocksTouches = false;
-        Loose = OnlyBesideText;
+        IgnoresLayout = OnlyBesideText;
         Touchable = !OnlyBesideText;
         Opacity = OnlyBesideText ? 0 : 1;
         Anchor = Origin = Place.Center;
@@ -156,7 +156,7 @@ public partial class PictureWindow
     internal void PlaceBesideText(Vector2 position, float width)
     {
         Placement = PicturePlace.BesideWords;
-        Loose = true;
+        IgnoresLayout = true;
         Touchable = true;
         Opacity = 1;
         Anchor = Origin = Place.TopLeft;
@@ -256,7 +256,7 @@ public partial class PictureWindow
         public Placeholder(PictureWindow window)
         {
             this.window = window;
-            Loose = true;
+            IgnoresLayout = true;
             Touchable = false;
             Anchor = Place.Top;
             Offset = window.OutAtCard ?? default;

@@ -4,7 +4,7 @@ namespace Zimoweave;
 
 /// <summary>
 /// A window with rounded corners in a card, with a living scene behind it. One thing of the scene may stick out over
-/// the frame and the card's edge (<see cref="Out" />), which makes the card of each event special.
+/// the frame and the card's edge (<see cref="LeaningOut" />), which makes the card of each event special.
 /// </summary>
 public partial class PictureWindow : Node
 {
@@ -31,19 +31,19 @@ public partial class PictureWindow : Node
             Width = Length.Fill, Height = Length.Fill, Clips = true,
             Children = [scene[0], content, frame],
         });
-        overFrameLayer = Add(Middle(size.Y));
+        overFrameLayer = Add(MakeMiddle(size.Y));
     }
 
     /// <summary>
     /// Holds things that belong to a background, so that they stay together when the background gets wider.
     /// </summary>
-    public static Node Middle(Length height, params Node[] things) =>
+    public static Node MakeMiddle(Length height, params Node[] things) =>
         new Pane { Width = StandardWidth, Height = height, Anchor = Place.Bottom, Children = things };
 
     /// <summary>
     /// The thing that sticks out of the window. It is placed in the window's units, and sways a little all the time.
     /// </summary>
-    public Node? Out
+    public Node? LeaningOut
     {
         get;
         init
@@ -57,7 +57,7 @@ public partial class PictureWindow : Node
     protected override void Update(float delta)
     {
         time += delta;
-        Out?.Rotation = .045f * MathF.Sin(time * 1.9f);
+        LeaningOut?.Rotation = .045f * MathF.Sin(time * 1.9f);
     }
 
     /// <summary>Only its children take touches.</summary>

@@ -38,7 +38,7 @@ public sealed class Portrait : ClayPicture, IFigure
         if (crowned)
             Add(new Icon("crown", size * .6f)
             {
-                Loose = true, Anchor = Place.Top, Pivot = Place.Center, Rotation = .3f,
+                IgnoresLayout = true, Anchor = Place.Top, Pivot = Place.Center, Rotation = .3f,
                 Offset = new(size * .26f, size * .02f),
             });
     }

@@ -30,7 +30,7 @@ public class Ribbon : Node
         Width = width;
         Height = 146;
         Padding = new(36, 0, 36, 4);
-        Loose = true;
+        IgnoresLayout = true;
         Anchor = Place.Top;
         Pivot = Place.Center;
         Offset = new(0, 10);

@@ -8,7 +8,7 @@ public sealed class TimeTag : TimePill
 {
     public TimeTag(Label time) : base(time)
     {
-        Loose = true;
+        IgnoresLayout = true;
         Anchor = Place.Top;
         Pivot = Place.Top;
         Offset = new(0, 92);

@@ -15,7 +15,7 @@ public sealed class Glints : AmbientNode
     {
         Width = Length.Fill;
         Height = Length.Fill;
-        Loose = true;
+        IgnoresLayout = true;
         Touchable = false;
     }
 

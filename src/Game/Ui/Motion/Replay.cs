@@ -27,7 +27,7 @@ public abstract class Replay : Node
         while (true)
         {
             PausesAmbient = false;
-            Refill();
+            ReplaceChildren();
             yield return Start(Show());
             if (app.RealTime < startTime + SecondsUntilPause) continue;
             PausesAmbient = true;

@@ -37,7 +37,10 @@ public class OfferCard : Card
             new PictureWindow(pay == null ? PictureHeight + Gap + PaymentHeight : PictureHeight, scene)
             {
                 ContentAnchor = Place.Top,
-                Out = saves == "" ? breaksOut : new PaperStar(saves) { Anchor = Place.TopRight, Offset = new(46, 66) },
+                LeaningOut = saves == "" ? breaksOut : new PaperStar(saves)
+                {
+                    Anchor = Place.TopRight, Offset = new(46, 66),
+                },
             },
             .. When(pay != null, () => pay!),
             .. When(time != null, () => new TimeTag(time!)),
@@ -49,7 +52,7 @@ public class OfferCard : Card
 
     private static Zimo MakeZimo()
     {
-        var zimo = new Zimo(400) { Loose = true, Anchor = Place.Top, Pivot = Zimo.Feet, Offset = new(0, -54) };
+        var zimo = new Zimo(400) { IgnoresLayout = true, Anchor = Place.Top, Pivot = Zimo.Feet, Offset = new(0, -54) };
         zimo.Play(ZimoAct.EnterLevel);
         return zimo;
     }

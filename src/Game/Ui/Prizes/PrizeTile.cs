@@ -14,7 +14,7 @@ public sealed class PrizeTile : ZimoButton
     private readonly bool isPremium;
     private readonly Node content;
     private readonly Icon stateIcon =
-        new("check-mark-button") { Loose = true, Pivot = Place.Center, Touchable = false };
+        new("check-mark-button") { IgnoresLayout = true, Pivot = Place.Center, Touchable = false };
     private float time = App.Current.Random.NextSingle() * 3;
 
     /// <summary>Called when the player taps a prize that is ready.</summary>
@@ -116,6 +116,7 @@ public sealed class PrizeTile : ZimoButton
         if (!isSunk) pen.Shadow(new Rect(3, edgeHeight, w - 3, w + edgeHeight * .6f), radius, w * .07f, Palette.Shade);
         pen.Box(new Rect(0, isSunk ? 0 : edgeHeight, w, w), radius, edge);
         pen.Box(new Rect(0, isSunk ? edgeHeight * .7f : 0, w, isSunk ? w : w - edgeHeight), radius, face);
-        if (State == PrizeState.Ready) pen.Edge(new Rect(0, 0, w, w - edgeHeight), radius, w * .035f, Palette.Sun);
+        if (State == PrizeState.Ready)
+            pen.BoxOutline(new Rect(0, 0, w, w - edgeHeight), radius, w * .035f, Palette.Sun);
     }
 }

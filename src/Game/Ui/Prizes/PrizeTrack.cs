@@ -67,13 +67,13 @@ public sealed class PrizeTrack : Node
     }
 
     /// <summary>Animates the track to a new value of <see cref="Reached" />.</summary>
-    public Tween Run(float to, float seconds = 1)
+    public Tween AnimateTo(float to, float seconds = 1)
     {
         float from = Reached;
         return Tween(seconds, t => Reached = from + (to - from) * t, Ease.InOut);
     }
 
-    public void Say(int stop, string text) => cells[stop].Caption = text;
+    public void SetCaption(int stop, string text) => cells[stop].Caption = text;
 
     /// <summary>Returns the middle of a stop. The track starts half a step before the first one.</summary>
     internal Vector2 PositionOf(float stop, float sideOffset = 0)

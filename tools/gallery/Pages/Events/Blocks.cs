@@ -19,9 +19,9 @@ public sealed class Blocks : Page
         Play("blocks lines glow", host =>
         {
             var table = OpenTable(host, 30);
-            for (int i = 0; i < 9; i++) if (i is < 3 or > 5) table.Box.Put(4, i, (BlockDye)(i % 7));
+            for (int i = 0; i < 9; i++) if (i is < 3 or > 5) table.Box.Put(4, i, (BlockKind)(i % 7));
             foreach (var (row, column) in new[] { (3, 3), (3, 5), (5, 3), (5, 5) })
-                table.Box.Put(row, column, BlockDye.Clover);
+                table.Box.Put(row, column, BlockKind.Clover);
             HoldShape(host, table, 3, 3);
             table.Box.Glow(Enumerable.Range(0, 9).Select(i => (4, i)).Concat(ListSquare(3, 3)));
             host.Run(.3f);
@@ -31,7 +31,7 @@ public sealed class Blocks : Page
             {
                 var table = OpenTable(host, 30);
                 foreach (var (row, column) in ListFullCells())
-                    table.Box.Put(row, column, (BlockDye)((row + column) % 7));
+                    table.Box.Put(row, column, (BlockKind)((row + column) % 7));
                 host.Run(.5f);
                 table.Feed(ListFullCells());
                 host.Run(seconds);
@@ -68,12 +68,12 @@ public sealed class Blocks : Page
         for (int i = 0; i < blocks; i++)
         {
             int row = random.Next(9), column = random.Next(9);
-            if (row is < 3 or > 5 || column is < 3 or > 5) table.Box.Put(row, column, (BlockDye)random.Next(7));
+            if (row is < 3 or > 5 || column is < 3 or > 5) table.Box.Put(row, column, (BlockKind)random.Next(7));
         }
-        table.Tray.Deal(0, new BlockShape(BlockDye.Heart, cornerShape));
-        table.Offer(1, new BlockShape(BlockDye.Ring, plusShape), (row, column) => (row, column) == (3, 3),
+        table.Tray.Deal(0, new BlockShape(BlockKind.Heart, cornerShape));
+        table.Offer(1, new BlockShape(BlockKind.Ring, plusShape), (row, column) => (row, column) == (3, 3),
             (_, _) => { }, .08f);
-        table.Tray.Deal(2, new BlockShape(BlockDye.Moon, rowShape), .16f);
+        table.Tray.Deal(2, new BlockShape(BlockKind.Moon, rowShape), .16f);
         host.Run(1);
         return table;
     }

@@ -164,7 +164,7 @@ public sealed class SeasonPass : Page
         return MakeSheet(Row(230), Row(110), Row(60),
             new TilePattern(CosmeticLoader.GetThemeTiles("Beach/v1"),
                 [" ## ## ", "#######", " ##### ", "  ###  ", "   #   "], 100),
-            new Ribbon("9:41", 560) { Loose = false, Tone = SeasonLook.Of("Beach").Tone });
+            new Ribbon("9:41", 560) { IgnoresLayout = false, Tone = SeasonLook.Of("Beach").Tone });
     }
 
     private static Node MakeSheet(params Node[] children) => new Box

@@ -54,7 +54,7 @@ public sealed class SharedParts : Page
         foreach (int rows in new[] { 1, 3 })
             Show($"parts stage, {rows}", () => new Stage(new Bay(), new(1900, 3200), new(640, 1280, 1260, 1900),
                 [
-                    new Ribbon("A stage") { Loose = false, Anchor = Place.Center, Offset = default },
+                    new Ribbon("A stage") { IgnoresLayout = false, Anchor = Place.Center, Offset = default },
                     new Label("What matters stays free."),
                 ],
                 [.. Enumerable.Range(0, rows).Select(_ => new BigButton("Play"))]));

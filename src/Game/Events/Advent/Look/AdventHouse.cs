@@ -52,8 +52,8 @@ public sealed class AdventHouse : Node
         vignette = new NightVignette(look);
         Children =
         [
-            new EveningSky(look) { Loose = true }, camera, vignette,
-            new Drift(new("snow", Way.Fall, 34, 27, 130, 30)), sparks,
+            new EveningSky(look) { IgnoresLayout = true }, camera, vignette,
+            new DriftingThings(new("snow", WeatherMotion.Fall, 34, 27, 130, 30)), sparks,
         ];
         LitLamps = 0;
     }

@@ -31,7 +31,7 @@ internal sealed class NightVignette : Node
     public NightVignette(AdventLook look)
     {
         this.look = look;
-        Loose = true;
+        IgnoresLayout = true;
         Width = Length.Fill;
         Height = Length.Fill;
         Touchable = false;

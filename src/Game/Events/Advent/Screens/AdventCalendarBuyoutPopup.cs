@@ -48,7 +48,7 @@ public sealed class AdventCalendarBuyoutPopup : PopupBase
     /// </summary>
     private void Buy(int[] days, Func<List<Reward>?> buyDoors)
     {
-        if (!AdventCalendarController.CanAffordCoins(days.Length * Advent.MissedDoorCost)) ShopDoor.Open();
+        if (!AdventCalendarController.CanAffordCoins(days.Length * Advent.MissedDoorCost)) ShopVisit.Open();
         else if (buyDoors() is { } rewards) CloseAnd(() => door.ShowPurchase(days, rewards));
         else if (Advent.IsPastWindow) Close();
     }

@@ -64,7 +64,7 @@ public sealed partial class AdventCalendarPopup
     private void BuyDoor(int day)
     {
         if (Util.IsInternetEnabled && !AdventCalendarController.CanAffordCoins(Advent.MissedDoorCost))
-            ShopDoor.Open();
+            ShopVisit.Open();
         else OpenSimpleDoor(day, () => Advent.BuyMissedDoor(day));
     }
 

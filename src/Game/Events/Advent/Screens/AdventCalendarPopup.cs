@@ -46,7 +46,7 @@ public sealed partial class AdventCalendarPopup : PopupBase
         {
             signs[window.Day] = window.Add(new Icon("coin", 62)
             {
-                Loose = true, Anchor = Place.BottomRight, Offset = new(6, 2), Touchable = false, Order = 2,
+                IgnoresLayout = true, Anchor = Place.BottomRight, Offset = new(6, 2), Touchable = false, Order = 2,
             });
             window.Add(new ZimoButton
             {

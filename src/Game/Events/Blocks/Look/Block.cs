@@ -7,9 +7,9 @@ public sealed class Block : ClayPicture
 {
     public const float CellSize = 108;
 
-    public BlockDye Kind { get; }
+    public BlockKind Kind { get; }
 
-    public Block(BlockDye kind)
+    public Block(BlockKind kind)
     {
         Kind = kind;
         Width = CellSize;
@@ -40,9 +40,9 @@ public sealed class Block : ClayPicture
 public sealed class Candy : ClayPicture
 {
     public const float FullWidth = 104;
-    private readonly BlockDye kind;
+    private readonly BlockKind kind;
 
-    public Candy(BlockDye kind)
+    public Candy(BlockKind kind)
     {
         this.kind = kind;
         Width = FullWidth;

@@ -47,7 +47,7 @@ public sealed class BlockBox : Node
 
     /// <summary>Puts a block into a cell.</summary>
     /// <param name="knocks">True if the block gives a little, as if it had been knocked in.</param>
-    public void Put(int row, int column, BlockDye kind, bool knocks = false)
+    public void Put(int row, int column, BlockKind kind, bool knocks = false)
     {
         Take(row, column)?.Remove();
         var block = blockArea.Add(new Block(kind) { Offset = PositionOf(row, column) });
@@ -72,7 +72,7 @@ public sealed class BlockBox : Node
     /// <summary>
     /// Lights up the cells on which the shape in the player's hand would lie. Without cells the light goes out.
     /// </summary>
-    public void Hint(BlockDye kind, params IEnumerable<(int Row, int Column)> cells) =>
+    public void Hint(BlockKind kind, params IEnumerable<(int Row, int Column)> cells) =>
         light.Hint(kind.Colour(), cells.Select(cell => PositionOf(cell.Row, cell.Column)));
 
     /// <summary>Makes the lines glow that the shape would fill, before the player lets go of it.</summary>

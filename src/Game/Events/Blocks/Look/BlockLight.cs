@@ -59,7 +59,7 @@ internal sealed class BlockLight : Node
         {
             var area = Rect.Create(cell.X + 5, cell.Y + 5, Block.CellSize - 10, Block.CellSize - 10);
             pen.Box(area, 18, colour.Fade(.42f));
-            pen.Edge(area, 18, 6, colour.Lighter());
+            pen.BoxOutline(area, 18, 6, colour.Lighter());
         }
         if (fullOutline == null) return;
         foreach (var cell in fullCells)

@@ -15,7 +15,7 @@ public sealed class BlockShape : Draggable
     private readonly Rect shapeArea;
 
     /// <param name="cells">The cells that the shape covers. Row 0 is at the bottom.</param>
-    public BlockShape(BlockDye kind, params (int Row, int Column)[] cells)
+    public BlockShape(BlockKind kind, params (int Row, int Column)[] cells)
     {
         Kind = kind;
         Cells = cells;
@@ -34,7 +34,7 @@ public sealed class BlockShape : Draggable
         Show(0, 0);
     }
 
-    public BlockDye Kind { get; }
+    public BlockKind Kind { get; }
     public IReadOnlyList<(int Row, int Column)> Cells { get; }
 
     private static Vector2 PositionOf((int Row, int Column) cell, int rows) =>

@@ -9,7 +9,7 @@ public sealed class HamsterPicture : Node
     private readonly HamsterMood mood;
 
     /// <param name="toys">The blocks beside the hamster, and how far each stands from the middle.</param>
-    public HamsterPicture(HamsterMood mood, params (BlockDye Kind, float X)[] toys)
+    public HamsterPicture(HamsterMood mood, params (BlockKind Kind, float X)[] toys)
     {
         this.mood = mood;
         Width = Length.Fill;

@@ -9,7 +9,7 @@ public sealed class ZimodokuEventPopup : PopupBase
     private const string AnalyticsPlace = "zimodoku_event_popup";
     private const float PictureHeight = 460;
 
-    private readonly HamsterPicture picture = new(HamsterMood.Calm, (BlockDye.Heart, -320), (BlockDye.Ring, -206));
+    private readonly HamsterPicture picture = new(HamsterMood.Calm, (BlockKind.Heart, -320), (BlockKind.Ring, -206));
     private readonly Counter jello = new(ZimodokuEventController.JelloIcon, ZimodokuEventController.Jello);
     private readonly Node pills = new() { Layout = Layout.Row(20) };
     private readonly Node buttonArea = new() { Width = Length.Fill, Layout = Layout.Column(28) };
@@ -36,7 +36,7 @@ public sealed class ZimodokuEventPopup : PopupBase
             Width = 960, CardColours = Event.CardColours,
             Children =
             [
-                new PictureWindow(PictureHeight, picture) { Out = HamsterPicture.MakeTeddy() }, prizes, pills,
+                new PictureWindow(PictureHeight, picture) { LeaningOut = HamsterPicture.MakeTeddy() }, prizes, pills,
                 buttonArea,
             ],
         };
@@ -56,7 +56,7 @@ public sealed class ZimodokuEventPopup : PopupBase
     private void Refresh()
     {
         if (!Event.IsInProgress) jello.Set(ZimodokuEventController.Jello);  // the event's end takes the jello
-        buttonArea.Refill(Event.IsInProgress ? MakeGameButtons() : MakeEndButtons());
+        buttonArea.ReplaceChildren(Event.IsInProgress ? MakeGameButtons() : MakeEndButtons());
     }
 
     // ---- the prizes

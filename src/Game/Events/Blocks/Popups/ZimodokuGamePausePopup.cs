@@ -11,7 +11,7 @@ public sealed class ZimodokuGamePausePopup : PopupBase
         Children =
         [
             new PictureWindow(PictureHeight, new HamsterPicture(HamsterMood.Asleep,
-                (BlockDye.Moon, -230), (BlockDye.Clover, 240))) { StaysSmall = true },
+                (BlockKind.Moon, -230), (BlockKind.Clover, 240))) { StaysSmall = true },
             new ZimodokuGameScore(),
             new BigButton(Text.Misc("play"), Close) { Name = "play" },
             new QuietButton(Text.Misc("give_up"), Quit) { Name = "quit" },

@@ -36,7 +36,7 @@ public sealed class ZimodokuLevelFailedPopup : PopupBase<Action>
             Children =
             [
                 new PictureWindow(PictureHeight, new HamsterPicture(HamsterMood.Sad,
-                    (BlockDye.Star, -260), (BlockDye.Ring, 0), (BlockDye.Heart, 260))) { StaysSmall = true },
+                    (BlockKind.Star, -260), (BlockKind.Ring, 0), (BlockKind.Heart, 260))) { StaysSmall = true },
                 new ZimodokuGameScore(),
                 new PopupText(missingPoints > 0 ? Text.LiveOps("zimodoku_level_complete_desc", ("NUMBER", points))
                     : Text.LiveOps("zimodoku_level_no_more_moves")),

@@ -20,7 +20,7 @@ public sealed class ZimodokuLevelPlayPopup : PopupBase
             Children =
             [
                 new PictureWindow(PictureHeight, new HamsterPicture(HamsterMood.Eating,
-                    (BlockDye.Heart, -290), (BlockDye.Ring, 180), (BlockDye.Star, 300))),
+                    (BlockKind.Heart, -290), (BlockKind.Ring, 180), (BlockKind.Star, 300))),
                 new PopupText(Text.LiveOps("zimodoku_free_game")),
                 play,
                 new QuietButton(Text.Misc("no_thanks"), Skip) { Name = "skip" },
@@ -54,7 +54,7 @@ public sealed class ZimodokuLevelSkipPopup : PopupBase
             Children =
             [
                 new PictureWindow(PictureHeight, new HamsterPicture(HamsterMood.Worried,
-                    (BlockDye.Heart, -250), (BlockDye.Ring, 240))),
+                    (BlockKind.Heart, -250), (BlockKind.Ring, 240))),
                 new PopupText(Text.LiveOps("zimodoku_skip")),
                 new BigButton(Text.LiveOps("zimodoku_keep"), Close) { Name = "keep" },
                 new QuietButton(Text.LiveOps("zimodoku_play_level"), Skip) { Name = "skip" },

@@ -31,7 +31,7 @@ public sealed class ZimodokuPrizes : Node
             bool isReached = remaining >= prize.RequiredRank, isNext = remaining >= 0 && !isReached;
             if (isNext) reached = i + remaining / prize.RequiredRank;
             int missing = prize.RequiredRank - (isNext ? (int)remaining : 0);
-            track.Say(i, isReached ? "" : "+" + Numbers.Format(missing));
+            track.SetCaption(i, isReached ? "" : "+" + Numbers.Format(missing));
             remaining -= prize.RequiredRank;
         }
         track.Reached = reached;

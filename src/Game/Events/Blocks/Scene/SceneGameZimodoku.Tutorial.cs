@@ -50,7 +50,7 @@ public sealed partial class SceneGameZimodoku
         zimodokuBoard.SetUpTutorial(cells, isFilled == null ? null : middleCell);
         table.Box.Clear();
         foreach (var (i, (row, column)) in cells.Index())
-            table.Box.Put(row, column, (BlockDye)(i % BlockDyes.Count), knocks: true);
+            table.Box.Put(row, column, (BlockKind)(i % BlockKinds.Count), knocks: true);
         shapeShifterUi.IntroduceShapes();
     }
 }

@@ -40,10 +40,10 @@ public sealed class ShapeShifterUi(
     {
         foreach (var (_, view) in shown) view.Remove();
         shown.Clear();
-        int firstKind = App.Current.Random.Next(BlockDyes.Count), count = board.Shapes.activeShapes.Count;
+        int firstKind = App.Current.Random.Next(BlockKinds.Count), count = board.Shapes.activeShapes.Count;
         foreach (var (i, shape) in board.Shapes.activeShapes.Index())
         {
-            var view = new BlockShape((BlockDye)((firstKind + 2 * i) % BlockDyes.Count), shape.Cells);
+            var view = new BlockShape((BlockKind)((firstKind + 2 * i) % BlockKinds.Count), shape.Cells);
             shown.Add((shape, view));
             bool Fits(int row, int column) => board.CanBePlacedOn(shape, row, column);
             void Place(int row, int column)

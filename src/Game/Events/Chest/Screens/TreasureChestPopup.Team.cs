@@ -16,7 +16,7 @@ public sealed partial class TreasureChestPopup
             Mood = ChestMood.Asleep, Anchor = Place.Bottom, Offset = new(0, -60),
         };
         var padlock = chest.Add(new Icon("locked", 130) { Offset = new(0, 80) });
-        stage.Refill(chest);
+        stage.ReplaceChildren(chest);
         // After the end of the event, a win on any of the days is enough.
         int ownWins = Event.IsInProgress ? Data.chestScores[Event.Day] : Data.chestScores.Max();
         int wins = Math.Min(ownWins, ScoreToOpenGameplayScreen);
@@ -24,7 +24,7 @@ public sealed partial class TreasureChestPopup
         bar.Add(new BarLabel($"{wins}/{ScoreToOpenGameplayScreen}"));
         bool isTooLate = wins < ScoreToOpenGameplayScreen && !Event.IsInProgress;
         string description = isTooLate ? "treasure_chest_time_up" : "treasure_chest_qualify";
-        contentArea.Refill(MakeTimer(), new PopupText(Text.LiveOps(description)), bar);
+        contentArea.ReplaceChildren(MakeTimer(), new PopupText(Text.LiveOps(description)), bar);
         if (wins < ScoreToOpenGameplayScreen)
         {
             contentArea.Add(MakeMainButton());
@@ -54,16 +54,16 @@ public sealed partial class TreasureChestPopup
         float loadingTextTime = App.Current.Time + .2f;  // after a quick answer the text would only flash up
         yield return Wait.Until(() => request.Ended || App.Current.Time > loadingTextTime);
         if (!request.Ended)
-            contentArea.Refill(
+            contentArea.ReplaceChildren(
                 new Label(Text.LiveOps("treasure_chest_loading")) { FontSize = 50, Color = Palette.Soft });
         yield return request;
         Event.HandleRewards();
         var row = new ChestRow();
         var members = Event.Team.Entries();
-        stage.Refill(row);
+        stage.ReplaceChildren(row);
         for (int day = 0; day < Event.Day; day++)
             row[day].Eat(PointColours(members.Select(member => member.GetChestScore(day))));
-        contentArea.Refill(MakeTeam(members), MakeTimer(), MakeMainButton());
+        contentArea.ReplaceChildren(MakeTeam(members), MakeTimer(), MakeMainButton());
         yield return Start(FlyPoints(row.Today, [.. members.Select(member => member.GetChestScore(Event.Day))]));
         yield return Start(OpenChests(row));
     }

@@ -20,7 +20,7 @@ public sealed partial class TreasureChestPopup : PopupBase
         [
             new PictureWindow(660, new ChestBeach(), stage)
             {
-                Out = ChestBeach.MakeParrot(), OutAtCard = ChestBeach.ParrotOffset,
+                LeaningOut = ChestBeach.MakeParrot(), OutAtCard = ChestBeach.ParrotOffset,
             },
             contentArea,
         ],
@@ -48,8 +48,8 @@ public sealed partial class TreasureChestPopup : PopupBase
     {
         if (!Util.IsInternetEnabled)
         {
-            stage.Refill(new OfflineZimo { Anchor = Place.Bottom, Offset = new(0, -40) });
-            contentArea.Refill(new PopupText(Text.Misc("no_internet")),
+            stage.ReplaceChildren(new OfflineZimo { Anchor = Place.Bottom, Offset = new(0, -40) });
+            contentArea.ReplaceChildren(new PopupText(Text.Misc("no_internet")),
                 new BigButton(Text.Misc("retry"), () => Start(Retry())) { Name = "retry" });
             yield break;
         }
@@ -86,7 +86,7 @@ public sealed partial class TreasureChestPopup : PopupBase
     {
         if (!Game.SolveMissionMode || !Game.HasMapInteraction())
         {
-            PlayOrBuild();
+            PlayOrSolveMission();
             return;
         }
         if (!IsAwaited) whenClosed = Game.RunMapInteractionQueue;
@@ -101,7 +101,7 @@ public sealed partial class TreasureChestPopup : PopupBase
         isEndShown = true;
         bool isCompleted = Event.HasClaimedLastRewards;
         string result = isCompleted ? "treasure_chest_completed" : "treasure_chest_time_up";
-        contentArea.Refill([.. When(!Data.isSoloPlayer, () => MakeTeam(Event.Team.Entries())),
+        contentArea.ReplaceChildren([.. When(!Data.isSoloPlayer, () => MakeTeam(Event.Team.Entries())),
             .. When(!isCompleted, MakeTimer), new PopupText(Text.LiveOps(result)), MakeMainButton()]);
     }
 
@@ -115,9 +115,9 @@ public sealed partial class TreasureChestPopup : PopupBase
     {
         Event.HandleRewards();
         var row = new ChestRow();
-        stage.Refill(row);
+        stage.ReplaceChildren(row);
         for (int day = 0; day < Event.Day; day++) Feed(row[day], Data.chestScores[day]);
-        contentArea.Refill(MakeTimer(), new PopupText(Text.LiveOps("treasure_chest_desc")), MakeMainButton());
+        contentArea.ReplaceChildren(MakeTimer(), new PopupText(Text.LiveOps("treasure_chest_desc")), MakeMainButton());
         return OpenChests(row);
     }
 

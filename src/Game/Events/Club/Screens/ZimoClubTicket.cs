@@ -47,8 +47,8 @@ public sealed class ZimoClubTicket : Node
         int torn = isOpen ? Math.Min(stubs, Data.FillCount) : 0;
         int seenTorn = Math.Min(torn, ClubSave.TornStubs.GetValueOrDefault(Bundle.Name));
         paper = new ClubTicket(Controller.Design, Math.Max(1, stubs), seenTorn, isLarge);
-        paper.TextArea.Refill(MakeDescription(), isOpen ? MakeTimes() : MakePrice());
-        Refill(paper);
+        paper.TextArea.ReplaceChildren(MakeDescription(), isOpen ? MakeTimes() : MakePrice());
+        ReplaceChildren(paper);
         if (isNew) Add(new Badge(Text.Misc("new")) { Anchor = Place.TopLeft, Offset = V(60, 14) });
         tearing?.End();
         if (seenTorn < torn) tearing = Start(TearStubs(seenTorn, torn));

@@ -33,8 +33,11 @@ public sealed class ConeParlour : Node
         })];
         Children =
         [
-            new ParlourBeach(), PictureWindow.Middle(FullHeight, [.. Towers]), new Counter { Anchor = Place.Bottom },
-            PictureWindow.Middle(CounterHeight, [.. players.Select((player, i) => new PlayerPlate(player.Standing)
+            new ParlourBeach(), PictureWindow.MakeMiddle(FullHeight, [.. Towers]), new Counter
+            {
+                Anchor = Place.Bottom,
+            },
+            PictureWindow.MakeMiddle(CounterHeight, [.. players.Select((player, i) => new PlayerPlate(player.Standing)
             {
                 Width = columnWidth, Height = CounterHeight,
                 Anchor = Place.BottomLeft, Offset = new(i * columnWidth, 0),

@@ -25,7 +25,7 @@ public sealed class ZodedeDariduriReworkPopup()
         .. When(Cones.EventData != null, () => Cones.MakeTiers("X{0}")),
     ];
 
-    protected override void Play() => PlayOrBuild();
+    protected override void Play() => PlayOrSolveMission();
 
     protected override Steps ShowRanking(Node into)
     {

@@ -104,8 +104,8 @@ public sealed class DiceRivals : Node
         public void Show(VedarudoLeaderboardEntry player, int rank)
         {
             bool isFreeSeat = player.fake;
-            face.Refill(new Portrait(new Standing(player.name, player.avatar, player.score, isMe, isFreeSeat), 100,
-                crowned: rank == 1 && player.score > 0));
+            var standing = new Standing(player.name, player.avatar, player.score, isMe, isFreeSeat);
+            face.ReplaceChildren(new Portrait(standing, 100, crowned: rank == 1 && player.score > 0));
             name.Text = player.name;
             score.Text = $"<icon={VedarudoController.PointsIcon}> {Numbers.Format(player.score)}";
             Opacity = isFreeSeat ? .7f : 1;

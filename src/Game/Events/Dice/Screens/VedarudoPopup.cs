@@ -45,7 +45,7 @@ public sealed class VedarudoPopup() : EventLeaderboardPopup(EventName.Vedarudo, 
         standings.Height = Length.Fill;
         Node[] heading =
         [
-            new Ribbon(title, 640) { Loose = false, Pivot = null, Offset = default, Tone = Tone.Violet },
+            new Ribbon(title, 640) { IgnoresLayout = false, Pivot = null, Offset = default, Tone = Tone.Violet },
             new TimePill(Dice),
         ];
         return new Node
@@ -133,10 +133,10 @@ public sealed class VedarudoPopup() : EventLeaderboardPopup(EventName.Vedarudo, 
         {
             var left = new Node { Width = RivalsWidth, Children = [rivals] };
             var right = new Node { Width = DiceControls.WideWidth, Children = buttons };
-            into.Refill(left, board, right);
+            into.ReplaceChildren(left, board, right);
         }
-        else if (IsHalfScreen) into.Refill([board, .. buttons]);
-        else into.Refill([rivals, board, .. buttons]);
+        else if (IsHalfScreen) into.ReplaceChildren([board, .. buttons]);
+        else into.ReplaceChildren([rivals, board, .. buttons]);
         if (IsHalfScreen) board.PlaceRivalsBeside(rivals);
         rivals.EnlargeIfWide(App.Current.ScreenSize, RivalsScale);
     }

@@ -40,7 +40,7 @@ public sealed class VedarudoSubmitScorePopup : PopupBase
     private void SubmitScore()
     {
         if (Dice.SubmitScore()) Close();
-        else Notice.Say(Text.Misc("you_are_offline"), "offline");
+        else Notice.Show(Text.Misc("you_are_offline"), "offline");
     }
 
     /// <summary>A place among the players, with the points for it.</summary>

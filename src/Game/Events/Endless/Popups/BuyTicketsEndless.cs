@@ -56,7 +56,7 @@ public sealed class BuyTicketsEndless : Box, ISmallQuestion
     private void CloseIfOver()
     {
         if (Endless.CanActivateInLevel) return;
-        Notice.Say(Text.LiveOps("event_ended"), "stopwatch");
+        Notice.Show(Text.LiveOps("event_ended"), "stopwatch");
         Remove();
     }
 
@@ -78,7 +78,7 @@ public sealed class BuyTicketsEndless : Box, ISmallQuestion
         CloseIfOver();
         if (Ended) return;
         if (Endless.BuyTickets()) Start(FinishPurchase());
-        else ShopDoor.Open();
+        else ShopVisit.Open();
     }
 
     private Steps FinishPurchase()

@@ -54,10 +54,10 @@ public sealed partial class EndlessEventPopup() : EventLeaderboardPopup(EventNam
         standings.Anchor = Place.Top;
         this.button = (BigButton)button;
         this.button.Add(price);
-        heading.Refill(new Ribbon(title) { Loose = false, Pivot = null },
+        heading.ReplaceChildren(new Ribbon(title) { IgnoresLayout = false, Pivot = null },
             new Node { Layout = Layout.Row(20), Children = [tickets, new TimePill(Event)] });
         videoButton = MakeVideoButton();
-        buttonArea.Refill(videoButton, leftoverText, button);
+        buttonArea.ReplaceChildren(videoButton, leftoverText, button);
         boardArea = new Node  // no height, so that touches reach what lies behind
         {
             Width = Length.FillCapped, Height = 0, Anchor = Place.Top, Origin = Place.Top,

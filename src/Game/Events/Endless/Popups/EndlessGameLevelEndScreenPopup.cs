@@ -51,12 +51,12 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
         playButton.SetOnClickEvent(Replay);
         playButton.Add(ticketCost);
         playButton.Active = Endless.IsInProgress;
-        heading.Refill(new Ribbon(Text.Misc(Title))
+        heading.ReplaceChildren(new Ribbon(Text.Misc(Title))
         {
-            Loose = false, Pivot = null, Tone = IsBest ? Tone.Warm : Tone.Blue,
+            IgnoresLayout = false, Pivot = null, Tone = IsBest ? Tone.Warm : Tone.Blue,
         }, scoreText);
-        buttonArea.Refill(ticketsLeft, playButton, quitButton);
-        controls.Refill(heading, buttonArea);
+        buttonArea.ReplaceChildren(ticketsLeft, playButton, quitButton);
+        controls.ReplaceChildren(heading, buttonArea);
         Refresh();
         return new Node
         {

@@ -10,7 +10,7 @@ public static class TicketFlight
     {
         using var inputBlock = popup.BlockInput("a ticket flies");
         if (from is Counter counter) counter.Set(EndlessEventController.Tickets - 1);
-        var ticket = popup.Add(new Icon("ticket", 150) { Loose = true });
+        var ticket = popup.Add(new Icon("ticket", 150) { IgnoresLayout = true });
         yield return Wait.Layout;
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile_Land);
         Vector2 start = from.Center, path = to.Center - start;

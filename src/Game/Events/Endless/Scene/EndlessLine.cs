@@ -16,7 +16,7 @@ public sealed class EndlessLine : Node
         filledCells = (int)MathF.Ceiling(share * CellCount);
         Width = Length.Fill;
         Height = Length.Fill;
-        Loose = true;
+        IgnoresLayout = true;
         Touchable = false;
         Order = -1;
     }

@@ -53,7 +53,7 @@ public sealed class RadiviRozoGarden : Node
     {
         backdrop.CoveredHeight = CoveredHeight;
         FlowerSource.Offset = V(0, -CoveredHeight - 300);
-        beds.Refill();
+        beds.ReplaceChildren();
         for (int row = BedCount - 1; row >= 0; row--)
             beds.Add(new FlowerBed(row, width)
             {

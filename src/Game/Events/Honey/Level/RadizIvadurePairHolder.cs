@@ -32,7 +32,7 @@ public sealed class RadizIvadurePairHolder : Node
     protected override void Paint(Pen pen)
     {
         var frame = new Rect(-1, -1, ActualSize.X + 1, ActualSize.Y + 1);
-        pen.Edge(frame, CornerRadius, BorderWidth, HarvestTheme.Current.Filling);
+        pen.BoxOutline(frame, CornerRadius, BorderWidth, HarvestTheme.Current.Filling);
     }
 
     protected override bool HasAmbientAnimation => true;

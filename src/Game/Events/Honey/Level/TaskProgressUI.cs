@@ -26,7 +26,7 @@ public sealed class TaskProgressUI : Node
         checkmark = new Icon("check-mark-button", size * .54f) { Offset = new(0, size * .04f), Active = false };
         taskText = new Label
         {
-            Loose = true, Anchor = Place.Bottom, Pivot = Place.Center, Offset = new(0, -size * .27f),
+            IgnoresLayout = true, Anchor = Place.Bottom, Pivot = Place.Center, Offset = new(0, -size * .27f),
             FontSize = size * .54f, Weight = 800, OutlineColor = Palette.Paper, OutlineWidth = size * .12f,
         };
         Children = [progressImage, taskCurrency, checkmark, taskText];

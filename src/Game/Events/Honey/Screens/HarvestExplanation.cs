@@ -20,7 +20,10 @@ public sealed class HarvestExplanation : Node
     public static Node InWindow()
     {
         var scene = new HarvestExplanation();
-        return new PictureWindow(SceneHeight, new CombWall(), scene) { Out = scene.jar, ContentAnchor = Place.Center };
+        return new PictureWindow(SceneHeight, new CombWall(), scene)
+        {
+            LeaningOut = scene.jar, ContentAnchor = Place.Center,
+        };
     }
 
     private HarvestExplanation()

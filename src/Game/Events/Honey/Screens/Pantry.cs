@@ -45,7 +45,7 @@ public sealed class Pantry : Node
         [
             new CombWall(), new Swarm(3),
             new Plank(Length.Share(1.07f)) { Anchor = Place.Bottom, Height = CounterHeight },
-            PictureWindow.Middle(FullHeight, content),
+            PictureWindow.MakeMiddle(FullHeight, content),
         ];
     }
 

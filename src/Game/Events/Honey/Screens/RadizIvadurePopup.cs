@@ -38,7 +38,7 @@ public sealed class RadizIvadurePopup() : EventLeaderboardPopup(EventName.RadizI
         foreach (var node in hiddenWhenOver) node.Active = false;
     }
 
-    protected override void Play() => PlayOrBuild();
+    protected override void Play() => PlayOrSolveMission();
 
     protected override Steps ShowRanking(Node into)
     {

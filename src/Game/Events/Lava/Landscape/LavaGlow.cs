@@ -70,7 +70,7 @@ public sealed class LavaGlow : Node
         {
             float burstProgress = (age - .8f) * 5, width = size * (1 + burstProgress);
             using var ring = Oval(0, 0, width, width * .5f);
-            pen.Curve(ring, position, 5 * (1 - burstProgress), bubble.Fade(1 - burstProgress));
+            pen.StrokePath(ring, position, 5 * (1 - burstProgress), bubble.Fade(1 - burstProgress));
         }
     }
 

@@ -19,7 +19,7 @@ public sealed class LavaEventInfoPopup()
     {
         while (true)
         {
-            stage.Refill();
+            stage.ReplaceChildren();
             var scene = stage.Add(new LavaScene(frontPillow: 1, lastPillow: 4, CrowdSize));
             for (int i = 0; i < 3; i++)
             {

@@ -52,7 +52,7 @@ public sealed class LavaEventPopup : PopupBase
             Children =
             [
                 new Ribbon(LavaEventTheme.GetText("lava_event_title"))
-                    { Loose = false, Pivot = null, Tone = Tone.Warm },
+                    { IgnoresLayout = false, Pivot = null, Tone = Tone.Warm },
                 infoArea = new Node
                 {
                     Children =

@@ -27,7 +27,7 @@ public sealed class LavaEventRewardPopup : PopupBase<List<Reward>>
         createdRewards = [.. Param.Select(reward => new RewardIcon().Setup(reward))];
         foreach (var icon in createdRewards) icon.Opacity = 0;
         continueButton.SetOnClickEvent(() => Start(SendRewardsHome()));
-        overlay.Refill(ribbon, continueButton);
+        overlay.ReplaceChildren(ribbon, continueButton);
         return new Node
         {
             Width = Length.Fill, Height = Length.Fill, BlocksTouches = true,

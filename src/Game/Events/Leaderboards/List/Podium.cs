@@ -38,7 +38,7 @@ public sealed class Podium : Node
         {
             if (rank > standings.Count || boxStyleOf(rank) == null) continue;
             bool isMine = standings[rank - 1].IsMe;
-            column.Find<Step>()!.Refill(new RankBadge(rank, boxStyleOf, getPrize, Palette.Paper, isMine)
+            column.Find<Step>()!.ReplaceChildren(new RankBadge(rank, boxStyleOf, getPrize, Palette.Paper, isMine)
             {
                 Scale = .92f, Offset = new(0, 4),
             });
@@ -127,7 +127,7 @@ public sealed class Podium : Node
         {
             float w = ActualSize.X, h = ActualSize.Y;
             pen.Box(new Rect(0, 0, w, h), 28, tone.Face);
-            pen.Box(new Rect(0, 0, w, 46), 22, tone.Face.First);
+            pen.Box(new Rect(0, 0, w, 46), 22, tone.Face.FirstColor);
             pen.Box(new Rect(16, 7, w - 16, 24), 10, new Color(0x60FFFFFF));
         }
     }

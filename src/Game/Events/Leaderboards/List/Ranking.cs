@@ -86,7 +86,10 @@ public sealed class Ranking : Node
         var from = podium!.WinnerAt(previousRank) ?? list.RowOf(previousRank);
         var to = destination.Find<Portrait>()!;
         var number = new Badge($"#{previousRank}", Palette.Sun) { Anchor = Place.Bottom, Offset = new(0, 20) };
-        var portrait = Add(new Portrait(standings[myRank - 1], to.ActualSize.X) { Loose = true, Children = [number] });
+        var portrait = Add(new Portrait(standings[myRank - 1], to.ActualSize.X)
+        {
+            IgnoresLayout = true, Children = [number],
+        });
         var start = PositionOver(from.Find<Portrait>()!);
         var path = PositionOver(to) - start;
         float endScale = to.Bounds.Width / portrait.Bounds.Width;

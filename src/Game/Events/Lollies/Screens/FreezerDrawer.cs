@@ -53,7 +53,7 @@ public sealed class FreezerDrawer : Node
     private static BarLabel MakeScoreLabel(Standing player, Vector2 anchor, Vector2 offset) =>
         new(Numbers.Format(player.Score))
         {
-            Loose = true, Anchor = anchor, Pivot = Place.Left, Offset = offset,
+            IgnoresLayout = true, Anchor = anchor, Pivot = Place.Left, Offset = offset,
         };
 
     /// <summary>Lets the lolly slide out of the drawer. Returns null if there is no lolly.</summary>

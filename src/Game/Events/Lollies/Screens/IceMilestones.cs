@@ -40,7 +40,7 @@ public sealed class IceMilestones : Node
     {
         float to = UpdateTexts(paidCount, totalScore);
         if (to > track.Reached) AudioManager.Instance.PlaySound(AudioType.HotStreak_ProgressBarFill);
-        track.Run(to);
+        track.AnimateTo(to);
     }
 
     /// <summary>
@@ -49,17 +49,17 @@ public sealed class IceMilestones : Node
     private float UpdateTexts(int paidCount, int totalScore)
     {
         for (int i = 0; i < prizes.Length; i++)
-            track.Say(i, firstShown + i < paidCount ? "" : Numbers.Format(milestones[firstShown + i].Tokens));
+            track.SetCaption(i, firstShown + i < paidCount ? "" : Numbers.Format(milestones[firstShown + i].Tokens));
         if (paidCount >= milestones.Count)
         {
             string last = Numbers.Format(milestones[^1].Tokens);
-            track.Say(prizes.Length - 1, $"{last}/{last}");
+            track.SetCaption(prizes.Length - 1, $"{last}/{last}");
             return prizes.Length;
         }
         int tokens = milestones[paidCount].Tokens;
         int previousTokens = milestones.Take(paidCount).Sum(milestone => milestone.Tokens);
         int score = Math.Clamp(totalScore - previousTokens, 0, tokens);
-        track.Say(paidCount - firstShown, $"{Numbers.Format(score)}/{Numbers.Format(tokens)}");
+        track.SetCaption(paidCount - firstShown, $"{Numbers.Format(score)}/{Numbers.Format(tokens)}");
         return paidCount - firstShown + (tokens > 0 ? (float)score / tokens : 1);
     }
 }

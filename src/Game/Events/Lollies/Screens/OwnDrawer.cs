@@ -55,7 +55,10 @@ public sealed class OwnDrawer : Node
     {
         front.Find<RankBox>()?.Parent!.Remove();
         if (box != null)
-            front.Add(new Node { Loose = true, Anchor = Place.TopRight, Offset = new(30, -44), Children = [box] });
+            front.Add(new Node
+            {
+                IgnoresLayout = true, Anchor = Place.TopRight, Offset = new(30, -44), Children = [box],
+            });
     }
 
     /// <summary>A penguin that walks to and fro and guards the ice.</summary>

@@ -18,7 +18,7 @@ public sealed class PetTaskStrip : Box
     {
         var data = EventsManager.Get<RavudadeController>().PlayerData;
         this.MakePill(120);
-        Loose = true;
+        IgnoresLayout = true;
         Padding = (14, 0);
         Layout = Layout.Row(12);
         Touchable = false;
@@ -67,7 +67,7 @@ public sealed class PetTaskStrip : Box
     {
         for (int i = 0; i < IconsPerRing; i++)
         {
-            var icon = ring.Add(new Icon(iconName, 36) { Loose = true, Touchable = false });
+            var icon = ring.Add(new Icon(iconName, 36) { IgnoresLayout = true, Touchable = false });
             var (sin, cos) = MathF.SinCos(i * 2.4f);
             icon.Tween(.5f, t =>
             {

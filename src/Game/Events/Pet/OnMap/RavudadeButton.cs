@@ -60,7 +60,7 @@ public sealed class RavudadeButton : Node
         var need = FindNeed();
         needBubble.Active = Event.isEventActive && (Data.petDead || need != null && isOn);
         if (!needBubble.Active) return;
-        needBubble.Refill(need is { } care ? new CareIcon(care, 46)
+        needBubble.ReplaceChildren(need is { } care ? new CareIcon(care, 46)
             : new Icon(isOn ? "red-heart" : "broken-heart", 42));
     }
 

@@ -11,7 +11,8 @@ public sealed class PetMilestone : ZimoButton
 
     public Icon Gift { get; } = new("wrapped-gift", 62)
     {
-        Loose = true, Anchor = Place.BottomRight, Pivot = Place.Center, Offset = new(-14, -14), Touchable = false,
+        IgnoresLayout = true, Anchor = Place.BottomRight, Pivot = Place.Center, Offset = new(-14, -14),
+        Touchable = false,
     };
 
     public PetMilestone(RavudadePetType kind, PetAge age, IReadOnlyList<Reward> rewards)

@@ -22,7 +22,7 @@ public sealed class PetOffer : Node
 
     private void ShowIfTooLate()
     {
-        if (!Event.IsInProgress) Refill(new PopupText(Text.LiveOps("ravudade_too_late", Event.NameVariable)),
+        if (!Event.IsInProgress) ReplaceChildren(new PopupText(Text.LiveOps("ravudade_too_late", Event.NameVariable)),
             new BigButton(Text.Misc("finish"), () => Up<PopupBase>()?.Close()) { Name = "finish" });
     }
 }

@@ -15,7 +15,7 @@ public sealed class QuestBarElement : ZimoButton
     private readonly Label label = new() { FontSize = 50, Weight = 800 };
     private readonly Icon doneMark = new("check-mark-button", 72)
     {
-        Loose = true, Anchor = Place.TopRight, Pivot = Place.Center, Offset = new(-34, 34), Touchable = false,
+        IgnoresLayout = true, Anchor = Place.TopRight, Pivot = Place.Center, Offset = new(-34, 34), Touchable = false,
     };
     private readonly RoundButton speedUpButton;
     private float time;
@@ -32,7 +32,8 @@ public sealed class QuestBarElement : ZimoButton
         Layout = Layout.Column(6);
         speedUpButton = new RoundButton("fast-forward-button", () => speedUp(care), 92)
         {
-            Name = "speed up", Loose = true, Anchor = Place.TopRight, Pivot = Place.Center, Offset = new(-30, 30),
+            Name = "speed up", IgnoresLayout = true, Anchor = Place.TopRight, Pivot = Place.Center,
+            Offset = new(-30, 30),
         };
         ring.Add(new Box { Size = 156, Radius = 78, Fill = Palette.Mist, Children = [new CareIcon(care, 124)] });
         Children = [ring, label, speedUpButton, doneMark];

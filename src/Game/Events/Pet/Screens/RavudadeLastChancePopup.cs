@@ -48,6 +48,6 @@ public sealed class RavudadeLastChancePopup : PopupBase
     {
         if (Event.OfferPrice != price) Close();
         else if (Event.BuySecondChance()) Flights.Instance.Spend(Consumable.Coin, button, Close);
-        else ShopDoor.Open();
+        else ShopVisit.Open();
     }
 }

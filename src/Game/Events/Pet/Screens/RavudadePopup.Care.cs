@@ -67,14 +67,14 @@ public sealed partial class RavudadePopup
         yield return Flights.Instance.Fly(new Icon("growing-heart", 130), room.Pet.Center, milestones[milestone]);
         SetProgressText(milestone, isNext: true);
         AudioManager.Instance.PlaySound(AudioType.HotStreak_ProgressBarFill);
-        yield return prizeTrack.Run(milestone + Event.NormalizeScore(Data.totalScore, milestone), .6f);
+        yield return prizeTrack.AnimateTo(milestone + Event.NormalizeScore(Data.totalScore, milestone), .6f);
     }
 
     /// <summary>Opens the gift on the progress bar, and lets the pet grow.</summary>
     private Steps GivePrize(int milestone, List<Reward> prize)
     {
         var rank = (BoxesRank)Math.Min(milestone + 1, (int)BoxesRank.Poor);
-        yield return PrizeBox.Open(this, milestones[milestone].Gift, rank, prize, isTitled: false);
+        yield return PrizeBox.Open(this, milestones[milestone].Gift, rank, prize, hasTitle: false);
         milestones[milestone].Show(isReached: true, isSecret: false);
         if (!Data.allRewardsClaimed) yield return Start(room.Grow(Data.Age));
         else if (room.Pet.Shape.Age != Data.Age) room.ReplacePet(new Pet(Event.PetType, Data.Age, PetRoom.PetSize));

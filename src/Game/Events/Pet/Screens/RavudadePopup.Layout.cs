@@ -53,7 +53,7 @@ public sealed partial class RavudadePopup
     private void ArrangeTasks(bool isColumn)
     {
         var statusCard = status.Parent!;
-        statusCard.Loose = isColumn;
+        statusCard.IgnoresLayout = isColumn;
         statusCard.Anchor = isColumn ? Place.Bottom : Place.Center;
         statusCard.Offset = V(isColumn ? -TaskColumnWidth / 2 : 0, 0);
         footer.Width = isColumn ? Length.Fill : Length.Fit;

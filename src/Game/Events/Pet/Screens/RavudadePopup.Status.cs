@@ -29,7 +29,7 @@ public sealed partial class RavudadePopup
     /// Shows how much care a prize takes. For the next prize it also shows how much there was already.
     /// </summary>
     private void SetProgressText(int milestone, bool isNext) =>
-        prizeTrack.Say(milestone, (isNext ? $"{Data.totalScore}/" : "") + Event.Milestones[milestone].Key);
+        prizeTrack.SetCaption(milestone, (isNext ? $"{Data.totalScore}/" : "") + Event.Milestones[milestone].Key);
 
     private void SetupStatusIndicators()
     {

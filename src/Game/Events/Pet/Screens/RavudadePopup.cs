@@ -35,7 +35,7 @@ public sealed partial class RavudadePopup : PopupBase
         namePlate = new PetNamePlate(Rename);
         tasks = [.. Enum.GetValues<Care>().Select(care =>
             new QuestBarElement(care, CareFor, care => ShowAbove(PopupType.RavudadeSpeedUpConfirmation, care)))];
-        taskArea.Refill(tasks);
+        taskArea.ReplaceChildren(tasks);
     }
 
     protected override void AfterOnSnow(object? param)
@@ -61,8 +61,8 @@ public sealed partial class RavudadePopup : PopupBase
             Height = StatusHeight, Fill = Palette.Glass, Radius = 38, Shadow = 10, Padding = (34, 0),
             Children = [status],
         };
-        header.Refill(namePlate, growthCard);
-        footer.Refill(statusCard, taskArea);
+        header.ReplaceChildren(namePlate, growthCard);
+        footer.ReplaceChildren(statusCard, taskArea);
         room = roomHolder.Add(LoadPet());
         if (!Data.isHatched)
         {
@@ -144,7 +144,7 @@ public sealed partial class RavudadePopup : PopupBase
             if (Data.petDead && !room.Pet.Shape.IsGhost)
             {
                 room = LoadPet();
-                roomHolder.Refill(room);
+                roomHolder.ReplaceChildren(room);
             }
             Refresh();
             if (!wasFed) room.IsMessy = !Data.poopRemoved;

@@ -25,7 +25,7 @@ public sealed class RavudadeRenamePopup : PopupBase<string>
     private void Rename(Node button)
     {
         bool isPaid = Event.RenamePrice > 0;
-        if (!Event.RenamePet(Param)) ShopDoor.Open();
+        if (!Event.RenamePet(Param)) ShopVisit.Open();
         else if (isPaid) Flights.Instance.Spend(Consumable.Coin, button, Close);
         else Close();
     }

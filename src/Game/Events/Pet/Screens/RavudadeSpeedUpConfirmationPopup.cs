@@ -40,7 +40,7 @@ public sealed class RavudadeSpeedUpConfirmationPopup : PopupBase
         Event.RefreshState();
         if (!Event.CanSpeedUp(care) || Event.GetSpeedUpPrice(care) != price) Close();
         else if (Event.BuySpeedUp(care)) Flights.Instance.Spend(Consumable.Coin, button, Close);
-        else ShopDoor.Open();
+        else ShopVisit.Open();
     }
 
     private void CompleteForVideoAd()

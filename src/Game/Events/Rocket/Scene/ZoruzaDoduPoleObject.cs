@@ -25,7 +25,7 @@ public sealed class ZoruzaDoduPoleObject : ClimbPole
         bool isLast = index == column.Poles - 1;
         safeBoxSkin = new SafeBoxSkin(config.TierOf(index));
         Children = [route = new DottedRoute(index, column.LevelsOf(index)), Milestone];
-        Milestone.Refill(
+        Milestone.ReplaceChildren(
         [
             .. When(isLast, () => new Spotlight()),
             new Ledge(GroundKindOf(index, column.Poles)),

@@ -67,7 +67,7 @@ public sealed class ZoruzaDoduProgressPopup()
     }
 
     protected override (string Text, Action Tap)? MainButton =>
-        IsOver ? base.MainButton : (Text.Misc("play"), PlayOrBuild);
+        IsOver ? base.MainButton : (Text.Misc("play"), PlayOrSolveMission);
 
     /// <summary>
     /// Shows what has happened since the last visit. All of it counts as seen from the start: if the player leaves

@@ -15,7 +15,7 @@ public sealed class AvatarWithBurger : Node
     private readonly Label playerScore = new() { FontSize = 46, Weight = 800 };
     private readonly Icon placement = new("", 66)
     {
-        Anchor = Place.TopLeft, Loose = true, Offset = new(-10, -14), Active = false,
+        Anchor = Place.TopLeft, IgnoresLayout = true, Offset = new(-10, -14), Active = false,
     };
     private readonly Badge rankBadge = new("", Palette.Grape)
     {
@@ -96,7 +96,7 @@ public sealed class AvatarWithBurger : Node
         public Spotlight()
         {
             Touchable = false;
-            Loose = true;
+            IgnoresLayout = true;
             Opacity = 0;
         }
 

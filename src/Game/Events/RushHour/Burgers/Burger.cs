@@ -51,7 +51,7 @@ public sealed partial class Burger : Node
     public void WearCrown()
     {
         IsLeading = true;
-        hat.Refill(new Icon("crown", 130) { Offset = V(0, -8) });
+        hat.ReplaceChildren(new Icon("crown", 130) { Offset = V(0, -8) });
         hat.Tween(.7f, t => hat.Children[0].Translation = V(0, -420 * (1 - t)), Ease.OutBack);
     }
 

@@ -13,7 +13,8 @@ public sealed partial class RushHourPopup
         [
             new Node
             {
-                Loose = true, Layout = Layout.Row(16 + MainRewardIcon.FullWidth - MainRewardIcon.Shine.FullWidth),
+                IgnoresLayout = true,
+                Layout = Layout.Row(16 + MainRewardIcon.FullWidth - MainRewardIcon.Shine.FullWidth),
                 Children = [.. Rush.Prize.Select(_ => new MainRewardIcon.Shine())],
             },
             .. Rush.Prize.Select((reward, i) => new MainRewardIcon(reward, i)),
@@ -100,7 +101,7 @@ public sealed partial class RushHourPopup
     {
         string message = winner.Standing.IsMe ? Text.LiveOps("rush_hour_i_win")
             : Text.LiveOps("rush_hour_wins", ("NAME", winner.Standing.Name));
-        contentArea.Refill(new PopupText(message) { FontSize = 72, Weight = 800 },
+        contentArea.ReplaceChildren(new PopupText(message) { FontSize = 72, Weight = 800 },
             new PopupText(Text.LiveOps(Data.ended ? "event_ended" : "rush_hour_round_over")) { Color = Palette.Soft },
             new BigButton(Text.Misc(Data.ended ? "finish" : "ok"), Close) { Name = "finish" });
         Start(Celebrate(prize, winner));

@@ -36,7 +36,7 @@ public sealed class RushHourWidget : Tray
         Height = IsRoundRunning ? 236 : 190;
         // during a round, the time hangs above the players
         Padding = IsRoundRunning ? new(24, 40, 24, 18) : new Insets(24, 10, 24, 10);
-        Refill(MakeContent());
+        ReplaceChildren(MakeContent());
     }
 
     private IEnumerable<Node> MakeContent()
@@ -81,7 +81,7 @@ public sealed class RushHourWidget : Tray
     private Steps StartRound()
     {
         using var block = BlockInput("rush hour begins");
-        if (!Rush.StartTournament()) Notice.Say(Text.LiveOps("rush_hour_ended"), Rush.Icon);
+        if (!Rush.StartTournament()) Notice.Show(Text.LiveOps("rush_hour_ended"), Rush.Icon);
         yield return TurnOver(Find<RoundButton>("how")!, 1);
         Refresh();
     }

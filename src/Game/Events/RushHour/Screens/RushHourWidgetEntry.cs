@@ -22,7 +22,7 @@ public sealed class RushHourWidgetEntry : Box
             rank <= RankMedals.Icons.Length
                 ? new Icon(RankMedals.Icons[rank - 1], 50)
                 {
-                    Loose = true, Anchor = Place.TopLeft, Offset = new(-8, -10),
+                    IgnoresLayout = true, Anchor = Place.TopLeft, Offset = new(-8, -10),
                 }
                 : new Badge($"{rank}", Palette.Grape) { Anchor = Place.TopLeft, Offset = new(16, 16), Scale = .7f },
         ];

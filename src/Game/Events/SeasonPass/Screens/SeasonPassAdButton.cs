@@ -35,7 +35,7 @@ public sealed class SeasonPassAdButton : RoundButton
     {
         if (!Util.IsInternetEnabled)
         {
-            Notice.Say(Text.Misc("you_are_offline"), "offline");
+            Notice.Show(Text.Misc("you_are_offline"), "offline");
             return;
         }
         adPlacement!.Prize = new(pass.Icon, $"{pass.EventData!.AdPoints}");

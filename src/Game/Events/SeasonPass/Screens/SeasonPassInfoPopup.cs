@@ -52,7 +52,7 @@ public sealed class SeasonPassInfoPopup() : EventInfoPopup(EventName.SeasonPass,
                 for (int tier = 0; tier < TierCount; tier++)
                 {
                     coin.Tween(.4f, t => coin.Scale = 1 + .16f * t, Ease.Punch(1));
-                    yield return track.Run(tier + 1, .6f);
+                    yield return track.AnimateTo(tier + 1, .6f);
                     free[tier].State = PrizeState.Ready;
                     premium[tier].State = PrizeState.Ready;
                     yield return Wait.Seconds(.5f);

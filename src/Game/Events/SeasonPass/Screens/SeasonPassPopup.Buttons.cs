@@ -20,7 +20,7 @@ public sealed partial class SeasonPassPopup
                 Name = "pass", Width = 420, Height = 104, Radius = 44, Padding = new(22, 0, 22, 14),
                 Anchor = passAnchor, buttonText = { FontSize = 46 }, Tone = Pass.Look.Tone, Children = [tutorialPoint],
             };
-        headings.Refill(MakeHeading("season_pass_for_all", freeAnchor), passHeading);
+        headings.ReplaceChildren(MakeHeading("season_pass_for_all", freeAnchor), passHeading);
 
         static Label MakeHeading(string key, Vector2 anchor, params Node[] children) =>
             new(Text.LiveOps(key)) { FontSize = 50, Anchor = anchor, Width = 420, Children = children };

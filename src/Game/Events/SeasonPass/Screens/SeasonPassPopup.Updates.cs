@@ -168,7 +168,7 @@ public sealed partial class SeasonPassPopup
     {
         var gainLabel = coin.Parent!.Add(new BarLabel($"+{Numbers.Format(points)}", 56)
         {
-            Loose = true, Anchor = Place.Right, Offset = new(-30, 0),
+            IgnoresLayout = true, Anchor = Place.Right, Offset = new(-30, 0),
         });
         gainLabel.Tween(.3f, t => gainLabel.Scale = t, Ease.Back(2));
         bool haveAllLanded = false;

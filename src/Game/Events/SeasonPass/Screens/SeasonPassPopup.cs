@@ -59,7 +59,7 @@ public sealed partial class SeasonPassPopup : PopupBase
                     [
                         new Ribbon(Text.LiveOps("season_pass_zimo_pass"))
                         {
-                            Loose = false, Pivot = null, Offset = default, Tone = look.Tone,
+                            IgnoresLayout = false, Pivot = null, Offset = default, Tone = look.Tone,
                         },
                         new TimePill(Pass), new Node { Height = Length.Share(IsLadderHorizontal ? .03f : .09f) },
                         MakeCard(), MakeFooter(),

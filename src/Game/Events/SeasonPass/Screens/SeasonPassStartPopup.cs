@@ -7,7 +7,7 @@ public sealed class SeasonPassStartPopup() : EventStartPopup(EventName.SeasonPas
 
     protected override Node Picture => new PictureWindow(620, new SeasonView(Pass.Look, top: 130))
     {
-        Out = new Zimo(360, Pose.Look) { Anchor = Place.Bottom, Pivot = Zimo.Feet, Offset = new(-190, -24) },
+        LeaningOut = new Zimo(360, Pose.Look) { Anchor = Place.Bottom, Pivot = Zimo.Feet, Offset = new(-190, -24) },
     };
 
     /// <summary>The title, which doesn't announce a new season if this one is just ending.</summary>

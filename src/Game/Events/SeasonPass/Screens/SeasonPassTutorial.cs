@@ -9,7 +9,7 @@ public sealed class SeasonPassTutorialPoint : Node
     public SeasonPassTutorialPoint(int step)
     {
         this.step = step;
-        Loose = true;
+        IgnoresLayout = true;
         Touchable = false;
     }
 }

@@ -33,11 +33,11 @@ public sealed class StoryPartFrame : ZimoButton
     {
         if (IsEnabled) return;
         IsEnabled = true;
-        picture.Refill(makePicture());
+        picture.ReplaceChildren(makePicture());
     }
 
     /// <summary>Shows the picture as a pale mosaic, because it is the next one to be won.</summary>
-    public void ShowMosaic(Node mosaic) => picture.Refill(mosaic, MakeLock());
+    public void ShowMosaic(Node mosaic) => picture.ReplaceChildren(mosaic, MakeLock());
 
     private Icon MakeLock() => new("locked", Width.Value * .4f);
 

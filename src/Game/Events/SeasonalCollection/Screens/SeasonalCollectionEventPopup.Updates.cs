@@ -86,7 +86,10 @@ public sealed partial class SeasonalCollectionEventPopup
     {
         Data.EndShown = true;
         Data.Save();
-        using var celebration = Celebrate(jar.Parent!, new(CelebrationSize.Little, 300) { Loose = true, Order = -1 });
+        using var celebration = Celebrate(jar.Parent!, new(CelebrationSize.Little, 300)
+        {
+            IgnoresLayout = true, Order = -1,
+        });
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellOpen);
         yield return jar.Tween(.6f, t => jar.Scale = 1 + .15f * t, Ease.Punch(2));
         yield return Wait.Seconds(.4f);
@@ -124,7 +127,7 @@ public sealed partial class SeasonalCollectionEventPopup
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellOpen);
         using var celebration = Celebrate(row, new(CelebrationSize.Little, 160)
         {
-            Loose = true, Anchor = Place.Left, Pivot = Place.Center, Offset = new(68, 0), Order = -1,
+            IgnoresLayout = true, Anchor = Place.Left, Pivot = Place.Center, Offset = new(68, 0), Order = -1,
         });
         yield return row.Tween(.45f, t => row.Scale = 1 + .07f * t, Ease.Punch(2));
         yield return Wait.Seconds(.55f);
@@ -134,7 +137,7 @@ public sealed partial class SeasonalCollectionEventPopup
     private Steps ShowRewardUnlocked()
     {
         using var celebration = Celebrate(rewardAvatarImage.Parent!,
-            new(CelebrationSize.Little, 300) { Loose = true, Order = -1 });
+            new(CelebrationSize.Little, 300) { IgnoresLayout = true, Order = -1 });
         using (BlockAllButClose())
             yield return rewardAvatarImage.Tween(.6f, t => rewardAvatarImage.Scale = 1 + .2f * t, Ease.Punch(2));
         Season.MarkAvatarRewardShown();

@@ -65,7 +65,7 @@ public sealed partial class SeasonalCollectionEventPopup : PopupBase
                 [
                     rewardClaimedMarker = new Icon("check-mark-button", 84)
                     {
-                        Loose = true, Anchor = Place.BottomRight, Active = Data.AvatarRewardShown,
+                        IgnoresLayout = true, Anchor = Place.BottomRight, Active = Data.AvatarRewardShown,
                     },
                 ],
             },

@@ -61,7 +61,7 @@ public sealed class SeasonalCollectionEventRowUi : ZimoButton
         Order = isEnded ? -1 : 0;
         glow.Active = isLive;
         Icon.Opacity = isEnded ? .5f : 1;
-        stateIcon.Refill(state switch
+        stateIcon.ReplaceChildren(state switch
         {
             CollectionSourceState.Complete => [new Icon("check-mark-button", 58)],
             CollectionSourceState.Locked => [new Icon("locked", 52)],
@@ -74,7 +74,7 @@ public sealed class SeasonalCollectionEventRowUi : ZimoButton
         label.Weight = 700;
         label.Width = Length.Fill;
         label.Align = TextAlignment.Left;
-        statusText.Refill(label);
+        statusText.ReplaceChildren(label);
         // Hides the text "ended" if the event itself is running again and only gives no more sweets for this season.
         statusText.Active = !isEnded || Live?.State != EventState.InProgress;
     }
@@ -84,7 +84,7 @@ public sealed class SeasonalCollectionEventRowUi : ZimoButton
     {
         public Glow()
         {
-            Loose = true;
+            IgnoresLayout = true;
             Width = Length.Fill;
             Height = Length.Fill;
             Radius = 38;

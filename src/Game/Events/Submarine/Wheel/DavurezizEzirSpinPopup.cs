@@ -44,7 +44,10 @@ public sealed class DavurezizEzirSpinPopup : PopupBase
                 new Node
                 {
                     Anchor = Place.Top, Offset = V(0, 60),
-                    Children = [new Ribbon(Text.LiveOps("submarine_spin_title")) { Loose = false, Pivot = null }],
+                    Children = [new Ribbon(Text.LiveOps("submarine_spin_title"))
+                    {
+                        IgnoresLayout = false, Pivot = null,
+                    }],
                 },
                 wheel, spinButton,
             ],

@@ -76,7 +76,8 @@ public sealed class Sea : Painting
             float t = (Time * .22f + glint.Phase) % 1;
             float x = (glint.X * 1.1f - .05f) * ActualSize.X + 30 * t;
             float y = Horizon + 14 + glint.Nearness * (ActualSize.Y - Horizon);
-            pen.Curve(glint.Line, V(x, y), 3 + 5 * glint.Nearness, SKColors.White.Fade(.42f * MathF.Sin(t * MathF.PI)));
+            var colour = SKColors.White.Fade(.42f * MathF.Sin(t * MathF.PI));
+            pen.StrokePath(glint.Line, V(x, y), 3 + 5 * glint.Nearness, colour);
         }
     }
 }

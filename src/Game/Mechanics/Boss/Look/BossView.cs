@@ -141,7 +141,7 @@ public sealed class BossView : Node
 
     private void ShowLives(string icon)
     {
-        lives.Refill();
+        lives.ReplaceChildren();
         float lastAngle = (boss!.livesCount - 1) / 2f * LifeAngle, tilt = GetLivesTilt(lastAngle);
         for (int i = 0; i < boss.livesCount; i++)
         {

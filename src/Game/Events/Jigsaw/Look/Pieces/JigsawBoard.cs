@@ -120,7 +120,7 @@ public sealed class JigsawBoard : Node
     {
         finishedPicture ??= Add(new LivingPicture(cardboard.Picture), 0);
         missingPicture.Active = false;
-        pieceLayer.Refill();
+        pieceLayer.ReplaceChildren();
         finishedPicture.StartAnimation();
         IsFinished = true;
     }

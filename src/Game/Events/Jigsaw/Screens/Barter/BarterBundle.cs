@@ -38,7 +38,8 @@ public sealed class BarterBundle : Box
             },
             .. When(data.discountPercent > 0, () => new PaperStar($"{data.discountPercent}%\n{Text.Misc("_Sale")}")
             {
-                Loose = true, Anchor = Place.TopRight, Pivot = Place.Center, Offset = new(-14, 14), Scale = .75f,
+                IgnoresLayout = true, Anchor = Place.TopRight, Pivot = Place.Center, Offset = new(-14, 14),
+                Scale = .75f,
             }),
         ];
     }

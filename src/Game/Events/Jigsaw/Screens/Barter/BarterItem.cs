@@ -131,13 +131,13 @@ public sealed class BarterItem : Box
         cooldown?.End();
         var availableTime = Jigsaw.GetAvailableTime(data);
         if (availableTime > Player.GetServerTime()) SetupTimer(availableTime);
-        else buttonSlot.Refill(data.watchAdd ? MakeVideoAdButton() : MakeBuyButton());
+        else buttonSlot.ReplaceChildren(data.watchAdd ? MakeVideoAdButton() : MakeBuyButton());
     }
 
     private void SetupTimer(DateTime availableTime)
     {
         var label = new Label { FontSize = 46, Weight = 800 };
-        buttonSlot.Refill(new TimePill(label));
+        buttonSlot.ReplaceChildren(new TimePill(label));
         cooldown = CountDownTo(availableTime, SetupButton, timeLeft => label.Text = Util.TimeSpanToString(timeLeft),
             Player.GetServerTime);
     }
@@ -155,7 +155,7 @@ public sealed class BarterItem : Box
 
     private void Buy()
     {
-        if (Player.Currencies.Get(Consumable.Coin) < data.coinPrice) ShopDoor.Open();
+        if (Player.Currencies.Get(Consumable.Coin) < data.coinPrice) ShopVisit.Open();
         else if (Jigsaw.BuyPack(data))
             Flights.Instance.Spend(Consumable.Coin, buttonSlot.Find<BigButton>()!,
                 () => ShowPack(Text.Shop("purchase_completed")));

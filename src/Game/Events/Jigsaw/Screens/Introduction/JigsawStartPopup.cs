@@ -9,7 +9,7 @@ public sealed class JigsawStartPopup() : EventStartPopup(EventName.Jigsaw, "jigs
         new PuzzlePreview(Jigsaw.EventData?.jigsawBoardId ?? 1))
     {
         ContentAnchor = Place.Center, ContentScale = .9f,
-        Out = new Icon("puzzle-pack-heart", 250)
+        LeaningOut = new Icon("puzzle-pack-heart", 250)
         {
             Anchor = Place.BottomLeft, Offset = V(-70, 10), Rotation = -.1f, Origin = Place.Bottom,
         },

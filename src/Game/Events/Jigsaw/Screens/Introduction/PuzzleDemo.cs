@@ -20,7 +20,7 @@ public sealed class PuzzleDemo(int boardId) : Replay
             if (!missingPieces.Contains(piece)) board.PlacePiece(piece);
         var box = new RewardBoxSkin(170) { Offset = V(270, 180) };
         var pack = new JigsawPack(Consumable.jigsaw_pack_common, 300) { Offset = V(270, -90) };
-        Refill(board, box, pack);
+        ReplaceChildren(board, box, pack);
         yield return pack.DropIn();
         yield return Wait.Seconds(.3f);
         yield return Start(pack.TearOpen());

@@ -92,7 +92,7 @@ public sealed class JigsawPackOpenerPopup : PopupBase
 
     private Steps BringIn(JigsawPack pack)
     {
-        stage.Refill(pack);
+        stage.ReplaceChildren(pack);
         yield return pack.DropIn();
         if (giver == null) message.Text = Text.LiveOps("jigsaw_open_pack");
         isTapped = false;

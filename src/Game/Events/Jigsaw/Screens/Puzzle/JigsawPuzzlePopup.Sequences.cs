@@ -153,7 +153,7 @@ public sealed partial class JigsawPuzzlePopup
         goal.Active = false;
         if (IsWide || IsHalfScreen) EnlargePicture();
         controls.Opacity = 1;
-        controls.Refill(new FinishedPuzzlePanel(Close, isRow: IsHalfScreen));
+        controls.ReplaceChildren(new FinishedPuzzlePanel(Close, isRow: IsHalfScreen));
     }
 
     /// <summary>Enlarges the picture, since the boxes and the tray are gone.</summary>
@@ -224,7 +224,7 @@ public sealed partial class JigsawPuzzlePopup
         if (isOver) yield break;
         if (Jigsaw.UnopenedPacks > 0) yield return Start(ShowPacks());
         isOver = true;
-        whenClosed = () => Notice.Say(Text.LiveOps("event_ended"), Jigsaw.Icon);
+        whenClosed = () => Notice.Show(Text.LiveOps("event_ended"), Jigsaw.Icon);
         foreach (var question in All<Node>().OfType<ISmallQuestion>().ToArray()) question.Refuse();
         if (Data.piecesForPlacement.Count > 0)
         {

@@ -128,7 +128,8 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
         [
             new Ribbon(Text.LiveOps("jigsaw_title"), 660)
             {
-                Loose = false, Anchor = Place.Top, Pivot = null, Offset = default, Tone = Jigsaw.CardColours.Tone,
+                IgnoresLayout = false, Anchor = Place.Top, Pivot = null, Offset = default,
+                Tone = Jigsaw.CardColours.Tone,
                 Children = [new TimeTag(new TimeLeft(Jigsaw)) { Offset = V(0, 122) }],
             },
         ],
@@ -139,7 +140,8 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
         duplicates = new DuplicatesButton(OnDuplicatesExchangeClick) { Name = "duplicates" };
         duplicatesInfo = new InfoButton(OnDuplicatesInfoButtonClick, 70)
         {
-            Name = "aboutDuplicates", Loose = true, Anchor = Place.TopRight, Pivot = Place.Center, Offset = V(-14, 8),
+            Name = "aboutDuplicates", IgnoresLayout = true, Anchor = Place.TopRight, Pivot = Place.Center,
+            Offset = V(-14, 8),
         };
         barterButton = new BarterButton(() => PopupManager.Instance.ShowPopupNow(PopupType.JigsawBarterCorner));
         return new Node

@@ -83,7 +83,7 @@ public sealed class BeachBackdrop : AmbientNode
         for (int wave = 0; wave < 2; wave++)
         {
             float t = (Time * .14f + wave * .5f) % 1, offsetY = -44 + 52 * MathF.Sin(t * MathF.PI * .62f);
-            pen.Curve(foam, V(0, offsetY), 7 + 11 * t, SKColors.White.Fade(.8f * MathF.Sin(t * MathF.PI)));
+            pen.StrokePath(foam, V(0, offsetY), 7 + 11 * t, SKColors.White.Fade(.8f * MathF.Sin(t * MathF.PI)));
         }
         for (int i = 0; i < 9; i++)
         {

@@ -1,13 +1,14 @@
 namespace Zimoweave;
 
 /// <summary>How things move through the air. Burst is for <see cref="Fireworks"/>.</summary>
-public enum Way { Fall, Tumble, Rise, Hover, Fly, Burst }
+public enum WeatherMotion { Fall, Tumble, Rise, Hover, Fly, Burst }
 
 /// <summary>Many things of one kind that move through the air.</summary>
 /// <param name="look">A name in <see cref="Floating"/>, or the name of an icon.</param>
 /// <param name="colours">The colours that the things have in turn; white by default.</param>
 /// <param name="speed">In units per second, for the nearest things. Those further away are smaller and slower.</param>
-public sealed record Flock(string look, Way way, int count, float size, float speed, float sway, string? colours = null)
+public sealed record WeatherEffect(
+    string look, WeatherMotion way, int count, float size, float speed, float sway, string? colours = null)
 {
     public readonly Color[] Colours = [.. (colours ?? "#FFFFFF").Split(' ').Select(Color.Parse)];
 }

@@ -4,10 +4,10 @@ namespace Zimoweave;
 
 
 /// <summary>
-/// Draws the things of a <see cref="Flock"/>. Each look is painted once, on another thread; a frame only draws these
-/// small images at their new places.
+/// Draws the things of a <see cref="WeatherEffect"/>. Each look is painted once, on another thread; a frame only draws
+/// these small images at their new places.
 /// </summary>
-public sealed class Drift : AmbientNode
+public sealed class DriftingThings : AmbientNode
 {
     /// <summary>One of the things. X and Y say where it starts, as shares of the screen.</summary>
     /// <param name="Nearness">Its size, from .5 far away to 1 close by.</param>
@@ -22,12 +22,12 @@ public sealed class Drift : AmbientNode
     /// Without mipmaps: few things are drawn at less than half their size, so mipmaps would only cost time.
     /// </summary>
     private static readonly SKSamplingOptions sampling = new(SKFilterMode.Linear);
-    private readonly Flock flock;
+    private readonly WeatherEffect flock;
     private readonly Thing[] things;
     private Task<SKImage[]>? imagesTask;
     private float scale;
 
-    public Drift(Flock flock)
+    public DriftingThings(WeatherEffect flock)
     {
         this.flock = flock;
         Width = Length.Fill;
@@ -75,14 +75,14 @@ public sealed class Drift : AmbientNode
         float y = WrapAround(thing.Y, distance, ActualSize.Y);
         switch (flock.way)
         {
-            case Way.Fall:
+            case WeatherMotion.Fall:
                 return new(V(x, y), .3f * MathF.Sin(t * .8f));
-            case Way.Tumble:
+            case WeatherMotion.Tumble:
                 y += .3f * flock.sway * MathF.Cos(2 * t);
                 return new(V(x, y), startAngle + .9f * MathF.Sin(t) + t * .4f, TurnedWidth(MathF.Cos(t * 1.7f)));
-            case Way.Rise:
+            case WeatherMotion.Rise:
                 return new(V(x, ActualSize.Y - y), .09f * MathF.Cos(t));
-            case Way.Hover:
+            case WeatherMotion.Hover:
                 x += 30 * MathF.Sin(t * 1.7f);
                 y = thing.Y * ActualSize.Y + flock.sway * MathF.Cos(t * .73f);
                 return new(V(x, y), 0, Opacity: .5f + .5f * MathF.Sin(t * 2.1f));

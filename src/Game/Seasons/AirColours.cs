@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>The colours of the sky and of the water in a season, each from top to bottom.</summary>
-public sealed record Air(string sky, string water, float glow = .45f);
+public sealed record AirColours(string sky, string water, float glow = .45f);
 
 public static class SeasonAir
 {
@@ -10,7 +10,7 @@ public static class SeasonAir
     /// </summary>
     public static TimeOfDay InSeason(this TimeOfDay timeOfDay)
     {
-        if (SkinableResourceProvider.AssetFetch<Air>("air") is not { } air) return timeOfDay;
+        if (SkinableResourceProvider.AssetFetch<AirColours>("air") is not { } air) return timeOfDay;
         return timeOfDay with
         {
             Sky = TimesOfDay.ParseColours(air.sky), Water = TimesOfDay.ParseColours(air.water), Glow = air.glow,
