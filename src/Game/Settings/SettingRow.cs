@@ -25,8 +25,8 @@ public sealed class SettingRow : Box
 
     private static AudioManager Audio => AudioManager.Instance;
 
-    public static SettingRow Music() =>
+    public static SettingRow MakeMusicRow() =>
         new("musical-notes", "music", !Audio.isMusicMuted, isOn => Audio.SetMusicMute(!isOn, true));
-    public static SettingRow Sounds() =>
+    public static SettingRow MakeSoundRow() =>
         new("speaker-high-volume", "sound", !Audio.isSfxMuted, isOn => Audio.SetSFXMute(!isOn, true));
 }

@@ -19,7 +19,7 @@ public sealed class SettingsPage : Node
         Padding = 12, Layout = Layout.Column(10),
         Children =
         [
-            SettingRow.Music(), SettingRow.Sounds(),
+            SettingRow.MakeMusicRow(), SettingRow.MakeSoundRow(),
             new SettingRow("light-bulb", "hint_helper", !Player.DisableHelper, isOn =>
             {
                 Player.DisableHelper = !isOn;

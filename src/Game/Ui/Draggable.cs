@@ -39,12 +39,12 @@ public class Draggable : Node
     public Action? Returned;
     public bool IsHeld { get; private set; }
     /// <summary>How far above a finger it hangs, so that the finger doesn't cover it.</summary>
-    public virtual float High { get; init; } = 90;
+    public virtual float HeightAboveFinger { get; init; } = 90;
     private static bool IsByMouse => App.Current.Input is { HasMouse: true, UsesKeyboard: false };
     /// <summary>How far above the pointer it will hang: 0 for a mouse.</summary>
-    public float Above => IsByMouse ? 0 : High;
+    public float HeightAbovePointer => IsByMouse ? 0 : HeightAboveFinger;
     /// <summary>The distance from its middle to the pointer.</summary>
-    public Vector2 Grip => grabPoint ?? V(0, High);
+    public Vector2 Grip => grabPoint ?? V(0, HeightAboveFinger);
     /// <summary>
     /// True if it lies in a <see cref="Scroll" />. It is then taken by every drag that doesn't scroll the row.
     /// </summary>
@@ -71,7 +71,7 @@ public class Draggable : Node
     {
         content!.Scale = 1 + .1f * height;
         shadow!.Opacity = .8f * height;
-        shadow.Translation = V(0, .7f * High * height);
+        shadow.Translation = V(0, .7f * HeightAboveFinger * height);
     }
 
     /// <summary>

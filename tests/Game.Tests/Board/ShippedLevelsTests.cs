@@ -75,7 +75,7 @@ public class ShippedLevelsTests : GameTest
         var chapters = ChapterAssets.Load("Chapters/Configs");
         Assert.Equal(16, chapters.Count);
         var levels = Load("Levels/Islands/Level", 1);
-        CheckAll(levels, 6 + chapters.Sum(chapter => chapter.Levels));
+        CheckAll(levels, 6 + chapters.Sum(chapter => chapter.LevelCount));
         Assert.Distinct(levels.Take(100).Select(item => item.Level.levelName));  // later levels may repeat a picture
         var byDifficulty = LevelDifficultyList.Load("Levels/LevelDifficultyList")!;
         Assert.All(byDifficulty["fun"]!.Where(number => number <= levels.Count),

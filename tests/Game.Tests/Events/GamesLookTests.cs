@@ -80,7 +80,7 @@ public sealed class GamesLookTests : GameTest
         List<(int, int)> placedCells = [];
         table.Offer(1, shape, (row, column) => row == 4, (row, column) => placedCells.Add((row, column)));
         Host.Run(1);
-        Host.Drag(shape.Center, table.Box.CenterOf(4, 4) - shape.CornerOffset + V(30, shape.High - 20));
+        Host.Drag(shape.Center, table.Box.CenterOf(4, 4) - shape.CornerOffset + V(30, shape.HeightAboveFinger - 20));
         Host.Run(1);
         Assert.Equal([(4, 4)], placedCells);
         List<int> eatenCells = [];

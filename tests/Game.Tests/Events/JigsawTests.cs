@@ -76,7 +76,7 @@ public sealed class JigsawTests : EventTest
     private void Drag(JigsawPiece piece, Vector2 to)
     {
         var from = piece.Center;
-        if (!App.Input.HasMouse) to += new Vector2(0, piece.High);
+        if (!App.Input.HasMouse) to += new Vector2(0, piece.HeightAboveFinger);
         Host.Drag(from, from - new Vector2(0, 60), to, to);
         Host.Run(1);
     }
@@ -180,7 +180,8 @@ public sealed class JigsawTests : EventTest
         if (!isHeld) Drag(Piece(table, 20), board.GetCorrectPosition(20));
         else
         {
-            App.Input.Send(Phase.Release, board.GetCorrectPosition(20) + new Vector2(0, Piece(table, 20).High));
+            var distance = new Vector2(0, Piece(table, 20).HeightAboveFinger);
+            App.Input.Send(Phase.Release, board.GetCorrectPosition(20) + distance);
             Host.Run(1);
         }
         Assert.Equal([20], Data.placedPieces);
@@ -692,7 +693,7 @@ public sealed class JigsawTests : EventTest
         var table = Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle);
         var joker = table.Find<PuzzleBoardPieceJoker>()!.Draggable;
         var board = table.Find<PuzzleBoard>()!;
-        Vector2 from = joker.Center, to = board.GetCorrectPosition(27) + new Vector2(0, joker.High);
+        Vector2 from = joker.Center, to = board.GetCorrectPosition(27) + new Vector2(0, joker.HeightAboveFinger);
         Host.Drag(from, from - new Vector2(0, 60), to, to);
         Press(answer);
         Host.Run(1);
@@ -726,7 +727,7 @@ public sealed class JigsawTests : EventTest
         SetPieces([1, 2], [3, 27]);
         var table = Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle);
         var piece = table.All<PuzzleBoardPiece>().First(piece => piece.Index == 27).Draggable;
-        Vector2 to = table.Find<PuzzleBoard>()!.GetCorrectPosition(27) + new Vector2(0, piece.High);
+        Vector2 to = table.Find<PuzzleBoard>()!.GetCorrectPosition(27) + new Vector2(0, piece.HeightAboveFinger);
         Log.RecentLines.Clear();
         Host.Drag(piece.Center, piece.Center - new Vector2(0, 60), to, to);
         App.Input.BackKey.Raise(true);
@@ -748,7 +749,7 @@ public sealed class JigsawTests : EventTest
         var table = Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle);
         var joker = table.Find<PuzzleBoardPieceJoker>()!.Draggable;
         var from = joker.Center;
-        var to = table.Find<PuzzleBoard>()!.GetCorrectPosition(27) + new Vector2(0, joker.High);
+        var to = table.Find<PuzzleBoard>()!.GetCorrectPosition(27) + new Vector2(0, joker.HeightAboveFinger);
         Log.RecentLines.Clear();
         Host.Drag(from, from - new Vector2(0, 60), to, to);
         Host.Step(frames);

@@ -59,9 +59,9 @@ public class ChaptersTests : GameTest
         _ = Chapters.GetCurrentChapter();
         WinLevels(1, 18);                                    // the first mission is full at level 11
         Assert.Equal([5, 5, 2, 0, 0], Scores);
-        Assert.Equal((0, 2), (Chapters.GetCurrentMissionNumber(), Chapters.LastGrown!.number));
+        Assert.Equal((0, 2), (Chapters.GetCurrentMissionNumber(), Chapters.LastScoredMission!.number));
         WinLevels(19, 33);                                   // and the chapter is full at level 31
-        Assert.Null(Chapters.LastGrown);
+        Assert.Null(Chapters.LastScoredMission);
         for (int i = 0; i < 5; i++) SolveCurrentMission();
         Assert.Equal((2, 2), (Chapters.GetCurrentChapterNumber(), Chapters.GetCurrentMission()!.score));
     }

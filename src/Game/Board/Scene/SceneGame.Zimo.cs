@@ -53,7 +53,8 @@ public sealed partial class SceneGame
         var head = zimo.ToScreen(new(zimo.ActualSize.X / 2, 0));
         SpeechBubbleManager.Say(ZimoColumnWidth == 0
             ? new SpeechBubble(head, text, seconds)
-            : new SpeechBubble(head, text, seconds, lean: .5f, widest: (ZimoColumnWidth - 140) / Bubble.WideScale));
+            : new SpeechBubble(head, text, seconds, tailPosition: .5f,
+                maxWidth: (ZimoColumnWidth - 140) / Bubble.WideScale));
     }
 
     /// <summary>

@@ -7,7 +7,7 @@ public sealed class FlyingGift : Node
     private static readonly (float X, float Y, float Size, float Speed)[] clouds =
         [(-300, -190, 190, 26), (240, -60, 150, 18), (-180, 190, 230, 34), (330, 230, 120, 15)];
 
-    private readonly Node box;
+    private readonly Node floatingGroup;
     private readonly Icon[] cloudIcons, balloons;
     private readonly Zimo zimo = new(330, Pose.Sleep) { Pivot = Zimo.Feet, Offset = new(0, 66) };
     private readonly Label snore = new("z") { FontSize = 70, Weight = 800, Color = Palette.Paper };
@@ -27,11 +27,11 @@ public sealed class FlyingGift : Node
         {
             Offset = new(side * 190, -120), Rotation = side * .22f, Order = -1,
         })];
-        box = new Node
+        floatingGroup = new Node
         {
             Children = [.. balloons, new RewardBoxSkin(360) { Offset = new(0, 170) }, zimo, snore],
         };
-        Children = [.. cloudIcons, box];
+        Children = [.. cloudIcons, floatingGroup];
     }
 
     protected override object? PaintKey => typeof(FlyingGift);
@@ -40,7 +40,7 @@ public sealed class FlyingGift : Node
     protected override void Update(float delta)
     {
         time += delta;
-        box.Translation = new(18 * MathF.Sin(time * .9f), 14 * MathF.Sin(time * 1.3f));
+        floatingGroup.Translation = new(18 * MathF.Sin(time * .9f), 14 * MathF.Sin(time * 1.3f));
         float halfWidth = ActualSize.X / 2 + 140;
         for (int i = 0; i < clouds.Length; i++)
         {

@@ -36,7 +36,7 @@ public sealed class InGameOptionsUi : Node
                 {
                     Padding = 12, Layout = Layout.Column(10), Children =
                     [
-                        SettingRow.Music(), SettingRow.Sounds(),
+                        SettingRow.MakeMusicRow(), SettingRow.MakeSoundRow(),
                         .. When(Game.GetGameMode() != GameMode.Zimodoku, () => new SettingRow(
                             "speech-balloon", "count_while_dragging", Player.BoardTooltipsActive,
                             isOn => Player.BoardTooltipsActive = isOn)),

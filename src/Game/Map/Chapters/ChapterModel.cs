@@ -10,7 +10,7 @@ public sealed class ChapterModel
     /// <summary>The missions in order: the one at index i has number i.</summary>
     public List<MissionModel> missions = [];
 
-    public int Levels => missions.Sum(m => m.scoreRequired);
+    public int LevelCount => missions.Sum(m => m.scoreRequired);
 }
 
 /// <summary>

@@ -75,8 +75,8 @@ public sealed partial class ChaptersSave
         loaded.missions = [.. loaded.missions.Take(model.missions.Count)];
         foreach (var (state, authored) in loaded.missions.Zip(model.missions))
         {
-            if (state.maxScore < 1 || state.maxScore > model.Levels) state.maxScore = authored.scoreRequired;
-            state.score = Math.Clamp(state.score, 0, model.Levels);
+            if (state.maxScore < 1 || state.maxScore > model.LevelCount) state.maxScore = authored.scoreRequired;
+            state.score = Math.Clamp(state.score, 0, model.LevelCount);
         }
         return loaded;
     }

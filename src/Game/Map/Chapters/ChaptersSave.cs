@@ -52,7 +52,7 @@ public sealed partial class ChaptersSave : SaveData<ChaptersSave>
     /// <summary>
     /// The mission that got the last point; null if that point belongs to a chapter that isn't open yet.
     /// </summary>
-    public MissionState? LastGrown => currentChapter is { } chapter && CountLevelsSince(chapter) <= chapter.Size
+    public MissionState? LastScoredMission => currentChapter is { } chapter && CountLevelsSince(chapter) <= chapter.Size
         ? chapter.missions.FindLast(m => m.score > 0) : null;
 
     private static int CountLevelsSince(ChapterState chapter) =>
@@ -72,7 +72,7 @@ public sealed partial class ChaptersSave : SaveData<ChaptersSave>
         int end = ConfigVariables.OnboardingMissionsUnlock;
         foreach (var (number, model) in Models)
         {
-            end += model.Levels;
+            end += model.LevelCount;
             if (level < end) return number;
         }
         return Models.Count == 0 ? 0 : Models.Keys.Max();

@@ -11,7 +11,7 @@ public sealed partial class GameManager
 
     /// <summary>Returns how many levels have been won when a chapter opens.</summary>
     public int LevelsBefore(int chapter) => ConfigVariables.OnboardingMissionsUnlock
-        + playerInfo.ChapterModelCache.Values.Where(c => c.number < chapter).Sum(c => c.Levels);
+        + playerInfo.ChapterModelCache.Values.Where(c => c.number < chapter).Sum(c => c.LevelCount);
 
     public bool FinalChapterReached => playerInfo.Chapters.Chapters.Count == playerInfo.ChapterModelCache.Count;
 

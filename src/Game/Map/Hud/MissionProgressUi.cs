@@ -56,7 +56,8 @@ public sealed class MissionProgressUi : ZimoButton
             missionIcon.ReplaceChildren(new PlaceIcon(chapter.ChapterNumber, state.number));
         }
         int seenScore = Math.Min(chapter.SeenScores[state.number], state.score);
-        levelCells.Show(seenScore, state.maxScore, HardLevel(chapter.GetMissionConfig(state.number), state.score));
+        int hardLevel = FindNextHardLevel(chapter.GetMissionConfig(state.number), state.score);
+        levelCells.Show(seenScore, state.maxScore, hardLevel);
         ShowScore(seenScore, state.maxScore);
         countRoutine?.End();                                    // Refresh runs several times while the map opens
         if (seenScore < state.score) countRoutine = Start(CountUp(state, chapter.SeenScores));
@@ -95,6 +96,6 @@ public sealed class MissionProgressUi : ZimoButton
     /// <summary>
     /// Returns the next hard level at or after this score; 0 if there is none. The last level isn't marked.
     /// </summary>
-    private static int HardLevel(MissionModel mission, int score) =>
+    private static int FindNextHardLevel(MissionModel mission, int score) =>
         mission.hardLevels.Where(level => level >= score && level < mission.scoreRequired).Order().FirstOrDefault();
 }

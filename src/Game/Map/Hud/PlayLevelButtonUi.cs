@@ -16,7 +16,7 @@ public sealed class PlayLevelButtonUi : BigButton
         Fill = Palette.Paper, Shadow = 12, Touchable = false,
     };
     /// <summary>Shown if the next level counts in the lava event.</summary>
-    private readonly Icon lava = new("volcano", 112)
+    private readonly Icon lavaIcon = new("volcano", 112)
     {
         IgnoresLayout = true, Anchor = Place.Left, Pivot = Place.Center, Offset = new(18, -10), Touchable = false,
     };
@@ -55,7 +55,7 @@ public sealed class PlayLevelButtonUi : BigButton
         soundOnClick = AudioType.Play_button;
         ribbon.Add(warning);
         Add(ribbon);
-        Add(lava);
+        Add(lavaIcon);
         Add(doubleCoins);
         Add(tutHand);
         SetOnClickEvent(Tap);
@@ -145,10 +145,10 @@ public sealed class PlayLevelButtonUi : BigButton
     {
         var lavaEvent = EventsManager.Get<LavaEventController>();
         bool isBombLevel = isLevel && Game.IsBombLevel, isHardLevel = isLevel && Game.IsHardLevel;
-        lava.Active = isLevel && !isBombLevel && lavaEvent is { IsInProgress: true, LoadLavaGameSkin: true };
-        lava.IconName = lavaEvent.Icon;
+        lavaIcon.Active = isLevel && !isBombLevel && lavaEvent is { IsInProgress: true, LoadLavaGameSkin: true };
+        lavaIcon.IconName = lavaEvent.Icon;
         if (isBombLevel) Tone = Tone.Violet;
-        else if (lava.Active) Tone = Tone.Lava;
+        else if (lavaIcon.Active) Tone = Tone.Lava;
         else Tone = isHardLevel ? Tone.Red : defaultTone;
         ribbon.Active = isBombLevel || isHardLevel;
         warning.Text = isBombLevel ? "<icon=bomb> " + Text.Misc("one_heart_level")

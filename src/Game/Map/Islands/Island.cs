@@ -80,7 +80,7 @@ public abstract partial class Island : Node
             .. Spots.Select(spot => spot.PaintAhead(scale))]);
 
     /// <summary>Creates a small picture of the island's ground, for the sea chart.</summary>
-    public Islet Islet() => new(Terraces[0]);
+    public Islet MakeIslet() => new(Terraces[0]);
 
     /// <summary>The point where the boat lands to take characters away or bring them.</summary>
     public virtual Vector2 Landing => PathPoints[0] + V(-130, 165);

@@ -69,6 +69,6 @@ public sealed class NeighbourIslands : Node
             else ToolTipBubble.ShowToolTip(ChapterSegment.UnlockText(chapter), landmark.ToScreen(landmark.Top));
         };
         landmark.Show(state?.completed == true ? SpotLook.Solved : SpotLook.Closed);
-        return new Node { Anchor = Place.TopLeft, Scale = IslandScale, Children = [island.Islet(), landmark] };
+        return new Node { Anchor = Place.TopLeft, Scale = IslandScale, Children = [island.MakeIslet(), landmark] };
     }
 }

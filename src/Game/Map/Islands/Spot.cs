@@ -106,9 +106,9 @@ public sealed class Spot : Node
         finally { Show(SpotLook.Open, doneShare); }
     }
 
-    private Steps GrowMosaic(float doneShare)
+    private Steps GrowMosaic(float pictureShare)
     {
-        if (mosaic != null && Look == SpotLook.Open) yield return mosaic.Grow(doneShare, OnCellLanded);
+        if (mosaic != null && Look == SpotLook.Open) yield return mosaic.Grow(pictureShare, OnCellLanded);
     }
 
     private Steps PlaySolving()

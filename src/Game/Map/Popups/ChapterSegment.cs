@@ -93,7 +93,7 @@ public sealed class ChapterSegment : Node
                 new Camera
                 {
                     Width = 640, Height = 460, FitArea = new Rect(-320, -350, 320, 110), Touchable = false,
-                    Children = [island.Islet(), landmark],
+                    Children = [island.MakeIslet(), landmark],
                 },
                 CreateCaption(state == null ? title : Text.Chapters($"chapter_{chapterNumber}_name"), 56),
                 CreateCaption(state != null ? title : UnlockText(chapterNumber), 40),

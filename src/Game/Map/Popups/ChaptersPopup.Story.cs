@@ -51,8 +51,8 @@ public sealed partial class ChaptersPopup
     {
         List<ComicModel> pages = [];
         int mission = Player.Chapters.GetCurrentMissionNumber();
-        for (int chapter = 0; chapter <= Current && ChapterAssets.Comic(chapter) is { } comic; chapter++)
-            pages.AddRange(chapter == Current ? comic.comicConfig.Take(mission + 1) : comic.comicConfig);
+        for (int chapter = 0; chapter <= CurrentNumber && ChapterAssets.Comic(chapter) is { } comic; chapter++)
+            pages.AddRange(chapter == CurrentNumber ? comic.comicConfig.Take(mission + 1) : comic.comicConfig);
         int newPages = param.unlockType == comicUnlockType.duble ? 2 : 1;
         book.Open(pages, pages.Count - newPages);
     }

@@ -25,7 +25,7 @@ public sealed partial class ChaptersPopup : PopupBase
     private ChaptersParam param = new(false);
     private RoundButton? close;
 
-    private static int Current => Player.Chapters.GetCurrentChapterNumber();
+    private static int CurrentNumber => Player.Chapters.GetCurrentChapterNumber();
 
     protected override void AfterOnSnow(object? param) => this.param = param as ChaptersParam ?? this.param;
 
@@ -33,7 +33,7 @@ public sealed partial class ChaptersPopup : PopupBase
     {
         foreach (var model in Player.ChapterModelCache.Values)
         {
-            bool isNew = param.unlockNextChapter && model.number == Current;
+            bool isNew = param.unlockNextChapter && model.number == CurrentNumber;
             var segment = new ChapterSegment(model, isNew) { OnTap = () => LoadChapter(model.number) };
             chapterSegments[model.number] = segment;
         }
@@ -114,7 +114,7 @@ public sealed partial class ChaptersPopup : PopupBase
     private Steps FillSegments()
     {
         var nearestFirst =
-            chapterSegments.Values.OrderBy(segment => Math.Abs(segment.chapterNumber - Current)).ToArray();
+            chapterSegments.Values.OrderBy(segment => Math.Abs(segment.chapterNumber - CurrentNumber)).ToArray();
         foreach (var segment in nearestFirst.Take(FilledAtOnce)) segment.Fill();
         yield return Wait.Seconds(Popuper.SecondsIn + .1f);
         foreach (var segment in nearestFirst.Skip(FilledAtOnce))
@@ -127,7 +127,7 @@ public sealed partial class ChaptersPopup : PopupBase
     private Steps ScrollToCurrent()
     {
         yield return Wait.Layout;
-        if (chapterSegments.TryGetValue(Current, out var current)) scrollObject.ScrollTo(current, seconds: 0);
+        if (chapterSegments.TryGetValue(CurrentNumber, out var current)) scrollObject.ScrollTo(current, seconds: 0);
     }
 
     private Steps Arrive()
@@ -135,7 +135,7 @@ public sealed partial class ChaptersPopup : PopupBase
         Start(FillSegments());
         Start(UnlockStory());
         yield return Start(ScrollToCurrent());
-        if (!chapterSegments.TryGetValue(Current, out var current)) yield break;
+        if (!chapterSegments.TryGetValue(CurrentNumber, out var current)) yield break;
         if (!param.unlockNextChapter)
         {
             current.ShowZimo();

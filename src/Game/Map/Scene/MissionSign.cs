@@ -21,7 +21,7 @@ public sealed class MissionSign : Node
             _ => new Box
             {
                 Height = 56, Radius = 28, Fill = Palette.Glass, Shadow = 14, Padding = (16, 0),
-                Children = [beads = new Beads(maxScore) { Done = score }],
+                Children = [beads = new Beads(maxScore) { DoneCount = score }],
             },
         });
     }
@@ -29,7 +29,7 @@ public sealed class MissionSign : Node
     /// <summary>Colours the beads up to this score.</summary>
     public void Fill(int score)
     {
-        beads?.Done = score;
+        beads?.DoneCount = score;
         Tween(.5f, t => Scale = 1 + .16f * t, Ease.Punch(2));
     }
 }
@@ -39,7 +39,7 @@ public sealed class Beads : Node
 {
     private const float Step = 28;
     private readonly int count;
-    public int Done { get; set { field = value; Repaint(); } }
+    public int DoneCount { get; set { field = value; Repaint(); } }
 
     public Beads(int count)
     {
@@ -51,8 +51,8 @@ public sealed class Beads : Node
     protected override void Paint(Pen pen)
     {
         var clay = new ClayPen(pen, Light.Noon);
-        var doneColour = Done < count ? Materials.Cell : Materials.Next;
+        var doneColour = DoneCount < count ? Materials.Cell : Materials.Next;
         for (int i = 0; i < count; i++)
-            clay.Shape(RoundRect(i * Step, 1, 24, 24, 8), i < Done ? doneColour : new(0xFFDCE7F8), 6);
+            clay.Shape(RoundRect(i * Step, 1, 24, 24, 8), i < DoneCount ? doneColour : new(0xFFDCE7F8), 6);
     }
 }

@@ -25,7 +25,7 @@ public sealed class BiggerBetterCard : OfferCard
     public BiggerBetterCard(string title, IReadOnlyList<Bundle> bundles, string bestText, Label time, int look = 0)
         : base(GetLook(look).Card, title,
             [GetLook(look).MakeWall(), new Stand(GetLook(look).Front), .. bundles.Select(MakeBundle)], null, time: time,
-            breaksOut: bundles[^1].IsSold ? null : new PaperStar(bestText)
+            leaningOut: bundles[^1].IsSold ? null : new PaperStar(bestText)
             {
                 Anchor = Place.TopLeft, Pivot = Place.Center,
             }) { }

@@ -26,7 +26,7 @@ public sealed class ChainCard : OfferCard
 
     private ChainCard(CardColours colours, string title, ClayPicture scene, GiftConvoy convoy, string iconName,
         Label time)
-        : base(colours, title, [scene, convoy], null, time: time, breaksOut: new Icon(iconName, 176)
+        : base(colours, title, [scene, convoy], null, time: time, leaningOut: new Icon(iconName, 176)
         {
             Anchor = Place.TopLeft, Pivot = Place.Center, Offset = V(-44, 262),
         }) => Convoy = convoy;

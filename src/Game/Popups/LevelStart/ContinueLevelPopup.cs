@@ -56,7 +56,7 @@ public sealed class ContinueLevelPopup : PopupBase
         yield return zimo.FadeIn();
         var tip = zimo.ToScreen(new(zimo.ActualSize.X / 2, 0));
         string greeting = MakeGreeting(Snapshots.RegularSnapshot!.levelStats);
-        SpeechBubbleManager.Say(new SpeechBubble(tip, greeting, lean: .5f));
+        SpeechBubbleManager.Say(new SpeechBubble(tip, greeting, tailPosition: .5f));
     }
 
     public override void Close(bool shouldDestroy)

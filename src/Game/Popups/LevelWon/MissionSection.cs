@@ -16,7 +16,7 @@ public sealed class MissionSection : Box
     {
         var stats = Game.levelStats;
         if (!stats.Mode.AdvancesMap || stats.levelNumber <= ConfigVariables.OnboardingMissionsUnlock) return null;
-        if (Player.Chapters.LastGrown is not { solved: false } mission) return null;
+        if (Player.Chapters.LastScoredMission is not { solved: false } mission) return null;
         return new MissionSection(Player.Chapters.GetCurrentChapterNumber(), mission);
     }
 

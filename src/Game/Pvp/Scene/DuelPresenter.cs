@@ -156,6 +156,6 @@ public sealed class DuelPresenter : Node
     private void ShowMessage(string? key)
     {
         if (key == null) SpeechBubbleManager.Say(default, "");
-        else SpeechBubbleManager.Say(new(table.SeatPosition, Text.LiveOps(key), lean: .5f, widest: 620));
+        else SpeechBubbleManager.Say(new(table.SeatPosition, Text.LiveOps(key), tailPosition: .5f, maxWidth: 620));
     }
 }

@@ -22,20 +22,20 @@ public sealed class DriftingThings : AmbientNode
     /// Without mipmaps: few things are drawn at less than half their size, so mipmaps would only cost time.
     /// </summary>
     private static readonly SKSamplingOptions sampling = new(SKFilterMode.Linear);
-    private readonly WeatherEffect flock;
+    private readonly WeatherEffect effect;
     private readonly Thing[] things;
     private Task<SKImage[]>? imagesTask;
     private float scale;
 
-    public DriftingThings(WeatherEffect flock)
+    public DriftingThings(WeatherEffect effect)
     {
-        this.flock = flock;
+        this.effect = effect;
         Width = Length.Fill;
         Height = Length.Fill;
         Touchable = false;
-        var random = new Random(flock.count + (int)flock.size);
-        things = [.. Enumerable.Range(0, flock.count).Select(i => new Thing(random.NextSingle(),
-            (i + random.NextSingle()) / flock.count, .5f + .5f * random.NextSingle(), random.NextSingle()))];
+        var random = new Random(effect.count + (int)effect.size);
+        things = [.. Enumerable.Range(0, effect.count).Select(i => new Thing(random.NextSingle(),
+            (i + random.NextSingle()) / effect.count, .5f + .5f * random.NextSingle(), random.NextSingle()))];
     }
 
     protected override void Animate() => Redraw();
@@ -45,7 +45,7 @@ public sealed class DriftingThings : AmbientNode
         if (imagesTask == null || scale != pen.Scale)
         {
             scale = pen.Scale;
-            imagesTask = App.Current.RunInBackground(() => flock.Colours.Select(PaintImage).ToArray());
+            imagesTask = App.Current.RunInBackground(() => effect.Colours.Select(PaintImage).ToArray());
         }
         if (!imagesTask.IsCompletedSuccessfully) return;
         var images = imagesTask.Result;
@@ -54,7 +54,7 @@ public sealed class DriftingThings : AmbientNode
         for (int i = 0; i < things.Length; i++)
         {
             var pose = GetPose(things[i]);
-            float halfSize = flock.size * things[i].Nearness / 2;
+            float halfSize = effect.size * things[i].Nearness / 2;
             paint.Color = SKColors.White.Fade(pose.Opacity);
             canvas.Save();
             canvas.Translate(pose.Position.X, pose.Position.Y);
@@ -70,25 +70,25 @@ public sealed class DriftingThings : AmbientNode
     private ThingPose GetPose(Thing thing)
     {
         float startAngle = thing.Phase * MathF.Tau, t = Time * (.7f + .6f * thing.Phase) + startAngle;
-        float distance = Time * flock.speed * thing.Nearness;
-        float x = thing.X * (ActualSize.X + 2 * EdgeMargin) - EdgeMargin + flock.sway * MathF.Sin(t);
+        float distance = Time * effect.speed * thing.Nearness;
+        float x = thing.X * (ActualSize.X + 2 * EdgeMargin) - EdgeMargin + effect.sway * MathF.Sin(t);
         float y = WrapAround(thing.Y, distance, ActualSize.Y);
-        switch (flock.way)
+        switch (effect.way)
         {
             case WeatherMotion.Fall:
                 return new(V(x, y), .3f * MathF.Sin(t * .8f));
             case WeatherMotion.Tumble:
-                y += .3f * flock.sway * MathF.Cos(2 * t);
+                y += .3f * effect.sway * MathF.Cos(2 * t);
                 return new(V(x, y), startAngle + .9f * MathF.Sin(t) + t * .4f, TurnedWidth(MathF.Cos(t * 1.7f)));
             case WeatherMotion.Rise:
                 return new(V(x, ActualSize.Y - y), .09f * MathF.Cos(t));
             case WeatherMotion.Hover:
                 x += 30 * MathF.Sin(t * 1.7f);
-                y = thing.Y * ActualSize.Y + flock.sway * MathF.Cos(t * .73f);
+                y = thing.Y * ActualSize.Y + effect.sway * MathF.Cos(t * .73f);
                 return new(V(x, y), 0, Opacity: .5f + .5f * MathF.Sin(t * 2.1f));
             default:
                 x = WrapAround(thing.X, distance, ActualSize.X);
-                y = thing.Y * ActualSize.Y * .8f + flock.sway * MathF.Sin(t);
+                y = thing.Y * ActualSize.Y * .8f + effect.sway * MathF.Sin(t);
                 return new(V(x, y), .12f * MathF.Cos(t), TurnedWidth(MathF.Cos(t * 9)));
         }
     }
@@ -104,11 +104,11 @@ public sealed class DriftingThings : AmbientNode
 
     private SKImage PaintImage(Color colour)
     {
-        int pixels = Math.Max(8, (int)MathF.Ceiling(flock.size * scale));
+        int pixels = Math.Max(8, (int)MathF.Ceiling(effect.size * scale));
         using var surface = SKSurface.Create(new SKImageInfo(pixels, pixels, SKColorType.Bgra8888));
         surface.Canvas.Scale(pixels / 100f);
         surface.Canvas.Translate(50, 50);
-        Floating.Paint(new ClayPen(surface.Canvas, Light.Noon), flock.look, colour);
+        Floating.Paint(new ClayPen(surface.Canvas, Light.Noon), effect.look, colour);
         return surface.Snapshot();
     }
 }

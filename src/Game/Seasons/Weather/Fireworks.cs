@@ -11,11 +11,11 @@ public sealed class Fireworks : AmbientNode
     /// <summary>The part of a rocket's time that it takes to climb.</summary>
     private const float ClimbShare = .24f;
     private const int SparkCount = 22;
-    private readonly WeatherEffect flock;
+    private readonly WeatherEffect effect;
 
-    public Fireworks(WeatherEffect flock)
+    public Fireworks(WeatherEffect effect)
     {
-        this.flock = flock;
+        this.effect = effect;
         Width = Length.Fill;
         Height = Length.Fill;
         Touchable = false;
@@ -25,12 +25,12 @@ public sealed class Fireworks : AmbientNode
 
     protected override void Draw(Pen pen)
     {
-        for (int i = 0; i < flock.count; i++)
+        for (int i = 0; i < effect.count; i++)
         {
-            float progress = Time * flock.speed / 100 + i / (float)flock.count + i * .13f;
-            int shot = (int)progress * flock.count + i;
+            float progress = Time * effect.speed / 100 + i / (float)effect.count + i * .13f;
+            int shot = (int)progress * effect.count + i;
             DrawRocket(pen, progress % 1, PseudoRandom(shot * 3), PseudoRandom(shot * 3 + 1),
-                flock.Colours[shot % flock.Colours.Length]);
+                effect.Colours[shot % effect.Colours.Length]);
         }
     }
 
@@ -53,7 +53,7 @@ public sealed class Fireworks : AmbientNode
     private void DrawSparks(Pen pen, Vector2 top, float age, Color colour)
     {
         float opacity = 1 - age * age * age;
-        float radius = flock.size * (1 - MathF.Pow(1 - age, 4)), fall = flock.sway * age * age;
+        float radius = effect.size * (1 - MathF.Pow(1 - age, 4)), fall = effect.sway * age * age;
         if (age < .12f) pen.Circle(top, 90 * age / .12f, Materials.White.Fade(.5f - age * 4));
         for (int spark = 0; spark < SparkCount; spark++)
         {

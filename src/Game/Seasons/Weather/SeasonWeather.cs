@@ -20,8 +20,8 @@ public sealed class SeasonWeather : Node
 
     private void LoadSkin()
     {
-        var flocks = SkinableResourceProvider.AssetFetch<List<WeatherEffect>>("weather");
-        ReplaceChildren((flocks ?? []).Select(Node (flock) =>
-            flock.way == WeatherMotion.Burst ? new Fireworks(flock) : new DriftingThings(flock)));
+        var effects = SkinableResourceProvider.AssetFetch<List<WeatherEffect>>("weather");
+        ReplaceChildren((effects ?? []).Select(Node (effect) =>
+            effect.way == WeatherMotion.Burst ? new Fireworks(effect) : new DriftingThings(effect)));
     }
 }

@@ -27,7 +27,7 @@ public sealed partial class ShopPopup
     {
         get
         {
-            float availableWidth = App.Current.ScreenSize.X - 2 * Card.Side, takenWidth = PacksWidth + 3 * Edge;
+            float availableWidth = App.Current.ScreenSize.X - 2 * Card.SideMargin, takenWidth = PacksWidth + 3 * Edge;
             if (availableWidth < takenWidth + MinOffersWidth) return 0;
             float maxWidth = availableWidth / Card.MaxScale - takenWidth;
             return possibleWidths.Last(width => width == MinOffersWidth || width <= maxWidth);

@@ -9,7 +9,7 @@ public sealed class SpeechBubble : Bubble
     public float Duration { get; set; }
 
     public SpeechBubble(Vector2 coords, string message, float duration = 0, bool tapToContinue = false,
-        float? lean = null, float widest = 700) : base(message, coords, lean, false, widest)
+        float? tailPosition = null, float maxWidth = 700) : base(message, coords, tailPosition, false, maxWidth)
     {
         Message = message;
         Duration = duration;

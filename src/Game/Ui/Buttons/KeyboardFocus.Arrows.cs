@@ -31,14 +31,14 @@ public sealed partial class KeyboardFocus
     {
         if (!CanChoose) return;
         Button[] buttons = [.. Choices, .. BarButtons];
-        if (lastScreen != FrontScreen || !buttons.Contains(last))
+        if (lastScreen != FrontScreen || !buttons.Contains(lastNode))
         {
             var first = FindFirst(buttons);
             bool isUnaskedOffer = HasPrice(first) && Popup is { OpenedByItself: true };
             Choose(isUnaskedOffer ? CloseButton ?? first : first);
             return;
         }
-        var current = (Button)last!;
+        var current = (Button)lastNode!;
         if (HasPrice(current) && !isFramed)
         {
             Choose(current);

@@ -14,7 +14,7 @@ public sealed partial class KeyboardFocus : Owner
     };
 
     /// <summary>The node that was pressed or framed last by keyboard. Arrow keys start from it.</summary>
-    private Node? last;
+    private Node? lastNode;
     /// <summary>The screen that was in front at that time (see <see cref="FrontScreen" />).</summary>
     private Node? lastScreen;
     /// <summary>True if the last node has the frame; false if it was only pressed.</summary>
@@ -55,7 +55,7 @@ public sealed partial class KeyboardFocus : Owner
         Root.Children.LastOrDefault(node => node is ScreenCover or FilmTheatre) ?? Popup ?? Root;
 
     /// <summary>The framed button, as long as a tap could reach it.</summary>
-    private Button? FramedButton => isFramed && last is Button button && lastScreen == FrontScreen
+    private Button? FramedButton => isFramed && lastNode is Button button && lastScreen == FrontScreen
         && (CanBeTapped(button) || IsOpenTab(button)) ? button : null;
 
     private static bool HasPrice(Node? button) => button is BigButton { HasPrice: true };
@@ -66,14 +66,14 @@ public sealed partial class KeyboardFocus : Owner
     /// </summary>
     internal void UnframePrice()
     {
-        if (HasPrice(last)) isFramed = false;
+        if (HasPrice(lastNode)) isFramed = false;
     }
 
     private void Forget()
     {
         frame?.Remove();
         frame = null;
-        last = null;
+        lastNode = null;
         lastScreen = null;
         isFramed = false;
         coveredFocus.Clear();
@@ -83,19 +83,19 @@ public sealed partial class KeyboardFocus : Owner
     /// True if the last node has been removed, or the screen to which it belonged. (A button of the bottom bar belongs
     /// to the screen above the bar.)
     /// </summary>
-    private bool IsLastGone => last is not { IsInTree: true } || lastScreen is not { IsInTree: true };
+    private bool IsLastGone => lastNode is not { IsInTree: true } || lastScreen is not { IsInTree: true };
 
     private void RestoreFocus()
     {
-        while (IsLastGone && coveredFocus.TryPop(out var covered)) (last, lastScreen, isFramed) = covered;
+        while (IsLastGone && coveredFocus.TryPop(out var covered)) (lastNode, lastScreen, isFramed) = covered;
         if (IsLastGone) Forget();
     }
 
     private void SetLast(Node? next, bool isFramed)
     {
-        if (last is { IsInTree: true } && lastScreen != FrontScreen)
-            coveredFocus.Push((last, lastScreen, this.isFramed));
-        last = next;
+        if (lastNode is { IsInTree: true } && lastScreen != FrontScreen)
+            coveredFocus.Push((lastNode, lastScreen, this.isFramed));
+        lastNode = next;
         lastScreen = FrontScreen;
         this.isFramed = isFramed;
     }
@@ -103,7 +103,7 @@ public sealed partial class KeyboardFocus : Owner
     private void OnKeyPressed(Key key)
     {
         if (PopupManager.TransitionsInProgress > 0) return;
-        if (last != null && IsLastGone) RestoreFocus();
+        if (lastNode != null && IsLastGone) RestoreFocus();
         if (directions.TryGetValue(key, out var direction)) Move(direction);
         else if (key == Key.Tab && FrontScreen == Root && !IsOnMap) LeaveBoard();
         // A key that is pressed twice must not close a popup that has only just opened.
@@ -142,7 +142,7 @@ public sealed partial class KeyboardFocus : Owner
 
     private void Press(Node target)
     {
-        if (target != last) SetLast(target, isFramed: false);
+        if (target != lastNode) SetLast(target, isFramed: false);
         Start(Tap(target));
     }
 

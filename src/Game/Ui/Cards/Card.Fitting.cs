@@ -12,7 +12,7 @@ public partial class Card
     /// <summary>
     /// The space that a large card leaves free at its left and right, because its close button sticks out.
     /// </summary>
-    internal const float Side = 80;
+    internal const float SideMargin = 80;
     /// <summary>The space that any card leaves free above and below, for its ribbon and the counters.</summary>
     private const float MinMargin = 140;
     /// <summary>
@@ -85,7 +85,7 @@ public partial class Card
         if (MaxScale == 1) return unenlargedScale;
         float heightScale = App.Current.IsWide() ? ScaleForMargin(WideWindowMargin + MathF.Abs(Offset.Y))
             : MathF.Max(unenlargedScale, ScaleForMargin(EnlargedMargin - Offset.Y));
-        return MathF.Min(MaxScale, MathF.Min(heightScale, (screen.X - 2 * Side) / size.X));
+        return MathF.Min(MaxScale, MathF.Min(heightScale, (screen.X - 2 * SideMargin) / size.X));
 
         float ScaleForMargin(float margin) => (screen.Y - 2 * MathF.Max(VerticalMargin, margin)) / size.Y;
     }

@@ -9,7 +9,7 @@ public enum PicturePlace
     /// In the card, at the left of the text and as high. Used in a window of half a screen if it makes the text clearly
     /// larger.
     /// </summary>
-    BesideWords,
+    BesideText,
     /// <summary>All over a wide window, with the card at the right.</summary>
     OnScreen,
 }
@@ -119,7 +119,7 @@ public partial class Card
         bool isAboveText = !picture.OnlyBesideText;
         var textSize = ActualSize - new Vector2(0, isAboveText ? size.Y + PictureMargin : 0);
         float freeHeight = textSize.Y - Padding.Sum.Y;
-        float freeWidth = (App.Current.ScreenSize.X - 2 * Side) / MaxScale - textSize.X - PictureMargin;
+        float freeWidth = (App.Current.ScreenSize.X - 2 * SideMargin) / MaxScale - textSize.X - PictureMargin;
         float fittingScale = MathF.Min(freeHeight / size.Y, freeWidth / PictureWindow.WidthBesideText);
         float scale = Math.Clamp(fittingScale, MinPictureScale, 1);
         var padding = new Vector2(PictureWindow.WidthBesideText * scale + PictureMargin, TagPadding);

@@ -155,7 +155,7 @@ public partial class PictureWindow
     /// <param name="position">The upper left corner of the picture, in the card.</param>
     internal void PlaceBesideText(Vector2 position, float width)
     {
-        Placement = PicturePlace.BesideWords;
+        Placement = PicturePlace.BesideText;
         IgnoresLayout = true;
         Touchable = true;
         Opacity = 1;

@@ -23,8 +23,8 @@ public class OfferCard : Card
     /// <param name="time">Shows how long the offer lasts.</param>
     /// <param name="pay">The button that takes the price. Null: the prices are in the picture, which then gets this
     /// room, too.</param>
-    public OfferCard(CardColours livery, string title, Node[] scene, Node? pay, string saves = "", Label? time = null,
-        Node? breaksOut = null)
+    public OfferCard(CardColours cardColours, string title, Node[] scene, Node? pay, string saves = "",
+        Label? time = null, Node? leaningOut = null)
     {
         Width = CardWidth;
         Padding = new(50, 124, 50, 40);
@@ -37,7 +37,7 @@ public class OfferCard : Card
             new PictureWindow(pay == null ? PictureHeight + Gap + PaymentHeight : PictureHeight, scene)
             {
                 ContentAnchor = Place.Top,
-                LeaningOut = saves == "" ? breaksOut : new PaperStar(saves)
+                LeaningOut = saves == "" ? leaningOut : new PaperStar(saves)
                 {
                     Anchor = Place.TopRight, Offset = new(46, 66),
                 },
@@ -47,7 +47,7 @@ public class OfferCard : Card
             .. When(zimo != null, () => zimo!),
             Ribbon, RoundButton.Close(() => Up<PopupBase>()?.Close()),
         ];
-        CardColours = livery;
+        CardColours = cardColours;
     }
 
     private static Zimo MakeZimo()

@@ -23,24 +23,24 @@ public sealed class PrizeTrack : Node
     private readonly float step, laneWidth;
 
     /// <param name="step">The distance from one stop to the next.</param>
-    /// <param name="lane">The size of the prizes.</param>
-    /// <param name="climbs">True if the first stop is the lowest one.</param>
-    public PrizeTrack(IReadOnlyList<PrizeStop> stops, float step, float lane, bool isUpright = false,
-        bool climbs = false)
+    /// <param name="laneWidth">The size of the prizes.</param>
+    /// <param name="startsAtBottom">True if the first stop is the lowest one.</param>
+    public PrizeTrack(IReadOnlyList<PrizeStop> stops, float step, float laneWidth, bool isUpright = false,
+        bool startsAtBottom = false)
     {
         this.stops = stops;
         this.isUpright = isUpright;
-        this.startsAtBottom = climbs;
+        this.startsAtBottom = startsAtBottom;
         this.step = step;
-        this.laneWidth = lane;
+        this.laneWidth = laneWidth;
         bool isDouble = stops.Any(stop => stop.Other != null);
-        float along = step * stops.Count, across = TrackCell.Side + (lane + Gap) * (isDouble ? 2 : 1);
+        float along = step * stops.Count, across = TrackCell.Side + (laneWidth + Gap) * (isDouble ? 2 : 1);
         Width = isUpright ? across : along;
         Height = isUpright ? along : across;
         cells = [.. stops.Select((stop, i) => AddAt(new TrackCell(stop.Caption), i, 0))];
         foreach (var (i, stop) in stops.Index())
         {
-            float sideOffset = (TrackCell.Side + lane) / 2 + Gap;
+            float sideOffset = (TrackCell.Side + laneWidth) / 2 + Gap;
             AddAt(stop.Prize, i, -sideOffset);
             if (stop.Other is { } other) AddAt(other, i, sideOffset);
         }

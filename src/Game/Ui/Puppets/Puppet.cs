@@ -77,7 +77,7 @@ public abstract class Puppet<T> : Camera, IFigure where T : struct, IPose<T>
     }
 
     /// <summary>Moves through several poses, one after the other.</summary>
-    protected Steps Row(IEnumerable<Keyframe<T>> keyframes)
+    protected Steps PlayKeyframes(IEnumerable<Keyframe<T>> keyframes)
     {
         foreach (var keyframe in keyframes) yield return PlayKeyframe(keyframe);
     }

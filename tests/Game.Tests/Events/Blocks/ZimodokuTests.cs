@@ -112,7 +112,7 @@ public sealed class ZimodokuTests : EventTest
         {
             App.Input.Send(Phase.Press, shape.Center);
             Host.Step();
-            App.Input.Send(Phase.Drag, table.Box.CenterOf(4, 4) + new Vector2(0, shape.High));
+            App.Input.Send(Phase.Drag, table.Box.CenterOf(4, 4) + new Vector2(0, shape.HeightAboveFinger));
             Host.Run(.3f);
             Assert.True(shape.IsHeld);
         }
@@ -148,7 +148,7 @@ public sealed class ZimodokuTests : EventTest
         Host.Press(Key.Escape);                                         // closes only the options
         Host.Run(1);
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());
-        Host.Drag(homePosition, table.Box.CenterOf(4, 4) + new Vector2(0, shapes[0].High));
+        Host.Drag(homePosition, table.Box.CenterOf(4, 4) + new Vector2(0, shapes[0].HeightAboveFinger));
         Host.Run(1);
         Assert.Equal(shapes[0].Cells.Count, Game.levelStats.score);
     }
@@ -203,7 +203,7 @@ public sealed class ZimodokuTests : EventTest
         var table = Scene!.Find<BlockTable>()!;
         var shape = table.All<BlockShape>().First();
         Vector2 PositionOver(int row, int column) =>
-            table.Box.CenterOf(row, column) - shape.CornerOffset + new Vector2(0, shape.High);
+            table.Box.CenterOf(row, column) - shape.CornerOffset + new Vector2(0, shape.HeightAboveFinger);
 
         App.Input.Send(Phase.Press, shape.Center);
         Host.Step();

@@ -83,7 +83,7 @@ public sealed class Blocks : Page
     {
         var shape = table.All<BlockShape>().ElementAt(1);
         var finger = shape.Center;
-        var target = table.Box.CenterOf(row + 1, column + 1) + new Vector2(30, shape.High - 34);
+        var target = table.Box.CenterOf(row + 1, column + 1) + new Vector2(30, shape.HeightAboveFinger - 34);
         host.App.Input.Send(Phase.Press, finger);
         table.Hamster.Feel(HamsterMood.Watching);
         for (int i = 1; i <= 24; i++)

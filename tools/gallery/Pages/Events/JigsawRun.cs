@@ -58,7 +58,7 @@ public sealed class JigsawRun : Page
     {
         var piece = host.App.Root.Find<T>()!.Draggable;
         var target = host.App.Root.Find<PuzzleBoard>()!.GetCorrectPosition(place);
-        Hold<T>(host, target - piece.Center + new System.Numerics.Vector2(0, piece.High));
+        Hold<T>(host, target - piece.Center + new System.Numerics.Vector2(0, piece.HeightAboveFinger));
         host.App.Input.Send(Phase.Release, host.App.Input.Pointer);
     }
 

@@ -53,7 +53,7 @@ public sealed class BlockShape : Draggable
     /// How far the middle of the shape is above the finger. Its lower edge is one cell above the finger, so that the
     /// player sees all of it.
     /// </summary>
-    public override float High => (Block.CellSize + shapeArea.Height / 2) * TableScale;
+    public override float HeightAboveFinger => (Block.CellSize + shapeArea.Height / 2) * TableScale;
 
     /// <summary>
     /// The point at which the player holds the shape. A press beside the shape holds it at its nearest edge.

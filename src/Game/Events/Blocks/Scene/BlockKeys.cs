@@ -67,11 +67,11 @@ public sealed class BlockKeys(BlockTable table, ShapeShifterUi shapes) : Node
     private void PutDown(BlockShape shape)
     {
         var finger = FingerPosition(shape);
-        if (shape.FindDropPlace(finger - new Vector2(0, shape.High)) == null) shape.Refuse();
+        if (shape.FindDropPlace(finger - new Vector2(0, shape.HeightAboveFinger)) == null) shape.Refuse();
         else Input.Send(Phase.Release, finger);
     }
 
     /// <summary>The point at which a finger would hold the shape over the current cell.</summary>
     private Vector2 FingerPosition(BlockShape shape) =>
-        table.Box.CenterOf(currentCell.x, currentCell.y) - shape.CornerOffset + new Vector2(0, shape.High);
+        table.Box.CenterOf(currentCell.x, currentCell.y) - shape.CornerOffset + new Vector2(0, shape.HeightAboveFinger);
 }

@@ -54,9 +54,9 @@ public sealed class ZimodokuTutorial : Node
         demoBlock = hand.Add(new Block(block.Kind) { Opacity = .75f }, at: 0);
         moveHand = () =>
         {
-            demoBlock.Offset = V(-Block.CellSize / 2, -Block.CellSize / 2 - block.Above);
+            demoBlock.Offset = V(-Block.CellSize / 2, -Block.CellSize / 2 - block.HeightAbovePointer);
             demoBlock.Scale = table!.Box.Scale;
-            var target = ToLocal(table.Box.CenterOf(cell.Row, cell.Column)) + V(0, block.Above);
+            var target = ToLocal(table.Box.CenterOf(cell.Row, cell.Column)) + V(0, block.HeightAbovePointer);
             hand.MoveHand(ToLocal(block.Center), target, isLoop: true, 0);
         };
         moveHand();

@@ -76,7 +76,7 @@ public sealed partial class Pet
     private Steps PlayAnimation(PetAct act)
     {
         isActing = true;
-        yield return Start(Row(animations[act]));
+        yield return Start(PlayKeyframes(animations[act]));
         isActing = false;
         Play(PlayIdle());
     }
@@ -85,7 +85,7 @@ public sealed partial class Pet
     {
         while (true)
         {
-            if (Shape.IsGhost) yield return Start(Row(animations[PetAct.Wave]));
+            if (Shape.IsGhost) yield return Start(PlayKeyframes(animations[PetAct.Wave]));
             var pose = Mood switch { PetAct.Sad => PetPose.Sad, PetAct.Sleep => PetPose.Sleep, _ => PetPose.Stand };
             TakePose(pose, .5f);
             yield return Wait.LoopPause(4 + 3 * App.Current.Random.NextSingle());

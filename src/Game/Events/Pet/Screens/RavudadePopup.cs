@@ -51,7 +51,7 @@ public sealed partial class RavudadePopup : PopupBase
             new PetMilestone(Event.PetType, (PetAge)Math.Min(i + 1, (int)PetAge.Adult), prize.Value))];
         prizeTrack = new PrizeTrack(
             [.. Event.Milestones.Zip(milestones, (prize, milestone) => new PrizeStop($"{prize.Key}", milestone))],
-            step: MathF.Min(300, 900f / milestones.Length), lane: PetMilestone.Side);
+            step: MathF.Min(300, 900f / milestones.Length), laneWidth: PetMilestone.Side);
         var growthCard = new Box
         {
             Fill = Palette.Glass, Radius = 48, Shadow = 12, Padding = new(44, 20, 0, 18), Children = [prizeTrack],

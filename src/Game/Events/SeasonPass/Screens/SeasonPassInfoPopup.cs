@@ -29,7 +29,7 @@ public sealed class SeasonPassInfoPopup() : EventInfoPopup(EventName.SeasonPass,
             free = MakeLane(pass.GetBaseRewards, isPremium: false);
             premium = MakeLane(pass.GetPremiumRewards, isPremium: true);
             track = new PrizeTrack([.. free.Select((tile, i) => new PrizeStop($"{i + 1}", tile, premium[i]))], 196, 164,
-                isUpright: true, climbs: true);
+                isUpright: true, startsAtBottom: true);
             coin = new Icon(pass.Icon, 190);
             Children = [coin, track];
 

@@ -27,7 +27,8 @@ public sealed class SeasonPassLadder : Scroll
         premium = MakeLane(isPremium: true, pass.Look.PassPrizeColour);
         PrizeStop[] stops = [.. free.Select((prize, tier) => new PrizeStop($"{tier + 1}", prize, premium[tier]))];
         var (prizeLength, laneWidth) = isHorizontal ? (prizeSize.X, prizeSize.Y) : (prizeSize.Y, prizeSize.X);
-        track = new PrizeTrack(stops, Gap + prizeLength, laneWidth, isUpright: !isHorizontal, climbs: !isHorizontal);
+        track = new PrizeTrack(stops, Gap + prizeLength, laneWidth, isUpright: !isHorizontal,
+            startsAtBottom: !isHorizontal);
         Add(new Node
         {
             Width = isHorizontal ? track.Width : Length.Fill,

@@ -74,8 +74,8 @@ public sealed class Workshop : Island
         {
             PartsWhenSolved = [Moving(0, -270, Moves.Orbit(70, 26, 6), c => c.Icon("butterfly", 0, 0, 50, shadow: 0))],
         },
-        new(240, 810, 270, 250, [Still(Mill), Wheel(-62, -96, 62, 9, red, 0), Wheel(48, -66, 44, -6.4f, blue, .5f),
-            Wheel(40, -168, 38, -5.5f, yellow, .3f)]),
+        new(240, 810, 270, 250, [Still(GearCase), Gear(-62, -96, 62, 9, red, 0), Gear(48, -66, 44, -6.4f, blue, .5f),
+            Gear(40, -168, 38, -5.5f, yellow, .3f)]),
         new(840, 800, 300, 250, Still(BookHouse))
         {
             PartsWhenSolved = [Moving(-112, 10, Moves.Wander(26, 6), c => c.Icon("mouse", 0, 0, 60))],
@@ -107,7 +107,7 @@ public sealed class Workshop : Island
         c.Icon("star", 0, -28, 70, shadow: 0);
     }
 
-    private void Mill(ClayPen c)
+    private void GearCase(ClayPen c)
     {
         c.Shadow(0, 130);
         c.Block(-126, -210, 252, 210, 16, new(0xFF8FA2CC), 14);
@@ -115,7 +115,7 @@ public sealed class Workshop : Island
         c.Block(-136, -226, 272, 26, 10, steel, 8);
     }
 
-    private Part Wheel(float x, float y, float radius, float seconds, Color paint, float phase) =>
+    private Part Gear(float x, float y, float radius, float seconds, Color paint, float phase) =>
         Moving(x, y, t => Moves.Spin(seconds)(t + phase), c =>
         {
             var teeth = Enumerable.Range(0, 8).Select(i =>
