@@ -13,17 +13,27 @@ public sealed partial class Input
     private readonly record struct Event(
         Phase Phase, Vector2 Position, bool IsRightButton, bool IsFocusClick, bool IsKey);
 
+    /// <summary>
+    /// Where a node lay when it was pressed, because it may shrink, float or bounce under the finger.
+    /// </summary>
+    /// <param name="Transform">Converts units of the node into those of its list, or of the screen if it lies in no
+    /// list.</param>
+    /// <param name="Point">The point on the node where the finger came down, in units of the node.</param>
+    private readonly record struct PressedPlace(Matrix3x2 Transform, Vector2 Point);
+
     private readonly Queue<Event> queue = [];
     /// <summary>The node that the finger holds: it gets all further phases of the touch.</summary>
     private Node? touchedNode;
+    /// <summary>True if the last press came from the right button of the mouse.</summary>
     private bool isRightButton;
     private double lastPressTime = -1;
     private Vector2 pressPosition, pointerPosition;
-    /// <summary>
-    /// The transform of the pressed node at that moment, relative to its list or to the screen; and the point on the
-    /// node where the finger came down.
-    /// </summary>
-    private (Matrix3x2 Transform, Vector2 Point) nodeAtPress;
+    /// <summary>Null if the window has got another size since the press.</summary>
+    private PressedPlace? pressedPlace;
+    /// <summary>The node that the last press met, and the time from which a press on it counts.</summary>
+    private (Node? Node, double CountsFrom) pressTarget;
+    /// <summary>The node that lies now where the last press was, and since when.</summary>
+    private (Node? Node, double Since) nodeUnderPress;
 
     /// <summary>Raised for every press, even if it hits nothing or is blocked.</summary>
     public readonly Signal<Vector2> AnyPress = new();
@@ -70,31 +80,38 @@ public sealed partial class Input
         }
     }
 
-    private void Press(Event e)
+    private void Press(Event press)
     {
         Cancel();
-        bool isNear = Vector2.Distance(e.Position, pressPosition) < DoubleClickDistance;
-        bool isQuick = isNear && app.RealTime < lastPressTime + DoubleClickTime;
-        PreviousPressTime = isQuick ? lastPressTime : null;
-        pointerPosition = e.Position;
-        pressPosition = e.Position;
-        isRightButton = e.IsRightButton;
+        bool isAtLastPress = Vector2.Distance(press.Position, pressPosition) < DoubleClickDistance;
+        bool isDoubleClick = isAtLastPress && app.RealTime < lastPressTime + DoubleClickTime;
+        PreviousPressTime = isDoubleClick ? lastPressTime : null;
+        pointerPosition = press.Position;
+        pressPosition = press.Position;
+        isRightButton = press.IsRightButton;
         lastPressTime = app.RealTime;
-        UsesKeyboard = e.IsKey;
-        AnyPress.Raise(e.Position);
+        UsesKeyboard = press.IsKey;
+        AnyPress.Raise(press.Position);
         PreviousPressTime = null;
 
-        var hit = NodeAt(e.Position);
+        var hit = NodeAt(press.Position);
         if (FocusedTextBox != null && (hit == null || !hit.IsIn(FocusedTextBox))) Focus(null);
         var handler = TouchHandlerOf(hit);
-        bool isUnseen = isNear && handler?.ReappearsByItself == true
+        bool hasJustReappeared = isAtLastPress && handler?.ReappearsByItself == true
             && app.RealTime < nodeUnderPress.Since + DoubleClickTime;
-        UpdatePressTarget(handler, isQuick || isUnseen);
-        bool isIgnored = !IsPressMeant || e.IsFocusClick && handler?.IgnoresFocusClick == true;
+        bool counts = TryTarget(handler, isQuick: isDoubleClick || hasJustReappeared);
+        bool isIgnoredFocusClick = press.IsFocusClick && handler?.IgnoresFocusClick == true;
+        SendPress(hit, press.Position, onlyToLists: !counts || isIgnoredFocusClick);
+    }
+
+    /// <summary>Offers a press to the node that was hit and then to its parents, until one of them takes it.</summary>
+    /// <param name="onlyToLists">True if the press does nothing, but a list may still be dragged from there.</param>
+    private void SendPress(Node? hit, Vector2 position, bool onlyToLists)
+    {
         for (var n = hit; n != null && !IsBlocked(n); n = n.Parent)
         {
-            bool canTake = !isIgnored || n is Scroll;
-            if (canTake && SendTouch(n, Phase.Press, e.Position))
+            bool canTake = !onlyToLists || n is Scroll;
+            if (canTake && SendTouch(n, Phase.Press, position))
             {
                 touchedNode = n.IsVisible ? n : null;
                 return;
@@ -144,7 +161,7 @@ public sealed partial class Input
         bool isTaken = true;
         bool isTap = phase == Phase.Release && (isKey || IsStillOn(node, position));
         if (phase == Phase.Press && !isKey && Matrix3x2.Invert(ScrollTransformOf(node), out var inverse))
-            nodeAtPress = (node.WorldTransform * inverse, node.ToLocal(position));
+            pressedPlace = new(node.WorldTransform * inverse, node.ToLocal(position));
         RunAsUserAction(() =>
         {
             try
@@ -160,19 +177,20 @@ public sealed partial class Input
     }
 
     /// <summary>
-    /// True if the finger is still on the node that it pressed. Compares with where the node lay at that moment,
-    /// because it may shrink, float or bounce under the finger.
+    /// True if the finger is still on the node that it pressed, or on something that sticks out of it, such as a badge.
+    /// The node counts as lying where it was pressed.
     /// </summary>
     private bool IsStillOn(Node node, Vector2 position)
     {
-        if (!node.CanBeTouched) return false;                               // it has been switched off meanwhile
-        if (nodeAtPress == default) return Vector2.Distance(position, pressPosition) < MaxTapMovement;
-        if (!Matrix3x2.Invert(nodeAtPress.Transform * ScrollTransformOf(node), out var inverse)) return false;
+        if (!node.CanBeTouched) return false;  // it has been switched off meanwhile
+        if (pressedPlace is not { } place) return Vector2.Distance(position, pressPosition) < MaxTapMovement;
+        if (!Matrix3x2.Invert(place.Transform * ScrollTransformOf(node), out var inverse)) return false;
         var pointOnNode = Vector2.Transform(position, inverse);
-        return Vector2.Distance(pointOnNode, nodeAtPress.Point) < MaxTapMovement || node.Covers(pointOnNode)
+        return Vector2.Distance(pointOnNode, place.Point) < MaxTapMovement || node.Covers(pointOnNode)
             || Reaches(node, node.ToScreen(pointOnNode));
     }
 
+    /// <summary>Converts units inside the list in which the node lies into units of the screen.</summary>
     private static Matrix3x2 ScrollTransformOf(Node node) =>
         node.Up<Scroll>()?.ChildWorldTransform ?? Matrix3x2.Identity;
 
@@ -200,7 +218,7 @@ public sealed partial class Input
     {
         pressPosition *= factor;
         pointerPosition *= factor;
-        nodeAtPress = default;                                                  // the pressed node lies elsewhere now
+        pressedPlace = null;  // the pressed node lies elsewhere now
         for (int i = queue.Count; i > 0; i--)
         {
             var e = queue.Dequeue();
@@ -210,26 +228,26 @@ public sealed partial class Input
 
     // ---- which node is meant
 
-    /// <summary>The node that the last press met, and the time from which a press on it counts.</summary>
-    private (Node? Node, double Since) pressTarget;
-    /// <summary>The node that lies now where the last press was, and since when.</summary>
-    private (Node? Node, double Since) nodeUnderPress;
-
-    private bool IsPressMeant => app.RealTime >= pressTarget.Since;
-
     /// <summary>
-    /// Decides from when on a press on this node counts. A click that quickly follows another one is meant for what was
-    /// there before. A node that has appeared since then counts only after half a second; one where a slip would be
-    /// costly waits for a new, separate click.
+    /// Makes this node the target of the clicks that follow. Returns false if a press on it doesn't count yet: one that
+    /// quickly follows another is meant for what was there before. A node that has appeared since then counts only
+    /// after half a second; one where a slip would be costly waits for a new, separate click.
     /// </summary>
-    private void UpdatePressTarget(Node? node, bool isQuick)
+    /// <param name="isQuick">True if the player may not have seen the node before this press.</param>
+    private bool TryTarget(Node? node, bool isQuick)
     {
         double now = app.RealTime;
         bool countsAtOnce = !isQuick || node?.AcceptsQuickTaps == true;
-        if (countsAtOnce) pressTarget = (node, now);
-        else if (pressTarget.Node == node) return;                          // its time has been decided already
-        else if (node?.NeedsSeparateClick == true) pressTarget = (node, double.MaxValue);
-        else pressTarget = (node, now + ReactionTime);
+        if (countsAtOnce)
+        {
+            pressTarget = (node, now);
+        }
+        else if (pressTarget.Node != node)
+        {
+            bool needsSeparateClick = node?.NeedsSeparateClick == true;
+            pressTarget = (node, needsSeparateClick ? double.MaxValue : now + ReactionTime);
+        }
+        return now >= pressTarget.CountsFrom;
     }
 
     /// <summary>
