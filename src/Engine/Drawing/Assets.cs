@@ -51,7 +51,7 @@ public sealed class Assets
     public bool Has(string path) => File.Exists(PathOf(path));
     public string? ReadText(string path) => Has(path) ? File.ReadAllText(PathOf(path)) : null;
 
-    /// <summary>Returns an icon for drawings made by hand, and reads it at once.</summary>
+    /// <summary>Returns an icon as an image, for code that draws on a canvas without a pen. Reads it at once.</summary>
     public SKImage? Icon(string name, int pixels) => Icons.Read(name, pixels);
 
     public SKTypeface? Font(string name) =>

@@ -18,7 +18,7 @@ public static class Bands
         int bandCount = (int)Math.Clamp(width * (long)height / PixelsPerBand, 1, MaxBands);
         int[] bands = [.. Enumerable.Range(0, bandCount)];
         if (isAwaited) PaintThreads.ForEach(bands, i => PaintBand(i));
-        else Task.WaitAll(bands.Select(i => App.RunOnWorker(() => PaintBand(i))));    // the frame threads stay free
+        else Task.WaitAll(bands.Select(i => App.RunOnWorker(() => PaintBand(i))));  // the frame threads stay free
         return TakeSnapshot(surface);
 
         bool PaintBand(int i)

@@ -6,7 +6,11 @@ namespace Engine;
 /// </summary>
 internal sealed class CachedImage(float scale, object? key)
 {
+    /// <summary>
+    /// The drawing commands. Null until they are recorded, and again after the image has been painted.
+    /// </summary>
     private SKPicture? recording;
+    /// <summary>The area that the image covers, in pixels from the upper left corner of the node.</summary>
     private SKRectI pixels;
     private Task? paintTask;
 

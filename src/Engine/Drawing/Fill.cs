@@ -3,10 +3,6 @@ namespace Engine;
 /// <summary>A colour, or a gradient from top to bottom.</summary>
 public sealed class Fill(params Color[] colours)
 {
-    public static implicit operator Fill(Color colour) => new(colour);
-
-    public readonly Color FirstColor = colours[0];
-
     /// <summary>The number of colours in a gradient: so many that no steps can be seen.</summary>
     private const int GradientSteps = 512;
     /// <summary>
@@ -14,6 +10,12 @@ public sealed class Fill(params Color[] colours)
     /// </summary>
     private const float MinPixelsForColumn = 50_000;
 
+    public readonly Color FirstColor = colours[0];
+
+    public static implicit operator Fill(Color colour) => new(colour);
+
+    /// <summary>Returns the gradient between these heights, in units, or null if the fill is a single colour.</summary>
+    /// <param name="pixels">The number of pixels that will be filled.</param>
     internal SKShader? Shader(float top, float bottom, float pixels) =>
         colours.Length == 1 ? null : VerticalGradient(colours, top, bottom, pixels);
 

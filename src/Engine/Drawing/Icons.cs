@@ -9,8 +9,12 @@ internal sealed class Icons(string folder)
     private readonly Dictionary<(string, int), Entry> entries = [];
     /// <summary>The sizes in which each icon has been read, the smallest first.</summary>
     private readonly Dictionary<string, SortedList<int, Entry>> sizes = [];
+    /// <summary>The icons that the last drawing has lacked.</summary>
     private readonly List<Entry> pending = [];
-    private long bytes, maxBytes = 48 << 20, useCount;
+    /// <summary>The memory that the icons take, and the largest amount that they may take.</summary>
+    private long bytes, maxBytes = 48 << 20;
+    /// <summary>Counts all uses, so that each entry can note when it was last used.</summary>
+    private long useCount;
 
     /// <summary>Sets the memory for icons: as much as an image that fills the window takes, and 8 MB more.</summary>
     public void SetCapacityFor(int width, int height) => maxBytes = (8 << 20) + width * (long)height * 4;
@@ -85,24 +89,25 @@ internal sealed class Icons(string folder)
     /// <summary>Reads the icons that the last drawing has lacked. Returns true if there were any.</summary>
     public bool ReadPending()
     {
-        Entry[] due;
+        Entry[] missingIcons;
         lock (entries)
         {
             if (bytes > maxBytes) ForgetOldest();
             if (pending.Count == 0) return false;
-            due = [.. pending];
+            missingIcons = [.. pending];
             pending.Clear();
         }
-        PaintThreads.ForEach(due, Read);
+        PaintThreads.ForEach(missingIcons, Read);
         return true;
     }
 
+    /// <summary>Drops the half of the icons that haven't been used for longest.</summary>
     private void ForgetOldest()
     {
         foreach (var (key, entry) in entries.OrderBy(e => e.Value.LastUse).Take(entries.Count / 2).ToArray())
         {
             if (entry.IsPending) continue;
-            entries.Remove(key);                  // not disposed: a recorded frame may still use the image
+            entries.Remove(key);  // not disposed: a recorded frame may still use the image
             Interlocked.Add(ref bytes, -entry.Bytes);
         }
         sizes.Clear();

@@ -20,6 +20,7 @@ internal sealed class ImageCache(Assets assets)
 {
     /// <summary>The time in each frame for recording images that can wait.</summary>
     private static readonly TimeSpan timePerFrame = TimeSpan.FromMilliseconds(3);
+    /// <summary>An area larger than any screen, for nodes that are painted as a whole.</summary>
     public static readonly Rect Everywhere = new(-1e5f, -1e5f, 1e5f, 1e5f);
 
     private readonly HashSet<CachedImage> images = [];
@@ -112,9 +113,9 @@ internal sealed class ImageCache(Assets assets)
     public bool PaintNeededImages()
     {
         if (neededImages.Count == 0) return false;
-        var due = neededImages.ToArray();
+        var imagesToPaint = neededImages.ToArray();
         neededImages.Clear();
-        PaintThreads.ForEach(due, static image => image.Paint());
+        PaintThreads.ForEach(imagesToPaint, static image => image.Paint());
         return true;
     }
 
@@ -126,7 +127,7 @@ internal sealed class ImageCache(Assets assets)
     /// Small images are kept longer, because one at half the resolution is enough to open a scene at once.
     /// </summary>
     private long unusedCapacity = MinUnusedCapacity;
-    /// <summary>The oldest one comes first.</summary>
+    /// <summary>The images that are kept for the next time, the oldest one first.</summary>
     private readonly List<CachedImage> unusedImages = [];
 
     /// <summary>Makes room for two scenes that fill the window.</summary>

@@ -9,6 +9,9 @@ public sealed partial class Pen
     private float baseScale;
     /// <summary>Converts units of the node into pixels.</summary>
     private Matrix3x2 deviceTransform;
+    private readonly SKPictureRecorder recorder = new();
+    /// <summary>The canvas of the frame, while a node is recorded.</summary>
+    private SKCanvas frameCanvas = null!;
 
     /// <summary>
     /// The canvas on which the pen draws. Drawings outside of this class use Canvas, which notes that they did.
@@ -42,10 +45,6 @@ public sealed partial class Pen
     }
 
     internal void ContinueOn(SKCanvas canvas) => TargetCanvas = canvas;
-
-    private readonly SKPictureRecorder recorder = new();
-    /// <summary>The canvas of the frame, while a node is recorded.</summary>
-    private SKCanvas frameCanvas = null!;
 
     /// <param name="isRecorded">True if the drawing is also recorded, to be replayed while the node looks the
     /// same.</param>
@@ -174,7 +173,8 @@ public sealed partial class Pen
     /// <summary>In Draw: everything that the node has drawn, piece by piece.</summary>
     internal readonly List<Piece> Pieces = [];
     /// <summary>
-    /// True if it is known what each piece looks like: then only pieces that differ are painted again.
+    /// True if it is known what each piece looks like, and there aren't too many of them: then only pieces that differ
+    /// are painted again.
     /// </summary>
     internal bool KnowsPieces => !hasUnknownPieces && Pieces.Count <= MaxPieces;
 

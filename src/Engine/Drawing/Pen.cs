@@ -160,7 +160,7 @@ public sealed partial class Pen(Assets assets, bool isPainting = false, bool isI
         if (isPainting)
         {
             var transform = TargetCanvas.TotalMatrix;
-            canvasScale = new Vector2(transform.ScaleX, transform.SkewY).Length();          // the canvas may be turned
+            canvasScale = new Vector2(transform.ScaleX, transform.SkewY).Length();  // the canvas may be turned
         }
         var icon = FindIcon(name, (int)MathF.Round(area.Width * Scale * canvasScale));
         ReportArea(area, HashOf(icon.Image, 0));
@@ -180,6 +180,7 @@ public sealed partial class Pen(Assets assets, bool isPainting = false, bool isI
         return substitute;
     }
 
+    /// <param name="sharp">True keeps the edges of the pixels sharp when a small image is shown large.</param>
     public void Image(SKImage image, Rect area, bool sharp = false)
     {
         ReportArea(area, HashOf(image, sharp));

@@ -26,7 +26,7 @@ public sealed class HeadlessHost : IDisposable
     /// <summary>Plays so many frames, each a sixtieth of a second long.</summary>
     public void Step(int frames = 1)
     {
-        SynchronizationContext.SetSynchronizationContext(null);     // code after an await then runs at once
+        SynchronizationContext.SetSynchronizationContext(null);  // code after an await then runs at once
         for (int i = 0; i < frames; i++) App.RunFrame(FrameTime);
     }
 

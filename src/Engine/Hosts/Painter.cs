@@ -41,7 +41,7 @@ public sealed class Painter(int threads = 4) : IDisposable
         PaintedPixels = CountPixels(bands);
         app.PaintedPixels += PaintedPixels;
 
-        bool isSmall = PaintedPixels <= minPixelsForThreads || app.Cover != null;       // a cover is painted quickly
+        bool isSmall = PaintedPixels <= minPixelsForThreads || app.Cover != null;  // a cover is painted quickly
         if (threads <= 1 || isSmall) PaintAlone();
         else PaintThreads.ForEach(bands, PaintBand);
 

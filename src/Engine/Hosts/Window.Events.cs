@@ -19,6 +19,7 @@ public sealed unsafe partial class Window
     private const byte LeftButton = 1, RightButton = 3;
 
     private (byte Button, ulong Time) lastClick;
+    /// <summary>When the window last came to the front, and the number of the frame at that moment.</summary>
     private (ulong Time, int Frame) focusGained;
 
     /// <summary>Handles all events since the last frame. Returns false if the window was closed.</summary>
@@ -42,7 +43,7 @@ public sealed unsafe partial class Window
         {
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN: HandleButton(Phase.Press, e.button); break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP: HandleButton(Phase.Release, e.button); break;
-            // If a key holds something, as a finger would, that doesn't follow a mouse whose buttons are up.
+            // A node that a key holds, as a finger would, doesn't follow a mouse whose buttons are up.
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION when e.motion.state != 0 || !app.Input.IsHolding:
                 app.Input.HasMouse = e.motion.which != SDL_TOUCH_MOUSEID;
                 app.Input.Send(Phase.Drag, ToUnits(e.motion.x, e.motion.y));
@@ -123,6 +124,7 @@ public sealed unsafe partial class Window
 
     private SDL_Cursor* currentCursor;
     private bool isTextInputOn;
+    /// <summary>The place of the text cursor that the system was last told.</summary>
     private Rect textInputArea;
 
     /// <summary>

@@ -24,36 +24,39 @@ public sealed unsafe partial class Window
     private const ulong Second = 1_000_000_000;
     /// <summary>The table of callback functions that Wayland wants for an answer. It has a single entry.</summary>
     private static readonly nint* callbacks = (nint*)NativeMemory.Alloc((nuint)sizeof(nint));
+    /// <summary>The question when to paint the next frame, until it is answered; otherwise 0.</summary>
     private nint frameCallback;
+    /// <summary>When the desktop last sent an event that shows that the window can be seen, in nanoseconds.</summary>
     private ulong lastEventTime;
 
     static Window() => *callbacks = (nint)(delegate* unmanaged[Cdecl]<nint, nint, uint, void>)&OnFrameCallback;
 
     /// <summary>
-    /// Chooses between X11 and Wayland. On older Wayland desktops SDL takes X11. Some of them magnify X11 programs, and
-    /// then the game is sharp only with Wayland. But Wayland needs a graphics card, otherwise each frame takes many
-    /// times as long, and on GNOME a library that draws the title bar. If one of these is missing, X11 is used on newer
-    /// desktops, too.
+    /// Starts SDL's video with X11 or Wayland, whichever is sharper. Returns false if there is no screen. On older
+    /// Wayland desktops SDL takes X11. Some of them magnify X11 programs, and then the game is sharp only with Wayland.
+    /// But Wayland needs a graphics card, otherwise each frame takes many times as long, and on GNOME a library that
+    /// draws the title bar. If one of these is missing, X11 is used on newer desktops, too.
     /// </summary>
-    private static bool OpenSharp()
+    private static bool OpenSharpestVideo()
     {
         bool hasChoice = SDL_GetHint(SDL_HINT_VIDEO_DRIVER) == null
             && Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") != null;
         if (!hasChoice) return SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO);
         bool hasGraphicsCard = File.Exists("/dev/dri/renderD128") && NativeLibrary.TryLoad("libEGL.so.1", out _);
         bool canBeSharp = hasGraphicsCard && (!IsGnome || NativeLibrary.TryLoad("libdecor-0.so.0", out _));
-        if (!canBeSharp) return Reopen("x11") || Reopen(null);
+        if (!canBeSharp) return ReopenVideo("x11") || ReopenVideo(null);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) return false;
         if (SDL_GetCurrentVideoDriver() != "x11") return true;
-        float widthOnX11 = PixelsAcross() * 1.05f;                  // 5 % more, because desktops round scaled sizes
-        bool isSharper = Reopen("wayland") && PixelsAcross() > widthOnX11;
-        return isSharper || Reopen(null);
+        float widthOnX11 = GetWidthOfScreens() * 1.05f;  // 5 % more, because desktops round scaled sizes
+        bool isSharper = ReopenVideo("wayland") && GetWidthOfScreens() > widthOnX11;
+        return isSharper || ReopenVideo(null);
     }
 
     private static bool IsGnome =>
         Environment.GetEnvironmentVariable("XDG_CURRENT_DESKTOP")?.Contains("GNOME") == true;
 
-    private static bool Reopen(string? driver)
+    /// <param name="driver">"x11" or "wayland". Null: SDL chooses.</param>
+    private static bool ReopenVideo(string? driver)
     {
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
         SDL_SetHint(SDL_HINT_VIDEO_DRIVER, driver);
@@ -63,7 +66,7 @@ public sealed unsafe partial class Window
     /// <summary>
     /// Returns the width of all screens together, in pixels, as programs see them with the current driver.
     /// </summary>
-    private static float PixelsAcross()
+    private static float GetWidthOfScreens()
     {
         using var screens = SDL_GetDisplays();
         float totalWidth = 0;

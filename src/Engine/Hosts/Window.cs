@@ -11,9 +11,18 @@ public sealed class NoWindowException(string? reason) : Exception(reason);
 /// <summary>The desktop window. The game is painted in memory and then copied to it.</summary>
 public sealed unsafe partial class Window : IDisposable
 {
+    /// <summary>The length of a usual frame: a sixtieth of a second.</summary>
     private const ulong FrameNanoseconds = 16_600_000;
     /// <summary>How many usual frames pass between two frames of a hidden window.</summary>
     private const ulong HiddenFrameInterval = 6;
+    /// <summary>
+    /// All states in which nobody can see the window. Wayland and macOS use the same one for minimised and covered
+    /// windows.
+    /// </summary>
+    private const SDL_WindowFlags HiddenStates =
+        SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_MINIMIZED
+        | SDL_WindowFlags.SDL_WINDOW_OCCLUDED;
+
     private readonly App app;
     private readonly SDL_Window* window;
     private readonly SDL_Cursor* handCursor, textCursor, busyCursor;
@@ -22,10 +31,14 @@ public sealed unsafe partial class Window : IDisposable
     private readonly Speaker speaker;
     private readonly WindowPlace? place;
     private readonly Action<int, double>? afterFrame;
+    /// <summary>Leads SDL's callbacks to this object.</summary>
     private readonly GCHandle handle;
     private readonly double sleepAtStart = Sleep.Seconds;
     private ulong lastFrameTime;
-    private int frame, width, height;
+    /// <summary>The number of frames so far.</summary>
+    private int frame;
+    /// <summary>The size of the picture, in pixels.</summary>
+    private int width, height;
 
     /// <summary>Opens the window and runs the game until it is closed.</summary>
     /// <param name="landscapeSize">The size on a screen that is wider than high. If it is given, both sizes grow with
@@ -53,15 +66,16 @@ public sealed unsafe partial class Window : IDisposable
     {
         this.app = app;
         this.afterFrame = afterFrame;
-        SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");  // otherwise SDL starts OpenGL to show our pixels: 100 ms
+        // Without this, SDL starts OpenGL to show our pixels, which takes 100 ms.
+        SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
-        // otherwise KDE turns off its effects for all windows
+        // Without this, KDE turns off its effects for all windows.
         SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
-        // otherwise the click that activates the window does nothing in it
+        // Without this, the click that activates the window does nothing in it.
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
         // On the number pad, Num Lock decides whether a key is a digit or an arrow, as in other programs.
         SDL_SetHint(SDL_HINT_KEYCODE_OPTIONS, "french_numbers,latin_letters,hide_numpad");
-        if (!OpenSharp()) throw new NoWindowException(SDL_GetError());
+        if (!OpenSharpestVideo()) throw new NoWindowException(SDL_GetError());
         var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY
             | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
         if (landscapeSize is { } landscape) size = WindowPlace.FirstSize(size, landscape);
@@ -81,7 +95,9 @@ public sealed unsafe partial class Window : IDisposable
         SDL_AddEventWatch(&PlayWhileDragged, GCHandle.ToIntPtr(handle));
     }
 
-    /// <summary>Fills the window with a colour until the first frame is shown. Otherwise it would be black.</summary>
+    /// <summary>
+    /// Fills the window with a colour until the first frame is shown. Without this it would be black.
+    /// </summary>
     private void Fill(Color colour)
     {
         var surface = SDL_GetWindowSurface(window);
@@ -155,13 +171,7 @@ public sealed unsafe partial class Window : IDisposable
         return SDL_GetWindowSurface(window);
     }
 
-    /// <summary>
-    /// All states in which nobody can see the window. Wayland and macOS use the same one for minimised and covered
-    /// windows.
-    /// </summary>
-    private const SDL_WindowFlags HiddenStates =
-        SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_MINIMIZED
-        | SDL_WindowFlags.SDL_WINDOW_OCCLUDED;
+    /// <summary>True if the window is in one of these states.</summary>
     private bool HasState(SDL_WindowFlags states) => (SDL_GetWindowFlags(window) & states) != 0;
 
     /// <summary>
@@ -225,6 +235,6 @@ public sealed unsafe partial class Window : IDisposable
         handle.Free();
         SDL_DestroyWindow(window);
         speaker.Dispose();
-        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);            // SDL_Quit would also wait for the sound server
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);  // SDL_Quit would also wait for the sound server
     }
 }

@@ -21,7 +21,9 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, bool restoresPlace)
     /// </summary>
     private const float WidthShare = .75f, HeightShare = .87f;
     private (int X, int Y, int Width, int Height) lastPlace;
+    /// <summary>When the place will be saved if it doesn't change until then, in nanoseconds.</summary>
     private ulong settleTime;
+    /// <summary>Null if the desktop chooses the position.</summary>
     private (int X, int Y)? wantedPosition;
 
     /// <summary>
@@ -67,7 +69,8 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, bool restoresPlace)
         }
         place = Fit(place, FreeArea(place, titleHeight, borderHeight));
         SDL_SetWindowSize(window, place.w, place.h);
-        // Otherwise the desktop chooses the position: it puts a second window beside the first one, not over it.
+        // If the position isn't known and needn't be corrected, the desktop chooses it: it puts a second window beside
+        // the first one, not over it.
         bool isMoved = (place.x, place.y) != firstPosition;
         if (restoresPlace && (isKnown || isMoved)) wantedPosition = (place.x, place.y);
         RequestPosition();
@@ -127,7 +130,7 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, bool restoresPlace)
         if (fillsScreen) return;
         saved.Set("window_maximized", isMaximized ? 1 : 0);
         if (isMaximized || lastPlace == default) return;
-        if (SDL_GetCurrentVideoDriver() != "wayland")                   // Wayland doesn't tell the position
+        if (SDL_GetCurrentVideoDriver() != "wayland")  // Wayland doesn't tell the position
         {
             saved.Set("window_x", lastPlace.X);
             saved.Set("window_y", lastPlace.Y);
@@ -137,7 +140,7 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, bool restoresPlace)
         saved.Set("window_scale", ScaleOf(SDL_GetDisplayForWindow(window)));
         int titleHeight;
         SDL_GetWindowBordersSize(window, &titleHeight, null, null, null);
-        if (titleHeight > 0) saved.Set("window_title", titleHeight);    // Wayland doesn't tell the height
+        if (titleHeight > 0) saved.Set("window_title", titleHeight);  // Wayland doesn't tell the height
     }
 
     // ---- sizes and positions

@@ -22,16 +22,17 @@ public partial class Label
     private bool IsTruncated => MaxLines == 1 && FontSize * fontScale * ShrinkStep < MinFontSize;
 
     /// <summary>
-    /// True if the text needn't be laid out again for this width. A difference of one pixel doesn't count, because
-    /// rounding to whole pixels can cause it.
+    /// Keeps the text as it is laid out if it also fits into this width. Returns false if it must be laid out again. A
+    /// difference of one pixel doesn't count, because rounding to whole pixels can cause it.
     /// </summary>
-    private bool StillFits(float availableWidth)
+    private bool TryKeepLayout(float availableWidth)
     {
         if (block == null) return false;
         if (layoutWidth == availableWidth) return true;
         float pixel = 1 / App.Current.PixelScale;
         if (availableWidth + pixel >= block.MeasuredWidth) sufficientWidth = availableWidth;
         if (availableWidth + pixel < sufficientWidth) return false;
+        // A line that has shrunk may grow again. Several lines may need another number of lines if there is more space.
         return block.LineCount <= 1 ? fontScale == 1 : availableWidth < layoutWidth;
     }
 
@@ -77,7 +78,7 @@ public partial class Label
     {
         int lines = block!.LineCount;
         float tooNarrow = textWidth / lines, wideEnough = textWidth;
-        for (int i = 0; i < 6; i++)
+        for (int i = 0; i < 6; i++)  // each step halves the difference between the two widths
         {
             float middle = (tooNarrow + wideEnough) / 2;
             block.MaxWidth = middle;

@@ -81,7 +81,7 @@ public partial class Label : Node
 
     protected override Vector2 MeasureContent(Vector2 available)
     {
-        if (!StillFits(available.X)) FitText(available.X);
+        if (!TryKeepLayout(available.X)) FitText(available.X);
         float width = MathF.Min(available.X, MathF.Ceiling(block!.MeasuredWidth + 1));
         return new Vector2(width, block.LineCount == 0 ? 0 : block.MeasuredHeight);
     }
@@ -114,10 +114,10 @@ public partial class Label : Node
         _ => 0,
     };
 
-    /// <summary>Returns how far the first characters reach, for the text cursor.</summary>
-    internal float WidthOf(int characters)
+    /// <summary>Returns where the text cursor stands after so many characters.</summary>
+    internal float GetCaretX(int characters)
     {
-        float left = Left;                                  // lays out a new text first
+        float left = Left;  // lays out a new text first
         var caret = new CaretPosition(Text[..characters].EnumerateRunes().Count());
         return block == null ? 0 : left + block.GetCaretInfo(caret).CaretXCoord;
     }
@@ -167,7 +167,7 @@ public partial class Label : Node
             characterCount += part.EnumerateRunes().Count();
         }
 
-        void AddIcon(string name)                // a no-break space, as wide as the icon
+        void AddIcon(string name)  // a no-break space, as wide as the icon
         {
             float iconSize = size * fontScale * IconSize;
             icons.Add(new InlineIcon(name, characterCount, iconSize));
@@ -186,7 +186,7 @@ public partial class Label : Node
     {
         int maxLength = MinFontSize > 0 ? MaxLineLetters : MaxLetters;
         if (Text.Length <= maxLength) return Text;
-        if (char.IsHighSurrogate(Text[maxLength - 1])) maxLength--;           // an emoji is never cut in two
+        if (char.IsHighSurrogate(Text[maxLength - 1])) maxLength--;  // an emoji is never cut in two
         return Text[..maxLength] + "…";
     }
 

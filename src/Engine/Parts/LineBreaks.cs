@@ -13,6 +13,7 @@ internal static partial class LineBreaks
     /// <summary>Two characters that join words, because each font contains only one of them.</summary>
     private const char Joiner = '\u2060', LatinJoiner = '\u200D', NoBreakSpace = '\u00A0';
     private const char FirstAsianLetter = '\u2E80';
+    /// <summary>The characters after which a speaker pauses, and those that can't begin a line.</summary>
     private const string Pauses = "、，。！？：；…", Closing = Pauses + "」）”ー";
 
     /// <summary>Returns the text with joiners wherever no line may end.</summary>
@@ -78,12 +79,13 @@ internal static partial class LineBreaks
     private static bool IsHangul(char c) => c is >= '\uAC00' and <= '\uD7A3';
 
     /// <summary>
-    /// Finds the spaces between short Korean words and the neighbour with which they must stay: 이 칸, 한 번, 쳐 줘요; 할 수, 꺼낼
-    /// 때.
+    /// Finds the spaces between short Korean words and the neighbour with which they must stay:
+    /// 이 칸, 한 번, 쳐 줘요; 할 수, 꺼낼 때.
     /// </summary>
     [GeneratedRegex(@"(?<=(?<![^\s(""])[이그저한두세네몇첫새안못쳐X]) (?=\p{L})|(?<=\p{L}) (?=[수때](도|는|만|마다|에)?(?!\p{L}))")]
     private static partial Regex UnbreakableSpace();
 
+    /// <summary>Finds the hyphens before short endings, as in "prends-la".</summary>
     [GeneratedRegex(@"(?<=\p{L})-(?=\p{L}{1,4}\b)")]
     private static partial Regex ShortTail();
 }

@@ -14,9 +14,16 @@ public class Particles : Node
 
     private readonly List<Particle> particles = [];
 
-    public float Gravity = 1400, Drag = 1.2f;
+    /// <summary>How fast the particles begin to fall, in units per second squared.</summary>
+    public float Gravity = 1400;
+    /// <summary>How much the air slows them down: 1 leaves a third of their speed after a second.</summary>
+    public float Drag = 1.2f;
     /// <summary>Attracts the particles to its middle, more strongly towards the end of their lives.</summary>
     public Node? Magnet;
+    /// <summary>
+    /// With one second left, a particle covers this part of its way to the magnet in each frame; with half a second,
+    /// twice as much.
+    /// </summary>
     public float MagnetForce = .01f;
 
     public Particles() => Touchable = false;
@@ -76,7 +83,7 @@ public class Particles : Node
     {
         foreach (var particle in particles)
         {
-            float visibleShare = MathF.Abs(MathF.Cos(particle.Angle * 1.7f)) * .8f + .2f;       // it turns over
+            float visibleShare = MathF.Abs(MathF.Cos(particle.Angle * 1.7f)) * .8f + .2f;  // it turns over
             float w = particle.Size, h = particle.Size * .6f * visibleShare;
             var area = Rect.Create(particle.Position.X - w / 2, particle.Position.Y - h / 2, w, h);
             byte alpha = (byte)(255 * Math.Clamp(particle.TimeLeft * 3, 0, 1));

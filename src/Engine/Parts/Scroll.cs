@@ -3,6 +3,7 @@ namespace Engine;
 /// <summary>Shows a part of one long child, and scrolls it with the finger or the mouse wheel.</summary>
 public class Scroll : Node
 {
+    /// <summary>In units: how far a finger must drag before the list follows it, and a step of the wheel.</summary>
     private const float DragThreshold = 14, WheelStep = 240;
     /// <summary>How fast a list slows down after a throw, and returns when it was pulled beyond its end.</summary>
     private const float Friction = 3.5f, Spring = 14;
@@ -15,8 +16,8 @@ public class Scroll : Node
     /// </summary>
     private float dragDistance;
     /// <summary>
-    /// The row in the middle, and how far down in it the middle lies (0 to 1). Remembered while the window changes its
-    /// size and nobody scrolls.
+    /// The row in the middle, and how far down in it the middle lies (0 to 1). At an end of the list, the whole content
+    /// stands for the row. Remembered while the window changes its size and nobody scrolls.
     /// </summary>
     private (Node Row, float Share)? middleRow;
     private bool isHeld;
@@ -130,12 +131,13 @@ public class Scroll : Node
             dragDistance = 0;
         }
         if (isHeld || delta <= 0) return;
-        // Max comes first: it may run the layout, which changes ScrollOffset
-        float max = MaxOffset, nearestEnd = Math.Clamp(ScrollOffset, 0, max);
-        if (MathF.Abs(ScrollOffset - nearestEnd) > .5f)
+        // MaxOffset is read first, because it may run the layout, which changes ScrollOffset.
+        float maxOffset = MaxOffset, allowedOffset = Math.Clamp(ScrollOffset, 0, maxOffset);
+        bool isBeyondEnd = MathF.Abs(ScrollOffset - allowedOffset) > .5f;
+        if (isBeyondEnd)
         {
             speed = 0;
-            ScrollOffset += (nearestEnd - ScrollOffset) * MathF.Min(1, delta * Spring);
+            ScrollOffset += (allowedOffset - ScrollOffset) * MathF.Min(1, delta * Spring);
         }
         else if (MathF.Abs(speed) > MinSpeed)
         {
@@ -185,9 +187,9 @@ public class Scroll : Node
     {
         if (StickyRow is not { IsVisible: true }) return;
         StickyRow.Translation = default;
-        float top = Main(Children[0].ToLocal(StickyRow.ToScreen(default)));
-        float maxOffset = Main(ActualSize) - Main(StickyRow.ActualSize);
-        float shift = Math.Clamp(top, SnappedOffset, SnappedOffset + maxOffset) - top;
+        float start = Main(Children[0].ToLocal(StickyRow.ToScreen(default)));
+        float spaceBesideRow = Main(ActualSize) - Main(StickyRow.ActualSize);
+        float shift = Math.Clamp(start, SnappedOffset, SnappedOffset + spaceBesideRow) - start;
         StickyRow.Translation = AlongMain(shift);
     }
 

@@ -5,7 +5,7 @@ namespace Engine;
 /// <summary>A box in which the player writes one line of text.</summary>
 public class TextBox : Box
 {
-    private readonly Label label, hint;
+    private readonly Label label, placeholderLabel;
     private readonly Box caret, underline;
     private string text = "", originalText = "";
     /// <summary>The word that the system is still putting together from several keys.</summary>
@@ -20,12 +20,12 @@ public class TextBox : Box
         set
         {
             label.FontSize = value;
-            hint.FontSize = value;
+            placeholderLabel.FontSize = value;
             caret.Height = value * 1.2f;
         }
     }
     /// <summary>The colour of the placeholder, which is seen until something is written.</summary>
-    public Color HintColor { set => hint.Color = value; }
+    public Color HintColor { set => placeholderLabel.Color = value; }
     /// <summary>Called with the new text after each change that the player makes.</summary>
     public Action<string>? OnChange;
     /// <summary>Called when the player presses Enter.</summary>
@@ -41,11 +41,14 @@ public class TextBox : Box
         Padding = (40, 0);
         BlocksTouches = true;
         var blue = new Color(0xFF3D7BF0);
-        hint = new Label(placeholder) { FontSize = 52, Weight = 600, Color = new(0xFFB9C6DF), Anchor = Place.Left };
+        placeholderLabel = new Label(placeholder)
+        {
+            FontSize = 52, Weight = 600, Color = new(0xFFB9C6DF), Anchor = Place.Left,
+        };
         label = new Label { FontSize = 52, IsPlainText = true, Anchor = Place.Left };
         caret = new Box { Width = 5, Height = 62, Fill = blue, Anchor = Place.Left, Active = false };
         underline = new Box { Height = 4, Fill = blue, Anchor = Place.Left, Active = false };
-        Children = [hint, label, caret, underline];
+        Children = [placeholderLabel, label, caret, underline];
         Text = text;
     }
 
@@ -57,14 +60,14 @@ public class TextBox : Box
             text = value;
             caretIndex = value.Length;
             unfinishedWord = "";
-            Show();
+            UpdateLabels();
         }
     }
 
-    private void Show()
+    private void UpdateLabels()
     {
         label.Text = text.Insert(caretIndex, unfinishedWord);
-        hint.Active = label.Text.Length == 0;
+        placeholderLabel.Active = label.Text.Length == 0;
     }
 
     /// <summary>
@@ -74,7 +77,7 @@ public class TextBox : Box
     internal void Compose(string newWord)
     {
         unfinishedWord = newWord;
-        Show();
+        UpdateLabels();
     }
 
     /// <summary>The place of the text cursor. The system shows its suggestions below it.</summary>
@@ -105,7 +108,7 @@ public class TextBox : Box
         if (space <= 0 || added.Length == 0) return;
         if (added.Length > space)
         {
-            if (char.IsHighSurrogate(added[space - 1])) space--;      // an emoji is never cut in two
+            if (char.IsHighSurrogate(added[space - 1])) space--;  // an emoji is never cut in two
             added = added[..space];
         }
         Change(Text.Insert(caretIndex, added), caretIndex + added.Length);
@@ -114,7 +117,7 @@ public class TextBox : Box
     internal void HandleKey(Key key)
     {
         blinkTime = 0;
-        if (unfinishedWord.Length > 0) return;                   // the key belongs to the unfinished word
+        if (unfinishedWord.Length > 0) return;  // the key belongs to the unfinished word
         switch (key)
         {
             case Key.Backspace when caretIndex > 0:
@@ -131,7 +134,7 @@ public class TextBox : Box
                 App.Current.Input.Focus(null);
                 OnSubmit?.Invoke(Text);
                 break;
-            case Key.Escape:                            // back to the text from before
+            case Key.Escape:  // back to the text from before the player began to write
                 if (Text != originalText) Change(originalText, originalText.Length);
                 App.Current.Input.Focus(null);
                 break;
@@ -168,12 +171,12 @@ public class TextBox : Box
         if (!caret.Active) return;
         blinkTime += delta;
         caret.Opacity = blinkTime % 1 < .55f ? 1 : 0;
-        float start = WidthOf(caretIndex), end = WidthOf(caretIndex + unfinishedWord.Length);
+        float start = GetCaretX(caretIndex), end = GetCaretX(caretIndex + unfinishedWord.Length);
         caret.Translation = new Vector2(end, 0);
         underline.Active = unfinishedWord.Length > 0;
         underline.Translation = new(start, label.FontSize * .62f);
         underline.Width = end - start;
     }
 
-    private float WidthOf(int characters) => characters == 0 ? 0 : label.WidthOf(characters);
+    private float GetCaretX(int characters) => characters == 0 ? 0 : label.GetCaretX(characters);
 }

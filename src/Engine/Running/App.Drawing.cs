@@ -4,6 +4,8 @@ namespace Engine;
 public sealed partial class App
 {
     private readonly SKPictureRecorder sceneRecorder = new(), overlayRecorder = new();
+    /// <summary>The canvas for everything that lies above the scene. Null as soon as the pen draws on it.</summary>
+    private SKCanvas? canvasAboveScene;
 
     /// <summary>True if something may look different from the last frame, so that a new one is needed.</summary>
     public bool NeedsRedraw { get; internal set; } = true;
@@ -78,9 +80,6 @@ public sealed partial class App
         EndScene(Assets.Pen);
     }
 
-    /// <summary>The canvas for everything that lies above the scene. Null as soon as the pen draws on it.</summary>
-    private SKCanvas? canvasAboveScene;
-
     /// <summary>Everything that is drawn after this call lies above the scene.</summary>
     internal void EndScene(Pen pen)
     {
@@ -90,7 +89,9 @@ public sealed partial class App
         DirtyAreas.IsOverScene = true;
     }
 
-    /// <param name="end">The index after the last one.</param>
+    /// <summary>
+    /// Draws the overlays from the index <paramref name="start"/> to the one before <paramref name="end"/>.
+    /// </summary>
     private void DrawOverlays(int start, int end)
     {
         for (int i = start; i < end; i++)
@@ -139,7 +140,8 @@ public sealed partial class App
     /// <summary>True if images are still being painted in the background.</summary>
     public bool HasPendingImages { get; internal set; }
     /// <summary>
-    /// True if nobody can see what is being drawn: it lies behind a cover, or only its images are prepared.
+    /// True while a cover hides the scene, or while nodes are drawn only to have their images made. The frame doesn't
+    /// wait for missing images then.
     /// </summary>
     public bool IsCovered => Cover != null || IsPreparing;
     /// <summary>

@@ -71,7 +71,7 @@ public sealed partial class App
 
     // ---- overlays: nodes above the whole tree (see Node.OverlayOrder)
 
-    /// <summary>The lowest one comes first.</summary>
+    /// <summary>The nodes that are drawn above the tree, the lowest one first.</summary>
     private readonly List<Node> overlays = [];
 
     internal void SetOverlay(Node node, bool isOverlay)

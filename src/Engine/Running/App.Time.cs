@@ -10,10 +10,13 @@ public sealed partial class App
     /// nothing jumps.
     /// </summary>
     private const float MaxDelta = 0.1f;
+    /// <summary>A frame that has taken less than this so far has time left for long lists (see HasTimeLeft).</summary>
     private static readonly TimeSpan frameBudget = TimeSpan.FromMilliseconds(2);
     private static readonly DateTime lastDate = new(2099, 12, 31, 0, 0, 0, DateTimeKind.Utc);
 
+    /// <summary>When this frame began, as a timestamp of Stopwatch.</summary>
     private long frameStart;
+    /// <summary>Seconds in which nobody could see the window, and no time has passed in the game.</summary>
     private double hiddenTime;
 
     /// <summary>The device's clock. Tests set another one.</summary>

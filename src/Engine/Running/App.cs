@@ -115,7 +115,7 @@ public sealed partial class App : Owner
     private void UpdateNodes()
     {
         IsUpdating = true;
-        if (Cover != null) StayAwake();                 // a transition: the next scene should move
+        if (Cover != null) StayAwake();  // a transition: the next scene should move
         Root.UpdateTree(Delta, isResting: IsAsleep);
         IsUpdating = false;
     }
@@ -128,7 +128,7 @@ public sealed partial class App : Owner
         if (hasFocus)
         {
             Input.LastInputTime = TotalTime;
-            TimeZoneInfo.ClearCachedData();                         // the player may have travelled meanwhile
+            TimeZoneInfo.ClearCachedData();  // the player may have travelled meanwhile
         }
         else Input.ReleaseAll();
         FocusChanged.Raise(hasFocus);
@@ -167,7 +167,7 @@ public sealed partial class App : Owner
 
     private void RunJobs(bool afterLayout)
     {
-        int count = jobs.Count;                     // jobs that start now have already had their first step
+        int count = jobs.Count;  // jobs that start now have already had their first step
         for (int i = 0; i < count; i++)
             if (jobs[i] is { Ended: false, StandsStill: false } job && job.AfterLayout == afterLayout) Step(job, Delta);
         jobs.RemoveAll(static j => j.Ended);

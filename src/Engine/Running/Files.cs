@@ -24,7 +24,7 @@ public static class Files
             string id = folder[(folder.LastIndexOf('-') + 1)..];
             if (int.TryParse(id, out int processId) && IsRunning(processId)) continue;
             try { Directory.Delete(folder, recursive: true); }
-            catch (IOException) { }                     // another run has just deleted it
+            catch (IOException) { }  // another run has just deleted it
         }
     }
 
@@ -35,7 +35,8 @@ public static class Files
     }
 
     /// <summary>
-    /// Returns the path of a new temporary folder, for tests and screenshots. A later run deletes it.
+    /// Returns a path for a temporary folder, for tests and screenshots. Whoever writes to it first creates it; a later
+    /// run deletes it.
     /// </summary>
     public static string NewTempFolder() => Path.Combine(tempFolder.Value, Guid.NewGuid().ToString("N"));
 
@@ -51,7 +52,7 @@ public static class Files
     {
         if (OperatingSystem.IsWindows())
         {
-            Directory.CreateDirectory(folder);                      // the user's folder is private there
+            Directory.CreateDirectory(folder);  // the user's folder is private there
             return;
         }
         var directory = Directory.CreateDirectory(folder, OwnerOnly);

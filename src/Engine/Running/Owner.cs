@@ -88,7 +88,7 @@ public abstract class Owner : OwnedObject
     internal void EndOwned(bool onlyMotion = false)
     {
         if (owned == null) return;
-        for (int i = owned.Count - 1; i >= 0; i = Math.Min(i, owned.Count) - 1)      // ending one may end others
+        for (int i = owned.Count - 1; i >= 0; i = Math.Min(i, owned.Count) - 1)  // ending one may end others
             if (!onlyMotion || owned[i].EndsWhenHidden) owned[i].End();
     }
 

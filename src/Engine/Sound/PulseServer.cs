@@ -29,7 +29,7 @@ internal static partial class PulseServer
                 if (connection != 0) Close(connection);
                 return connection == 0 && error == NoSuchEntity;
             }
-            catch (DllNotFoundException) { return false; }              // then SDL doesn't find PulseAudio either
+            catch (DllNotFoundException) { return false; }  // then SDL doesn't find PulseAudio either
         }
     }
 

@@ -6,7 +6,9 @@ namespace Engine;
 /// </summary>
 public sealed class Sound : Owner
 {
+    /// <summary>Samples per second.</summary>
     public const int Rate = 44100;
+    /// <summary>Clips that are shorter than this stay in memory.</summary>
     private const float MaxKeptSeconds = 20;
     private const int MaxPlayedNames = 1000;
     /// <summary>
@@ -24,7 +26,10 @@ public sealed class Sound : Owner
     private readonly List<Voice> voices = [];
     private readonly Dictionary<string, WeakReference<SoundClip>> clips = [];
     private readonly List<SoundClip> keptClips = [];
-    private float limit = 1, windowVolume = 1;
+    /// <summary>The volume, from 0 to 1, to which loud sounds are turned down (see Limit).</summary>
+    private float limit = 1;
+    /// <summary>The volume, from 0 to 1, that fades out while the window is hidden.</summary>
+    private float windowVolume = 1;
 
     public readonly SoundGroup Music = new(), Effects = new();
 

@@ -24,7 +24,7 @@ internal sealed class SoundClip(string name, string path)
     {
         samples = new short[FrameCount * 2];
         Log.Guard(Read, name);
-        decodedFrames = FrameCount;                                 // the rest of a broken file is silent
+        decodedFrames = FrameCount;  // the rest of a broken file is silent
     });
 
     private void Read()

@@ -11,11 +11,14 @@ namespace Engine;
 /// </summary>
 public sealed unsafe class Speaker(Sound sound) : IDisposable
 {
+    /// <summary>In nanoseconds, like all times here.</summary>
     private const ulong Second = 1_000_000_000, MaxRetryPause = 16 * Second;
 
+    /// <summary>Leads the callback of the sound device to our sound.</summary>
     private readonly GCHandle handle = GCHandle.Alloc(sound);
     private SDL_AudioStream* stream;
     private Task opening = Task.CompletedTask;
+    /// <summary>When to look for a sound device again, and how long to wait after that.</summary>
     private ulong nextTry, retryPause = Second;
 
     /// <summary>
@@ -45,28 +48,39 @@ public sealed unsafe class Speaker(Sound sound) : IDisposable
         retryPause = Second;
     }
 
+    /// <summary>
+    /// Closes the sound device. Waits for one second at most, so that the game can end even if the sound server hangs.
+    /// </summary>
+    public void Dispose()
+    {
+        sound.HasDevice = false;
+        bool isDone = opening.ContinueWith(_ => Disconnect(), TaskScheduler.Default).Wait(TimeSpan.FromSeconds(1));
+        if (isDone) handle.Free();
+    }
+
     private void Connect()
     {
         Disconnect();
         if (PulseServer.HasNoOutput || !SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return;
-        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "1024");     // 23 ms: less would crackle on a busy computer
+        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "1024");  // 23 ms: less would crackle on a busy computer
         var format = new SDL_AudioSpec { freq = Sound.Rate, channels = 2, format = SDL_AudioFormat.SDL_AUDIO_F32LE };
         stream = SDL_OpenAudioDeviceStream(
             SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, GCHandle.ToIntPtr(handle));
         if (stream == null)
         {
-            if (retryPause == 2 * Second) Log.Warn($"No sound: {SDL_GetError()}");
+            bool isFirstTry = retryPause == 2 * Second;
+            if (isFirstTry) Log.Warn($"No sound: {SDL_GetError()}");
             return;
         }
-        // Stays with this sound system from now on. If its server is away for a while, SDL would otherwise open the
-        // device through another system, and the server couldn't get it back.
+        // Stays with this sound system from now on. SDL would open the device through another system while the sound
+        // server is away, and the server couldn't get it back.
         SDL_SetHint(SDL_HINT_AUDIO_DRIVER, SDL_GetCurrentAudioDriver());
         sound.HasDevice = SDL_ResumeAudioStreamDevice(stream);
     }
 
     private void Disconnect()
     {
-        if (stream != null) SDL_DestroyAudioStream(stream);           // waits until Fill has returned
+        if (stream != null) SDL_DestroyAudioStream(stream);  // waits until Fill has returned
         stream = null;
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
@@ -79,18 +93,8 @@ public sealed unsafe class Speaker(Sound sound) : IDisposable
         for (int remaining = neededBytes / sizeof(float); remaining > 0; remaining -= samples.Length)
         {
             try { ((Sound)GCHandle.FromIntPtr(handle).Target!).Mix(samples); }
-            catch (Exception e) { Log.Error(e, "the mixer"); }        // an error that left here would end the process
+            catch (Exception e) { Log.Error(e, "the mixer"); }  // an error that left here would end the process
             fixed (float* data = samples) SDL_PutAudioStreamData(stream, (nint)data, samples.Length * sizeof(float));
         }
-    }
-
-    /// <summary>
-    /// Closes the sound device. Waits for one second at most, so that the game can end even if the sound server hangs.
-    /// </summary>
-    public void Dispose()
-    {
-        sound.HasDevice = false;
-        bool isDone = opening.ContinueWith(_ => Disconnect(), TaskScheduler.Default).Wait(TimeSpan.FromSeconds(1));
-        if (isDone) handle.Free();
     }
 }

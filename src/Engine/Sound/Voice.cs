@@ -6,13 +6,16 @@ namespace Engine;
 /// </summary>
 public sealed class Voice
 {
+    /// <summary>How much the volume may change with each sample: from silent to full in 5 ms.</summary>
     private const float MaxVolumeStep = 1 / (.005f * Sound.Rate);
 
     private readonly SoundClip clip;
     private readonly SoundGroup group;
     private readonly bool loop;
     private volatile bool isStopped, isOver;
+    /// <summary>The next frame of the clip.</summary>
     private int position;
+    /// <summary>Null until the voice is first heard.</summary>
     private float? currentVolume;
 
     internal Voice(SoundClip clip, SoundGroup group, bool loop)
@@ -44,7 +47,7 @@ public sealed class Voice
             volume += Math.Clamp(targetVolume - volume, -MaxVolumeStep, MaxVolumeStep);
             if (volume == 0 && (isStopped || IsPaused)) break;
             if (position >= clip.FrameCount && loop) position = 0;
-            if (position >= clip.DecodedFrames) break;                      // the end, or not decoded yet
+            if (position >= clip.DecodedFrames) break;  // the end, or not decoded yet
             var (left, right) = clip[position];
             position++;
             samples[i] += left * volume;

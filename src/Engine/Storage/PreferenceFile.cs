@@ -10,7 +10,8 @@ internal sealed class PreferenceFile(string folder)
 {
     private readonly StoreCopy[] copies =
         [new(Path.Combine(folder, "preferences.db")), new(Path.Combine(folder, "preferences-2.db"))];
-    private Dictionary<string, object> rows = [];       // what both files should hold
+    /// <summary>What both files should hold.</summary>
+    private Dictionary<string, object> rows = [];
     private bool isReadOnly;
     private StorageTrouble lastTrouble;
 

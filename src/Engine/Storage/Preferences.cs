@@ -74,6 +74,7 @@ public sealed class Preferences : Owner
     /// know.</param>
     public void CommitSoon(Preferences? after = null)
     {
+        // A commit without changes writes what earlier ones couldn't. But no other store has to wait for that.
         if (DefersCommits || after != null && changes.Count == 0) return;
         var batch = changes;
         changes = [];

@@ -25,7 +25,7 @@ internal static class StorageTroubles
         SqliteException { SqliteErrorCode: 1 or 11 or 26 } => StorageTrouble.Damaged, // no table, corrupt, no database
         InvalidDataException => StorageTrouble.Damaged,
         SqliteException { SqliteErrorCode: 13 } => StorageTrouble.DiskFull,
-        SqliteException { SqliteErrorCode: 3 or 8 or 14 } => StorageTrouble.ReadOnly,     // may not write, may not open
+        SqliteException { SqliteErrorCode: 3 or 8 or 14 } => StorageTrouble.ReadOnly,  // may not write, may not open
         UnauthorizedAccessException => StorageTrouble.ReadOnly,
         _ => StorageTrouble.Other,
     };

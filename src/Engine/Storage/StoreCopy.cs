@@ -12,7 +12,10 @@ internal sealed class StoreCopy(string path)
 {
     private const string ChecksumKey = "";
     private SqliteConnection? connection;
-    private bool isDamaged;                         // it may contain something that couldn't be read
+    /// <summary>
+    /// True if the file may contain something that couldn't be read. The next write then starts a new file.
+    /// </summary>
+    private bool mayBeDamaged;
 
     /// <summary>The content that was read from the file.</summary>
     internal readonly Dictionary<string, object> Rows = [];
@@ -29,7 +32,7 @@ internal sealed class StoreCopy(string path)
         if (!File.Exists(path)) return;
         try
         {
-            Open(SqliteOpenMode.ReadWrite);         // SQLite now undoes what a killed process left unfinished
+            Open(SqliteOpenMode.ReadWrite);  // SQLite now undoes what a killed process left unfinished
             if (IsEmpty()) return;
             ReadRows("ASC");
             VerifyChecksum();
@@ -37,8 +40,8 @@ internal sealed class StoreCopy(string path)
         catch (Exception e)
         {
             NoteTrouble(e);
-            isDamaged = true;
-            // from the end back to the damage
+            mayBeDamaged = true;
+            // Reads again, now from the last row back to the damage.
             if (Trouble == StorageTrouble.Damaged) Log.Guard(() => ReadRows("DESC"), path);
         }
         finally
@@ -54,7 +57,7 @@ internal sealed class StoreCopy(string path)
     internal bool Write(Dictionary<string, object> rows, long number)
     {
         bool isWritten = TryWrite(rows, number);
-        if (!isWritten && isDamaged) isWritten = TryWrite(rows, number);            // now with a new file
+        if (!isWritten && mayBeDamaged) isWritten = TryWrite(rows, number);  // now with a new file
         return isWritten;
     }
 
@@ -62,7 +65,7 @@ internal sealed class StoreCopy(string path)
     {
         try
         {
-            if (isDamaged) RenameDamagedFile(rows);
+            if (mayBeDamaged) RenameDamagedFile(rows);
             if (connection == null) Create();
             WriteOutdatedKeys(rows, number);
             WriteNumber = number;
@@ -73,7 +76,7 @@ internal sealed class StoreCopy(string path)
         {
             NoteTrouble(e);
             Close();
-            isDamaged |= Trouble == StorageTrouble.Damaged;
+            mayBeDamaged |= Trouble == StorageTrouble.Damaged;
             return false;
         }
     }
@@ -116,9 +119,12 @@ internal sealed class StoreCopy(string path)
         while (reader.Read()) Rows[reader.GetString(0)] = reader.GetValue(1);
     }
 
+    /// <summary>
+    /// Reads the number of the last write, and fails if the rows aren't those that were written then.
+    /// </summary>
     private void VerifyChecksum()
     {
-        WriteNumber = Math.Min(Rows.Count, 1);           // older files have no checksum
+        WriteNumber = Math.Min(Rows.Count, 1);  // earlier versions wrote no checksum: their files count as the oldest
         if (!Rows.Remove(ChecksumKey, out var checksumRow)) return;
         string[] parts = $"{checksumRow}".Split(' ');
         if (long.TryParse(parts[0], CultureInfo.InvariantCulture, out long number)) WriteNumber = number;
@@ -139,7 +145,7 @@ internal sealed class StoreCopy(string path)
 
     private static string Checksum(Dictionary<string, object> rows)
     {
-        const ulong hashStart = 14695981039346656037, hashFactor = 1099511628211;           // FNV-1a
+        const ulong hashStart = 14695981039346656037, hashFactor = 1099511628211;  // FNV-1a
         ulong sum = 0;
         foreach (var (key, value) in rows)
         {
@@ -169,7 +175,7 @@ internal sealed class StoreCopy(string path)
         string name = $"{Path.GetFileNameWithoutExtension(path)}-damaged-{DateTime.UtcNow:yyyyMMdd-HHmmss-fff}.db";
         File.Move(path, Path.Combine(Path.GetDirectoryName(path)!, name));
         OutdatedKeys.UnionWith(rows.Keys);
-        isDamaged = false;
+        mayBeDamaged = false;
     }
 
     private void NoteTrouble(Exception e)

@@ -14,8 +14,9 @@ public static class Ease
     /// <summary>Overshoots a little and settles: for everything that appears.</summary>
     public static readonly Curve OutBack = Back(1.4f);
 
-    public static Curve Back(float over) =>
-        t => 1 + (over + 1) * MathF.Pow(t - 1, 3) + over * (t - 1) * (t - 1);
+    /// <summary>Goes beyond the end and returns. The larger the overshoot, the further.</summary>
+    public static Curve Back(float overshoot) =>
+        t => 1 + (overshoot + 1) * MathF.Pow(t - 1, 3) + overshoot * (t - 1) * (t - 1);
 
     /// <summary>Swings around 0 and dies out, for nodes that shake or jump for a moment.</summary>
     public static Curve Punch(int swings = 3) => t => MathF.Sin(t * MathF.PI * swings) * (1 - t);

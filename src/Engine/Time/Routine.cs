@@ -13,7 +13,7 @@ public sealed class Routine(Steps steps) : Job
         if (currentWait?.IsOver() == false) return;
         bool hasNext = Advance();
         while (hasNext && !Ended && CanContinueAtOnce) hasNext = Advance();
-        if (Ended) OnEnd();            // the routine ended itself: only now can its finally blocks run
+        if (Ended) OnEnd();  // the routine ended itself: only now can its finally blocks run
         else if (!hasNext) End();
         else WaitFor(steps.Current);
     }
@@ -49,7 +49,7 @@ public sealed class Routine(Steps steps) : Job
         currentWait = next;
         if (next is not Routine { Ended: false } inner || inner.Owner != Host) return;
         Host.Detach(inner);
-        Attach(inner);                   // a routine that this one waits for ends with it
+        Attach(inner);  // a routine that this one waits for ends with it
     }
 
     protected override void OnEnd()

@@ -8,6 +8,7 @@ namespace Engine;
 /// </summary>
 internal static partial class Sleep
 {
+    /// <summary>The system's numbers of two clocks: the first stops while the computer sleeps.</summary>
     private const int MonotonicClock = 1, BootTimeClock = 7;
 
     [StructLayout(LayoutKind.Sequential)]
@@ -17,7 +18,10 @@ internal static partial class Sleep
         public double Seconds => seconds + nanoseconds / 1e9;
     }
 
-    /// <summary>0 on all other systems: there the frame clock keeps running during sleep.</summary>
+    /// <summary>
+    /// The seconds that the computer has slept. Always 0 on systems other than Linux: there the clock that times the
+    /// frames keeps running during sleep.
+    /// </summary>
     public static double Seconds => OperatingSystem.IsLinux() ? Read(BootTimeClock) - Read(MonotonicClock) : 0;
 
     private static double Read(int clock) => GetTime(clock, out var time) == 0 ? time.Seconds : 0;

@@ -3,6 +3,9 @@ namespace Engine;
 /// <summary>What a routine can wait for, with yield return. Yielding null waits for the next frame.</summary>
 public abstract class Wait : Owner
 {
+    /// <summary>In seconds. The sum of many short frames may be a little less than the time that has passed.</summary>
+    private const float Tolerance = 1e-5f;
+
     /// <summary>Called once in each frame, because a wait for seconds counts down here.</summary>
     internal abstract bool IsOver();
 
@@ -33,9 +36,6 @@ public abstract class Wait : Owner
     /// <summary>Waits until layout has run in this frame, so that all nodes have their new places.</summary>
     public static readonly Wait Layout = new ConditionWait(static () => true);
 
-    /// <summary>The sum of many short frames may be a little less than the time that has passed.</summary>
-    private const float Tolerance = 1e-5f;
-
     private sealed class SecondsWait(float seconds) : Wait
     {
         internal override bool IsOver()
@@ -49,25 +49,4 @@ public abstract class Wait : Owner
     {
         internal override bool IsOver() => condition();
     }
-}
-
-/// <summary>Something that goes on over frames: a routine, a tween, a clip, a countdown.</summary>
-public abstract class Job : Wait
-{
-    /// <summary>
-    /// The owner that has started the job. Unlike Owner, it stays the same when a routine waits for the job and takes
-    /// it over.
-    /// </summary>
-    internal Owner Host = null!;
-
-    /// <summary>Called when the job starts, and then in each frame.</summary>
-    internal abstract void Step(float delta);
-    /// <summary>True if the next step runs after the layout of the frame, not before it.</summary>
-    internal virtual bool AfterLayout => false;
-    internal bool StandsStill => EndsWhenHidden && IsPaused;
-    internal override bool IsOver() => Ended;
-    /// <summary>The seconds until its motion ends.</summary>
-    internal virtual float RemainingTime => 0;
-    /// <summary>Moves everything to where the motion would end.</summary>
-    internal virtual void FinishMotion() { }
 }

@@ -4,6 +4,7 @@ namespace Engine;
 /// A width or height: a number of units, Fit (as large as the content), Fill (all the space that is left), or a share
 /// of the available space.
 /// </summary>
+/// <param name="Value">The number of units. With Fill, the largest number; with Share, the part from 0 to 1.</param>
 public readonly record struct Length(float Value, Length.SizeMode Mode)
 {
     public enum SizeMode { Fit, Units, Fill, Share }
@@ -40,6 +41,7 @@ public readonly record struct Insets(float Left, float Top, float Right, float B
     public static implicit operator Insets(float all) => new(all, all, all, all);
     public static implicit operator Insets((float X, float Y) s) => new(s.X, s.Y, s.X, s.Y);
     public Vector2 Sum => new(Left + Right, Top + Bottom);
+    /// <summary>Returns the area that is left for the children of a node with this size.</summary>
     internal Rect Inside(Vector2 size) => new(Left, Top, size.X - Right, size.Y - Bottom);
 }
 

@@ -60,7 +60,7 @@ internal sealed class LineLayout(bool isVertical, float gap, float spread, bool 
     /// </summary>
     private (float Used, float Share) MeasureFixed(Node node, Vector2 available)
     {
-        float used = -gap;                                      // there is no gap before the first child
+        float used = -gap;  // there is no gap before the first child
         int fillCount = 0;
         foreach (var child in node.Children)
         {

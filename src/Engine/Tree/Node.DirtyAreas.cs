@@ -7,7 +7,7 @@ public partial class Node
 {
     /// <summary>The area on which the node has drawn in the last frame, in pixels.</summary>
     private Rect drawnArea;
-    /// <summary>What it has drawn there, or null if that isn't known.</summary>
+    /// <summary>What the node has drawn in the last frame, or null if that isn't known.</summary>
     private List<Piece>? pieces;
 
     /// <summary>
@@ -45,6 +45,9 @@ public partial class Node
         drawnArea = Rect.Empty;
     }
 
+    /// <summary>
+    /// Like EraseDrawing, but with everything in the node. All of it is drawn anew when it is seen again.
+    /// </summary>
     private void EraseTree()
     {
         EraseDrawing();

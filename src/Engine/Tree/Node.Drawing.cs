@@ -6,6 +6,18 @@ namespace Engine;
 /// </summary>
 public partial class Node
 {
+    /// <summary>A node with this opacity or less can't be seen: no colour changes by a whole step of 1/255.</summary>
+    private const float MaxInvisibleOpacity = .002f;
+
+    private bool needsDraw = true;
+    /// <summary>True if the node is part of the last frame.</summary>
+    private bool isDrawn;
+    /// <summary>The transform with which the node was last drawn.</summary>
+    private Matrix3x2 drawnTransform;
+    private float drawnOpacity;
+    /// <summary>True if the node lies elsewhere than in the last frame.</summary>
+    private bool isMoving;
+
     /// <summary>Draws what changes often, above the painted image and beneath the children.</summary>
     protected virtual void Draw(Pen pen) { }
 
@@ -61,17 +73,6 @@ public partial class Node
         RequestFrame();
     }
 
-    /// <summary>A node with this opacity or less can't be seen: no colour changes by a whole step of 1/255.</summary>
-    private const float MaxInvisibleOpacity = .002f;
-    private bool needsDraw = true;
-    /// <summary>True if the node is part of the last frame.</summary>
-    private bool isDrawn;
-    /// <summary>The transform with which the node was last drawn.</summary>
-    private Matrix3x2 drawnTransform;
-    private float drawnOpacity;
-    /// <summary>True if the node lies elsewhere than in the last frame.</summary>
-    private bool isMoving;
-
     /// <summary>
     /// Draws the node with everything in it, and notes the areas of the screen that look different from the last frame.
     /// </summary>
@@ -88,7 +89,7 @@ public partial class Node
             if (isDrawn) EraseTree();
             return;
         }
-        if (pen.IsDryRun) hasAppeared = true;                   // the parent that is being prepared waits for this node
+        if (pen.IsDryRun) hasAppeared = true;  // the parent that is being prepared waits for this node
         else if (mustPrepare && !Prepare(pen, parentTransform, asOverlay)) return;
 
         var transform = pen.Snap(LocalTransform * parentTransform);
@@ -105,7 +106,7 @@ public partial class Node
         if (pen.IsClipped && IsOutOfSight(pen, transform))
         {
             if (isDrawn) EraseTree();
-            needsDraw |= hasChanged;                            // as soon as it can be seen
+            needsDraw |= hasChanged;  // the change is drawn as soon as it can be seen
             return;
         }
         if (app!.IsFirstDrawing) isMoving = transform != drawnTransform;

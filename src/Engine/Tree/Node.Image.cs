@@ -88,6 +88,7 @@ public partial class Node
             isZooming = lastScale != 0 && lastScale != scale;
             lastScale = scale;
         }
+        // A large image is first made at half the resolution (see MaxQuickPixels).
         if (app.IsPreparing && IsLarge(scale) && !app.Assets.ImageCache.Has(ImageKeyFor(scale))) scale /= 2;
         bool isNew = false;
         if (image != null && image.Scale != scale && (isZooming || isMoving && IsLarge(scale)))
@@ -133,7 +134,7 @@ public partial class Node
         return true;
     }
 
-    private object? ImageKeyFor(float scale) => PaintKey is { } own ? (GetType(), own, size, scale, PaintArea) : null;
+    private object? ImageKeyFor(float scale) => PaintKey is { } key ? (GetType(), key, size, scale, PaintArea) : null;
 
     /// <summary>
     /// An image with more pixels takes too long to paint in time: it is first made at half the resolution, and at full
@@ -186,23 +187,24 @@ public partial class Node
     private const float MaxInstantScale = 1.3f, SecondsUntilStable = .5f;
     /// <summary>The scale for which the images in this node are painted.</summary>
     private float paintedScale = 1;
+    /// <summary>The scale that may become the painted one, and since when the node has had it.</summary>
     private float latestScale;
     private double latestScaleTime;
 
     private void UpdatePaintedScale()
     {
-        if (!PaintsAtScale) paintedScale = 1;
-        else if (paintedScale != Scale && HasStableScale()) paintedScale = Scale;
-    }
-
-    private bool HasStableScale()
-    {
+        if (!PaintsAtScale)
+        {
+            paintedScale = 1;
+            return;
+        }
+        if (paintedScale == Scale) return;
         if (latestScale != Scale)
         {
             latestScale = Scale;
             latestScaleTime = app!.RealTime;
         }
-        return Scale < MaxInstantScale || app!.IsCovered || app.IsIdle
-            || app.RealTime > latestScaleTime + SecondsUntilStable;
+        bool isStable = app!.RealTime > latestScaleTime + SecondsUntilStable;
+        if (Scale < MaxInstantScale || app.IsCovered || app.IsIdle || isStable) paintedScale = Scale;
     }
 }

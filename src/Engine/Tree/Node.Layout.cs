@@ -112,7 +112,7 @@ public partial class Node
     {
         if (app is not { IsLayoutInvalid: true } || App.IsBackgroundThread) return;
         app.UpdateLayout();
-        app?.UpdateLayout();
+        app?.UpdateLayout();  // the first run may have removed this node
     }
 
     /// <summary>

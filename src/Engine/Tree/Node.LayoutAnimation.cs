@@ -23,13 +23,13 @@ public partial class Node
     /// <summary>The lower right corner in the parent, as it is seen while the node grows in.</summary>
     internal Vector2 Corner => position + size * (1 + growthScale) / 2;
 
-    /// <summary>
-    /// Where layout wants the node, and how much its position, size and scale differed from that when the slide began.
-    /// </summary>
     private sealed class Slide
     {
+        /// <summary>When the node was first seen, and when the slide began, in seconds of game time.</summary>
         public float FirstSeen, Start;
+        /// <summary>Where layout wants the node.</summary>
         public Vector2 Position, Size;
+        /// <summary>How much the node differed from that when the slide began.</summary>
         public Vector2 PositionDifference, SizeDifference;
         public float ScaleDifference;
 
@@ -42,7 +42,7 @@ public partial class Node
     /// child grows in.</param>
     private void AnimateLayout(ref Vector2 newPosition, ref Vector2 newSize, Vector2? growthStart)
     {
-        var target = newPosition - Offset;                      // a change of Offset isn't animated
+        var target = newPosition - Offset;  // a change of Offset isn't animated
         bool isPreparing = Up().Any(static node => node.IsPreparing);
         bool isNew = slide == null || slide.FirstSeen >= app!.Time || isPreparing;
         if (isNew || app!.HasNewSize) PlaceWithoutSlide(isNew, target, growthStart);
@@ -88,11 +88,12 @@ public partial class Node
         slide.Start = app!.Time;
     }
 
+    /// <summary>Returns the part of a slide that is still to come: 1 at its start, 0 at its end.</summary>
     private float RemainingShare(Slide motion)
     {
         if (!motion.HasMotion) return 0;
-        float elapsed = Math.Min(1, (app!.Time - motion.Start) / SlideTime);
-        return 1 - Ease.Out(elapsed);
+        float elapsedShare = Math.Min(1, (app!.Time - motion.Start) / SlideTime);
+        return 1 - Ease.Out(elapsedShare);
     }
 
     /// <summary>

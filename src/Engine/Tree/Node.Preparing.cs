@@ -40,8 +40,9 @@ public partial class Node
         app.WaitsForLateParts = WaitsForLateParts;
         app.LacksRequiredImage = false;
         pen.BeginDryRun();
-        var finalPlace = Matrix3x2.CreateTranslation(-Translation) * parentTransform;
-        Render(pen, finalPlace, hasParentChanged: false, asOverlay);
+        // Draws the node where it will stand in the end, not where it begins to slide in.
+        var transformWithoutTranslation = Matrix3x2.CreateTranslation(-Translation) * parentTransform;
+        Render(pen, transformWithoutTranslation, hasParentChanged: false, asOverlay);
         pen.EndDryRun();
         app.IsPreparing = false;
         app.WaitsForLateParts = false;

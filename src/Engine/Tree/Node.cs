@@ -17,7 +17,7 @@ public partial class Node : Owner
     public IReadOnlyList<Node> Children
     {
         get => children;
-        init { foreach (var child in value) Add(child); }      // adds to the children that the constructor has made
+        init { foreach (var child in value) Add(child); }  // adds to the children that the constructor has made
     }
 
     // ---- for the classes that derive from Node
@@ -100,7 +100,7 @@ public partial class Node : Owner
         parent.Link(this, at);
         UpdateActive(parent.isActiveInTree);
         EnsureLayout();
-        // marks the node as old: a row with AnimatesLayout lets only new nodes grow in
+        // Marks the node as old, because a row with AnimatesLayout lets new nodes grow in.
         slide?.FirstSeen = float.NegativeInfinity;
         EndSlide();
         Scale *= oldScale / WorldTransform.M11;
@@ -232,7 +232,8 @@ public partial class Node : Owner
     /// </summary>
     private bool needsUpdate;
 
-    /// <param name="isResting">True if ambient nodes stand still (see IsAmbient).</param>
+    /// <param name="isResting">True if ambient nodes stand still (see IsAmbient). Those in an overlay always
+    /// move.</param>
     internal void UpdateTree(float delta, bool isResting)
     {
         isResting = OverlayOrder == 0 && (isResting || PausesAmbient);
