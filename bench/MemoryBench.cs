@@ -20,7 +20,7 @@ internal static class MemoryBench
         {
             host.Step();
             if (frame % 4 == 0 && host.App.NeedsRedraw) host.Paint();
-            MemoryTuning.CollectGarbage(host.App, frame: 0);
+            MemoryTuning.CollectGarbage(host.App, frameTime: 0);
             if (robot.LevelsWon < reportedLevels) continue;
             Console.WriteLine($"  {reportedLevels,-14}{frame / FramesPerMinute,9}{Environment.WorkingSet >> 20,11}"
                 + $"{GC.GetTotalMemory(false) >> 20,9}{host.App.Assets.ImageBytes >> 20,10}");

@@ -71,16 +71,16 @@ internal sealed class DesktopNotifications(Action? onTap = null) : IDisposable
         using var writer = connection.GetMessageWriter();
         writer.WriteMethodCallHeader(ServiceName, ServicePath, ServiceName, "Notify", "susssasa{sv}i");
         writer.WriteString("Zimoweave");
-        writer.WriteUInt32(0);                                  // replaces no earlier notification
+        writer.WriteUInt32(0);  // replaces no earlier notification
         writer.WriteString(smallIcon);
         writer.WriteString(title);
         writer.WriteString(EscapeMarkup(message));
-        writer.WriteArray(onTap != null ? new[] { "default", "" } : []);       // a tap anywhere on the notification
+        writer.WriteArray(onTap != null ? new[] { "default", "" } : []);  // a tap anywhere on the notification
         var hints = new Dictionary<string, VariantValue> { ["image-path"] = largeIcon, ["category"] = "presence" };
         // With this hint, some desktops remove a notification when its program ends.
         if (onTap != null) hints["desktop-entry"] = "zimoweave";
         writer.WriteDictionary(hints);
-        writer.WriteInt32(-1);                                  // the desktop decides how long it stays
+        writer.WriteInt32(-1);  // the desktop decides how long it stays
         return writer.CreateMessage();
     }
 

@@ -26,13 +26,13 @@ internal sealed class DesktopReminders : INotificationManager, IDisposable
     {
         notifications = new(onTap: () => app.WantsToComeToFront = true);
         timer = new(app.DataFolder);
-        checkTimer = new System.Threading.Timer(_ => Enqueue(ShowWhatIsDue), null, never, never);
+        checkTimer = new System.Threading.Timer(_ => Enqueue(ShowDueReminders), null, never, never);
     }
 
     public void ScheduleNotification(string title, string message, int delay, int id)
     {
         lock (planned) planned.Add(new(id, title, message, DateTime.UtcNow.AddSeconds(delay)));
-        // a short interval, because a long wait would stand still while a laptop sleeps
+        // Checks at short intervals, because a long wait would stand still while a laptop sleeps.
         checkTimer.Change(checkInterval, checkInterval);
     }
 
@@ -60,11 +60,11 @@ internal sealed class DesktopReminders : INotificationManager, IDisposable
         catch (Exception e) { Log.Info($"reminders: {e.GetType().Name}: {e.Message}"); }
     }
 
-    private async Task ShowWhatIsDue()
+    private async Task ShowDueReminders()
     {
-        PlannedReminder[] due;
-        lock (planned) due = PlannedReminder.TakeDue(planned, DateTime.UtcNow);
-        foreach (var reminder in due) await notifications.Show(reminder.Title, reminder.Message);
+        PlannedReminder[] dueReminders;
+        lock (planned) dueReminders = PlannedReminder.TakeDue(planned, DateTime.UtcNow);
+        foreach (var reminder in dueReminders) await notifications.Show(reminder.Title, reminder.Message);
     }
 
     public void Dispose()

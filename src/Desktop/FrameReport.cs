@@ -4,6 +4,7 @@ using Zimoweave;
 /// <summary>Measures how long each frame took, and notes what was on the screen when one took too long.</summary>
 internal sealed class FrameReport(App app)
 {
+    /// <summary>A frame that takes longer, in milliseconds, is slow.</summary>
     private const double FrameBudget = 16.7;
     private readonly List<(double Milliseconds, string Description)> frames = [];
 

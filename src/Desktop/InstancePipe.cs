@@ -63,15 +63,15 @@ internal sealed class InstancePipe : IDisposable
                 var received = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
                 app.Post(() => ReceiveLink(app, link));
                 app.Post(received.SetResult);
-                await received.Task.WaitAsync(timeout.Token);         // the game may be closing
+                await received.Task.WaitAsync(timeout.Token);  // the game may be closing
                 await pipe.WriteAsync(new byte[1], timeout.Token).AsTask()
-                    .ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);        // the other program may have ended
+                    .ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);  // the other program may have ended
             }
             catch (OperationCanceledException) { }
             catch (Exception e)
             {
                 Log.Info($"links: {e.GetType().Name}: {e.Message}");
-                return;                                         // links can't be handed over on this computer
+                return;  // links can't be handed over on this computer
             }
         }
     }

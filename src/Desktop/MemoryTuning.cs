@@ -25,8 +25,11 @@ internal static partial class MemoryTuning
     private const int LargeBlockSize = 2 << 20, LargeBlockOption = -3;
     /// <summary>How long a frame may take, together with the garbage collection, in milliseconds.</summary>
     private const double FrameBudget = 15;
+    /// <summary>The largest value of expectedPause, in milliseconds.</summary>
     private const double MaxExpectedPause = 10;
+    /// <summary>True if a transition covered the screen in the last frame.</summary>
     private static bool wasCovered;
+    /// <summary>The bytes that the game had allocated in all at the last garbage collection.</summary>
     private static long lastAllocated;
     /// <summary>How long the next garbage collection may take, in milliseconds.</summary>
     private static double expectedPause = MaxExpectedPause;
@@ -35,7 +38,7 @@ internal static partial class MemoryTuning
     public static void UseSingleHeap()
     {
         if (!OperatingSystem.IsLinux()) return;
-        // otherwise the allocator raises this limit, and large images break the heap into pieces
+        // Without this, the allocator raises the limit by itself, and large images break the heap into pieces.
         _ = SetOption(LargeBlockOption, LargeBlockSize);
         if (Environment.GetEnvironmentVariable(HeapCountVariable) != null) return;
         string[] arguments = File.ReadAllText("/proc/self/cmdline").TrimEnd('\0').Split('\0');
@@ -60,9 +63,9 @@ internal static partial class MemoryTuning
     /// runtime would pause the game for it at any moment. Free memory goes back to the system when a transition has
     /// closed, and when it opens, because the old scene is gone by then.
     /// </summary>
-    /// <param name="frame">How long the frame has taken so far, in milliseconds.</param>
+    /// <param name="frameTime">How long the frame has taken so far, in milliseconds.</param>
     /// <returns>The milliseconds that the garbage collection took.</returns>
-    public static double CollectGarbage(App app, double frame)
+    public static double CollectGarbage(App app, double frameTime)
     {
         long start = Stopwatch.GetTimestamp();
         bool hasChanged = app.IsCovered != wasCovered;
@@ -70,12 +73,12 @@ internal static partial class MemoryTuning
         if (hasChanged && OperatingSystem.IsLinux()) Task.Run(() => Log.Guard(() => Trim(0), "memory"));
         long allocated = GC.GetTotalAllocatedBytes();
         int minGarbage = app.IsCovered ? MinGarbageCovered : MinGarbage;
-        if (frame + expectedPause > FrameBudget || allocated - lastAllocated < minGarbage) return 0;
+        if (frameTime + expectedPause > FrameBudget || allocated - lastAllocated < minGarbage) return 0;
         if (GCSettings.LatencyMode == GCLatencyMode.NoGCRegion) GC.EndNoGCRegion();
         GC.Collect(0);
         lastAllocated = allocated;
         double pause = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-        expectedPause = Math.Clamp(pause, .85 * expectedPause, MaxExpectedPause);         // long pauses come in groups
+        expectedPause = Math.Clamp(pause, .85 * expectedPause, MaxExpectedPause);  // long pauses come in groups
         return pause;
     }
 

@@ -3,6 +3,7 @@ internal sealed record PlannedReminder(int Id, string Title, string Message, Dat
 {
     /// <summary>How late a reminder may be shown: "two hours left" is still about right after one more hour.</summary>
     private static readonly TimeSpan maxLateness = TimeSpan.FromHours(1);
+    /// <summary>So many reminders are shown at once, the latest ones.</summary>
     private const int MaxShown = 2;
 
     /// <summary>

@@ -33,7 +33,7 @@ DesktopDevice.Connect(Device.Instance);
 
 using var folderLock = new SaveFolderLock(app.DataFolder);
 string? firstFrame = options["--first-frame"];
-// measurements and robots may run beside the player's own game
+// A measurement or a robot may run beside the player's own game.
 bool isMeasurement = options.Seconds != null || firstFrame != null;
 if (!isMeasurement && LeaveToRunningGame() is { } exitCode) return exitCode;
 if (!ConnectServices()) return 2;
@@ -90,7 +90,7 @@ int? LeaveToRunningGame()
             DesktopDevice.ShowMessage(Text.Misc("game_hangs"));
             return 1;
         }
-        folderLock.Try();                               // the other game may just be opening or closing
+        folderLock.TryLock();  // the other game may just be opening or closing
     }
     return null;
 }
@@ -125,7 +125,7 @@ void AfterFrame(int frame, double milliseconds)
     }
     if (frame == 1)
     {
-        serializers.Wait();                     // prepared on other threads while the first frame was painted
+        serializers.Wait();  // prepared on other threads while the first frame was painted
         MemoryTuning.OnFirstFrame();
     }
     frames?.Add(milliseconds + MemoryTuning.CollectGarbage(app, milliseconds));

@@ -13,11 +13,11 @@ internal sealed class SaveFolderLock : IDisposable
     public SaveFolderLock(string folder)
     {
         this.folder = folder;
-        Try();
+        TryLock();
     }
 
-    /// <summary>Tries again to get the folder: the other game may have ended.</summary>
-    public void Try()
+    /// <summary>Tries to get the folder. Can be called again, because the other game may have ended.</summary>
+    public void TryLock()
     {
         IsTaken = false;
         string path = Path.Combine(folder, "playing");
@@ -30,7 +30,7 @@ internal sealed class SaveFolderLock : IDisposable
         {
             IsTaken = File.Exists(path);
         }
-        catch (UnauthorizedAccessException) { }             // the preferences will report it
+        catch (UnauthorizedAccessException) { }  // the preferences will report it
     }
 
     public void Dispose() => file?.Dispose();
