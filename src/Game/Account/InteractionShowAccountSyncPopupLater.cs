@@ -12,7 +12,7 @@ public sealed class InteractionShowAccountSyncPopupLater : ZimoInteraction
 
     public override void Run()
     {
-        Player.Settings.accountPromptWaits = !Util.IsInternetEnabled;       // offline it can't help, so it comes again
+        Player.Settings.accountPromptWaits = !Util.IsInternetEnabled;  // offline it can't help, so it comes again
         Player.Settings.Save();
         PopupManager.Instance.ShowPopupLater(PopupType.AccountSync, onHideCallback: Game.RunMapInteractionQueue,
             popupInfo: info);

@@ -26,7 +26,7 @@ public sealed class RequestDataDeletionPopup : DataPopup
         yield return Start(BlockingRequest.Run(web => web.RequestDataDeletion(1)));
         if (Player.DeleteFlag != 1)
         {
-            Notice.Show(Text.Misc("no_answer"), "offline");             // nothing has changed; the player can try again
+            Notice.Show(Text.Misc("no_answer"), "offline");  // nothing has changed; the player can try again
             yield break;
         }
         SettingsPopup.Show(PopupType.DataDeletionRequested);

@@ -23,7 +23,7 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
             else SendMapProgress();
         });
         Listen(GameManager.OnLevelStarted, _ => ResendAfterDeletion());
-        Listen(App.Current.Quitting, () => lockWebRequest = true);      // no reply could be handled any more
+        Listen(App.Current.Quitting, () => lockWebRequest = true);  // no reply could be handled any more
         _ = SaveSystem.Instance;  // created first, so that records are saved before the code below looks at them
         Listen(App.Current.FrameEnd, _ =>
         {

@@ -58,7 +58,7 @@ public static partial class Util
     public static string RewardListToString(IEnumerable<Reward>? list) =>
         list == null ? "null" : string.Concat(list.Select(reward => $"{reward.type}: {reward.amount} | "));
 
-    /// <summary>"BeeTile2" is "Bee Tile 2".</summary>
+    /// <summary>Puts spaces between the words of a name: "BeeTile2" becomes "Bee Tile 2".</summary>
     public static string SplitCamelCase(string text) => InnerWord().Replace(text, " $0");
 
     [GeneratedRegex(@"\B[A-Z0-9]")] private static partial Regex InnerWord();
@@ -67,7 +67,7 @@ public static partial class Util
     public static Dictionary<string, int> ConvertListRewardToDictStringInt(IEnumerable<Reward> rewards) =>
         rewards.GroupBy(r => r.type).ToDictionary(g => g.Key.ToString(), g => g.Sum(r => r.amount));
 
-    /// <summary>A new list in random order.</summary>
+    /// <summary>Returns a new list in random order.</summary>
     public static List<T> ShuffleList<T>(List<T> list) => list.ShuffleList();
 
     public static bool IsInRange(float value, float min, float max) => min <= value && value <= max;
@@ -83,6 +83,10 @@ public static partial class Util
         return rect;
     }
 
+    /// <summary>
+    /// Returns a random score for a bot: 22 or 24 points for each level that it has won, which are fewer than
+    /// <paramref name="maxLevels"/>.
+    /// </summary>
     public static int GetBotScoreByLevel(int maxLevels = 12) =>
         (20 + 2 * App.Current.Random.Next(1, 3)) * App.Current.Random.Next(maxLevels);
 }

@@ -19,7 +19,7 @@ public sealed class Envelope : Node
         Children =
         [
             new Side(DrawBack),
-            new Node                                            // clips a long letter at the bottom
+            new Node  // clips a long letter at the bottom
             {
                 IgnoresLayout = true, Width = FullWidth, Height = LetterSpace, Anchor = Place.Bottom, Clips = true,
                 Children =

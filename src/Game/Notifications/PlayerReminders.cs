@@ -12,6 +12,7 @@ public static class PlayerReminders
     private static DateTime Morning => Now + Util.TimeUntilHours(8, 5);
     private static DateTime Evening => Now + Util.TimeUntilHours(21);
 
+    /// <summary>The numbers at the end are those of the first and the last text to choose from.</summary>
     public static IEnumerable<Reminder> All =>
     [
         new(1, EnergyFullTime, 2, 5),

@@ -31,7 +31,7 @@ public abstract partial class SaveData
     {
         bool isSameRun = RunNumber == other.RunNumber;
         if (ReplacesOlderRuns && !isSameRun) return RunNumber > other.RunNumber;
-        if (Revision == lastServerRevision) return false;             // this record hasn't changed
+        if (Revision == lastServerRevision) return false;  // this record hasn't changed
         return other.Revision == lastServerRevision || isSameRun && RunProgress > other.RunProgress;
     }
 

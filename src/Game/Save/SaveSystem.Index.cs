@@ -53,7 +53,7 @@ public sealed partial class SaveSystem
                 $"(protectedDataAvailable={SaveStorageGuard.IsProtectedDataAvailable}, " +
                 $"deviceHasSave={SaveStorageGuard.DeviceHasSave}). " +
                 "Disabling writes this session to protect existing data.");
-            if (!WebServiceController.HasServer) ReenableWrites();          // no server could restore the records
+            if (!WebServiceController.HasServer) ReenableWrites();  // no server could restore the records
         }
     }
 
@@ -77,7 +77,7 @@ public sealed partial class SaveSystem
         if (key == null) return null;
         if (!Preferences.Current.Has(key))
         {
-            lostRecords.Add(key);               // lost with a part of a damaged save; the server may still have it
+            lostRecords.Add(key);  // lost with a part of a damaged save; the server may still have it
             return null;
         }
         string text = Preferences.Current.GetString(key);

@@ -15,7 +15,7 @@ public sealed partial class SaveSystem : PersistentSingleton<SaveSystem>
 
     protected override void OnInstanceSet()
     {
-        _ = Preferences.Current;            // created first, so that it ends last
+        _ = Preferences.Current;  // created first, so that it ends last
         ReadIndex();
         App.Current.CorrectTime = Clock.CorrectTime;
         Listen(App.Current.FrameEnd, _ =>
@@ -76,7 +76,7 @@ public sealed partial class SaveSystem : PersistentSingleton<SaveSystem>
         Track(record);
         if (writesDisabled) return;
         markedRecords[RecordNames.NameOf(record.GetType())] = record;
-        if (Ended) Flush(waitsForDisk: true);           // there won't be another frame
+        if (Ended) Flush(waitsForDisk: true);  // there won't be another frame
     }
 
     /// <summary>Writes all marked records together, unless saving is delayed.</summary>

@@ -182,7 +182,7 @@ public sealed class Bucket(string name, string saveCallName, string loadCallName
         }
         catch (JsonException)
         {
-            return serverList;                           // Read will log the error
+            return serverList;  // Read will log the error
         }
     }
 

@@ -101,7 +101,7 @@ public static class Buckets
         Read = copy =>
         {
             Read(stats, Stats!.Marks, copy);
-            foreach (var item in stats)             // clears features that are still locked and unknown to the server
+            foreach (var item in stats)  // clears features that are still locked and unknown to the server
                 if (!copy.ContainsKey(item.Key) && item.IsUnlocked?.Invoke() == false) ClearRecord(item);
         },
     };

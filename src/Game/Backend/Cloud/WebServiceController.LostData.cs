@@ -8,7 +8,7 @@ public sealed partial class WebServiceController
     private void CheckForLostRecords(Dictionary<string, string> lastUpdates)
     {
         NoteNewInstall(lastUpdates);
-        if (!ServerPullCompleted) ReloadLostRecords();          // only the first time: later in a run they are back
+        if (!ServerPullCompleted) ReloadLostRecords();  // only the first time: later in a run they are back
         if (lastUpdates.ContainsKey(Buckets.Progress.Name))
             CompareLevelBackup(Game.LastLevelCompleted, Player.GetCurrentLevel());
     }
@@ -95,7 +95,7 @@ public sealed partial class WebServiceController
             {
                 Player.Levels.currentLevel = backup;
                 Player.Levels.Save();
-                progress.ForceReload();                 // other records may be lost, too
+                progress.ForceReload();  // other records may be lost, too
             }
         }
         else if (progress.Timestamp != 0 && Player.Chapters.IsNotCorrect())

@@ -110,10 +110,10 @@ public sealed partial class WebServiceController
         SetSyncState(SyncState.Loading);
         var newerBuckets = Array.FindAll(Buckets.All, bucket => bucket.Marks.IsBehind);
         yield return Wait.Until(() => !bucketsInFlight.Overlaps(newerBuckets));
-        var routines = newerBuckets.Select(StartLoading).ToArray();                         // all at the same time
+        var routines = newerBuckets.Select(StartLoading).ToArray();  // all at the same time
         foreach (var routine in routines) yield return routine;
         bool isIncomplete = newerCopies.Count < newerBuckets.Length;
-        if (AllMarks.BelongToOtherAccount && isIncomplete) newerCopies.Clear();         // never use half an account
+        if (AllMarks.BelongToOtherAccount && isIncomplete) newerCopies.Clear();  // never use half an account
 
         Routine StartLoading(Bucket bucket) =>
             Start(LoadBucket(bucket, copy => OnLoaded(bucket, copy), GetTimestamp(lastUpdates, bucket)));
@@ -178,7 +178,7 @@ public sealed partial class WebServiceController
         offlineMode |= !isDone;
         if (isDone) AllowSaving();
         SendUnsent();
-        Game.SetSupportToolChanges(lastUpdates);        // the reply also contains the support team's changes
+        Game.SetSupportToolChanges(lastUpdates);  // the reply also contains the support team's changes
         // If the player has come back once more meanwhile, the state is Unknown, and the server is asked again.
         if (syncState == SyncState.Loading) SetSyncState(SyncState.UpToDate);
     }

@@ -1,5 +1,6 @@
 namespace Zimoweave;
 
+/// <summary>The developers' setting for how much effects turn the music down.</summary>
 public sealed class AudioDebugRows : DebugRows
 {
     public override void Fill(DebugPages pages) => pages.Dev.Decimal(74, "Music volume down %", percent =>

@@ -3,13 +3,16 @@ namespace Zimoweave;
 /// <summary>The music: one piece at a time, chosen by the scene, and a little softer while an effect sounds.</summary>
 public sealed partial class AudioManager
 {
+    /// <summary>By how many percent an effect turns the music down.</summary>
     internal float musicVolumeDownPercentageOnSoundPlay = 7;
     private const float FadeOutSeconds = 0.5f;
 
     private Voice? music;
     private Tween? fadeTween, loweringTween;
     private bool musicStopped, musicVolumeDecreased;
+    /// <summary>The volume of the music before it was turned down, in decibels.</summary>
     private float originalMusicVolume;
+    /// <summary>When the longest effect ends, in seconds since the start.</summary>
     private double decreasedSoundEndTime;
 
     /// <summary>
@@ -55,6 +58,7 @@ public sealed partial class AudioManager
     }
 
     internal bool IsMusicPaused => music is { IsPaused: true };
+    /// <summary>Pauses the music, or lets it go on.</summary>
     public void PuseMusic(bool pause)
     {
         if (music != null) music.IsPaused = pause;

@@ -76,6 +76,7 @@ public static class InputBlockerController
         Current.Ui = block ? Current.BlockInput("input blocker", except: IsFree) : null;
     }
 
+    /// <summary>True for the board, which is blocked separately, and for the cover of a scene change.</summary>
     private static bool IsFree(Node node) =>
         node is BoardView or ScreenCover || node.Up<BoardView>() != null || node.Up<ScreenCover>() != null;
 

@@ -11,7 +11,7 @@ public abstract class PersistentSingleton<T> : Owner where T : PersistentSinglet
         {
             var instance = App.Get<T>();
             if (instance.isInitialized) return instance;
-            instance.isInitialized = true;              // set first, because OnInstanceSet may use Instance, too
+            instance.isInitialized = true;  // set first, because OnInstanceSet may use Instance, too
             instance.OnInstanceSet();
             return instance;
         }

@@ -8,6 +8,7 @@ public sealed class Lapsed : SaveData<Lapsed>
 {
     public sealed class Loss
     {
+        /// <summary>The name of the record, and its content as JSON.</summary>
         public string Record = "", Text = "";
         /// <summary>
         /// When the loss happened, in UTC. Null if nothing was lost: the record belongs to a day or a run that is still
@@ -35,7 +36,7 @@ public sealed class Lapsed : SaveData<Lapsed>
         string name = RecordNames.NameOf(record.GetType());
         Losses.RemoveAll(loss => loss.At < SaveSystem.GetData<SteadyClock>().EarliestReturn);
         var copies = Losses.Where(loss => loss.Record == name && loss.At.HasValue == time.HasValue).ToArray();
-        // the first copy stays, because it is the one that counts in the end
+        // The first copy stays, because it is given back last and so counts in the end.
         if (copies.Length == MaxCopiesPerRecord) Losses.Remove(copies[1]);
         Losses.Add(new() { Record = name, Text = RecordText.WriteForServer(record), At = time });
         Save();

@@ -70,7 +70,7 @@ public sealed class SteadyClock : SaveData<SteadyClock>
 
         var now = deviceTime + Behind;
         if (now - Seen > toleratedChange) AddLeap(now);
-        if (now < Seen.AddMinutes(-30)) GoBack(now);                        // time servers correct the clock by less
+        if (now < Seen.AddMinutes(-30)) GoBack(now);  // time servers correct the clock by less
         Seen = now;
         return now;
     }
@@ -155,7 +155,7 @@ public sealed class SteadyClock : SaveData<SteadyClock>
     /// </summary>
     internal void RestoreLosses()
     {
-        _ = App.Current.UtcNow;                         // calls CorrectTime, which notices that the clock went back
+        _ = App.Current.UtcNow;  // calls CorrectTime, which notices that the clock went back
         if (!hasGoneBack) return;
         hasGoneBack = false;
         Player.ForgetWrongServerTime();

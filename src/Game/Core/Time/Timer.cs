@@ -3,16 +3,16 @@ namespace Zimoweave;
 /// <summary>
 /// One countdown of the <see cref="TimerManager"/>: its end, the texts that show the time left, and what happens then.
 /// </summary>
-public sealed class Timer(DateTime time, Func<DateTime> clock)
+public sealed class Timer(DateTime end, Func<DateTime> clock)
 {
     private readonly List<Label> timerTexts = [];
     private readonly List<(Action Run, Owner? Owner)> onTimerEnd = [];
 
     /// <summary>True when the end is past, not yet at that very moment.</summary>
-    public bool IsFinished => clock() > time;
-    public string GetTimeRemaining => Util.TimeSpanToString(time - clock());
+    public bool IsFinished => clock() > end;
+    public string GetTimeRemaining => Util.TimeSpanToString(end - clock());
 
-    public void UpdateTime(DateTime newTime) => time = newTime;
+    public void UpdateTime(DateTime newEnd) => end = newEnd;
 
     public void AddText(Label text) { if (!HasText(text)) timerTexts.Add(text); }
     public void RemoveText(Label text) => timerTexts.Remove(text);

@@ -74,7 +74,7 @@ public sealed class TimerManager : PersistentSingleton<TimerManager>
                 {
                     RemoveTimer(type);
                     timer.End();
-                    break;                      // the action may have changed the list: go on in a second
+                    break;  // the action may have changed the list: go on in a second
                 }
                 timer.UpdateTimerTexts();
             }

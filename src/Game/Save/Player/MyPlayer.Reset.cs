@@ -25,7 +25,7 @@ public sealed partial class MyPlayer
     /// <summary>Called at the start. Handles a version that differs from the one of the last run.</summary>
     public void CheckAppVersion()
     {
-        if (DaysSinceInstall < 0)                                                   // the device's clock was wrong
+        if (DaysSinceInstall < 0)  // the device's clock was wrong
         {
             Set(ref Settings.installTimestamp, Util.DateNow.Ticks);
             Server.Request(Server.SavePlayerSettings(nameof(Settings.installTimestamp)));
@@ -67,7 +67,7 @@ public sealed partial class MyPlayer
     {
         new TutorialSave().Save();
         ClearPlayerSaveWithoutTutorial();
-        Set(ref Settings.collectedDeepLinks, null);                                 // each link pays once per account
+        Set(ref Settings.collectedDeepLinks, null);  // each link pays once per account
         LastProgressUpdate = LastStashUpdate = LastStatsUpdate = LastSettingsUpdate = 0;
         LastEventDataUpdate = LastNonTimedEventDataUpdate = LastLotteryUpdate = 0;
     }

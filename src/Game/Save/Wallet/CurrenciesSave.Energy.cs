@@ -49,7 +49,7 @@ public sealed partial class CurrenciesSave
     public void UpdateEnergyByTime()
     {
         double elapsed = SecondsOnEnergyClock;
-        if (elapsed < 0) RestartEnergyClock();          // the device's clock was set back
+        if (elapsed < 0) RestartEnergyClock();  // the device's clock was set back
         if (elapsed <= ConfigVariables.EnergyPeriod) return;
         RestartEnergyClock();
         if (Game.IsEnergyOnHold)
