@@ -14,13 +14,13 @@ public static class NativeTests
         public string Name => $"{Class.Name}.{Method.Name}({string.Join(", ", Data)})";
     }
 
-    private sealed class Silence : ITestOutputHelper
+    private sealed class SilentOutput : ITestOutputHelper
     {
         public void WriteLine(string message) { }
         public void WriteLine(string format, params object[] args) { }
     }
 
-    public static int Main(string[] words)
+    public static int Main(string[] filters)
     {
         Log.IsQuiet = true;
         Test[] tests =
@@ -31,28 +31,27 @@ public static class NativeTests
                where method.IsDefined(typeof(FactAttribute))
                from data in Rows(method)
                let test = new Test(type, method, data)
-               where words.Length == 0 || words.Any(test.Name.Contains)
+               where filters.Length == 0 || filters.Any(test.Name.Contains)
                select test,
         ];
-        int passed = 0, failed = 0, unjudged = 0;
+        int passed = 0, failed = 0, uncompared = 0;
         int atOnce = 2 * Environment.ProcessorCount;
         // each test occupies a thread, and needs others for what it waits for
         ThreadPool.SetMinThreads(4 * atOnce, 64);
-        var measures = tests.ToLookup(test => test.Class.IsDefined(typeof(CollectionAttribute), false));
+        var runsAlone = tests.ToLookup(test => test.Class.IsDefined(typeof(CollectionAttribute), false));
         // One by one: a thread that takes several long tests at once keeps all waiting for it in the end.
-        Parallel.ForEach(Partitioner.Create(measures[false], EnumerablePartitionerOptions.NoBuffering),
-            new() { MaxDegreeOfParallelism = atOnce }, Judge);
-        foreach (var test in measures[true]) Judge(test);   // these measure the memory of the whole process
-        Console.WriteLine($"Machine code: {passed} tests passed, {failed} failed; of {unjudged} the test library could"
-            + " not compare the end");
+        Parallel.ForEach(Partitioner.Create(runsAlone[false], EnumerablePartitionerOptions.NoBuffering),
+            new() { MaxDegreeOfParallelism = atOnce }, RunAndCount);
+        foreach (var test in runsAlone[true]) RunAndCount(test);   // these measure the memory of the whole process
+        Console.WriteLine($"Machine code: {passed} tests passed, {failed} failed; "
+            + $"of {uncompared} the test library could not compare the end");
         return failed == 0 && passed > 0 ? 0 : 1;
 
-        void Judge(Test test)
+        void RunAndCount(Test test)
         {
             string? error = Run(test)?.ToString();
             if (error == null) Interlocked.Increment(ref passed);
-            else if (IsOfTheLibrary(error))
-                Interlocked.Increment(ref unjudged);
+            else if (IsTestLibraryError(error)) Interlocked.Increment(ref uncompared);
             else
             {
                 Interlocked.Increment(ref failed);
@@ -65,7 +64,7 @@ public static class NativeTests
     /// True if the test library lacks a class of its own in machine code, which it needs for the last comparison. If a
     /// class of the game is missing, that is a fault.
     /// </summary>
-    private static bool IsOfTheLibrary(string error) =>
+    private static bool IsTestLibraryError(string error) =>
         error.Contains("'Xunit.Sdk.") && error.Contains("missing native code")
         || error.Contains("Exception thrown during comparison");
 
@@ -83,15 +82,15 @@ public static class NativeTests
         Exception? error = null;
         var thread = new Thread(() =>
         {
-            object? made = null;
+            object? instance = null;
             try
             {
-                var maker = test.Class.GetConstructors()[0];
-                made = maker.Invoke([.. maker.GetParameters().Select(_ => new Silence())]);
-                if (test.Method.Invoke(made, test.Data) is Task task) task.GetAwaiter().GetResult();
+                var constructor = test.Class.GetConstructors()[0];
+                instance = constructor.Invoke([.. constructor.GetParameters().Select(_ => new SilentOutput())]);
+                if (test.Method.Invoke(instance, test.Data) is Task task) task.GetAwaiter().GetResult();
             }
             catch (Exception e) { error = (e as TargetInvocationException)?.InnerException ?? e; }
-            finally { (made as IDisposable)?.Dispose(); }
+            finally { (instance as IDisposable)?.Dispose(); }
         });
         thread.Start();
         thread.Join();

@@ -14,16 +14,16 @@ public sealed class AdNetworkTests : AdTest
     [InlineData(AdOutcome.GiftComesTooLate, 2.2f, "not")]
     [InlineData(AdOutcome.CannotBeShown, 0, "not")]
     [InlineData(AdOutcome.NeverEnds, 121, "not")]
-    public void Each_ad_request_gets_exactly_one_answer_whatever_the_ad_network_does(AdOutcome outcome, float after,
-        string answer)
+    public void Each_ad_request_gets_exactly_one_answer_whatever_the_ad_network_does(AdOutcome outcome,
+        float secondsUntilAnswer, string answer)
     {
         StartAds(usesNetwork: true);
         AudioManager.Instance.PlayMusic(AudioType.MUSIC_Map);
         RequestAd();
         Assert.True(AudioManager.Instance.IsMusicPaused);
         EndAd(outcome);
-        Assert.Equal(after == 0 ? 1 : 0, answers.Count);
-        Host.Run(after + .1f);
+        Assert.Equal(secondsUntilAnswer == 0 ? 1 : 0, answers.Count);
+        Host.Run(secondsUntilAnswer + .1f);
         Assert.Equal(answer == "not", App.Root.Find<Notice>() != null);         // a player who gets nothing is told so
         Host.Run(3);
         Assert.Equal([answer], answers);
@@ -53,7 +53,7 @@ public sealed class AdNetworkTests : AdTest
     }
 
     /// <summary>
-    /// While the network has no video ad, the game asks it again after 2, 4, 8 … seconds and shows films of its own.
+    /// While the network has no video ad, the game asks it again after 2, 4, 8 … seconds and shows its own ads.
     /// </summary>
     [Fact]
     public void House_ads_are_shown_while_requests_to_the_ad_network_are_retried()
@@ -78,9 +78,10 @@ public sealed class AdNetworkTests : AdTest
 
     private sealed class SilentNetwork : IAdNetwork
     {
-        public (string User, bool HasConsent) Heard;
+        public (string User, bool HasConsent) StartedWith;
         public string Name => "listening";
-        public void Start(string user, bool hasConsent, IAdNetworkListener hears) => Heard = (user, hasConsent);
+        public void Start(string user, bool hasConsent, IAdNetworkListener listener) =>
+            StartedWith = (user, hasConsent);
         public void Load(AdKind kind) { }
         public bool IsReady(AdKind kind) => throw new InvalidOperationException("not started");
         public void Show(AdKind kind, string placement) { }
@@ -89,17 +90,17 @@ public sealed class AdNetworkTests : AdTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void The_ad_network_gets_an_anonymous_id_and_the_consent_of_the_player(bool agrees)
+    public void The_ad_network_gets_an_anonymous_id_and_the_consent_of_the_player(bool hasConsent)
     {
         var network = new SilentNetwork();
         ExternalServices.Instance.AdNetwork = network;
-        Player.GoogleConsentAnswered = agrees;
+        Player.GoogleConsentAnswered = hasConsent;
         Player.EventConfigData.Init();
         Ads.Init();
-        Assert.Equal((32, agrees), (network.Heard.User.Length, network.Heard.HasConsent));
-        Assert.DoesNotContain(Player.UniqueID!.Replace("-", ""), network.Heard.User,
+        Assert.Equal((32, hasConsent), (network.StartedWith.User.Length, network.StartedWith.HasConsent));
+        Assert.DoesNotContain(Player.UniqueID!.Replace("-", ""), network.StartedWith.User,
             StringComparison.OrdinalIgnoreCase);
         RequestAd();
-        Assert.NotNull(Theatre);  // this network never answers, so the game shows its own film
+        Assert.NotNull(Theatre);  // this network never answers, so the game shows its own ad
     }
 }

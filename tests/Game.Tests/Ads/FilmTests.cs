@@ -7,12 +7,12 @@ public class FilmTests : GameTest
     [Fact]
     public void Each_house_ad_plays_for_ten_seconds_without_errors_or_missing_sounds()
     {
-        var seen = new HashSet<Type>();
-        for (var last = typeof(Film); seen.Count < 6; answers.Clear())
+        var seenTypes = new HashSet<Type>();
+        for (var lastType = typeof(Film); seenTypes.Count < 6; answers.Clear())
         {
             var film = Films.Next();
-            Assert.NotEqual(last, last = film.GetType());
-            if (!seen.Add(last)) continue;
+            Assert.NotEqual(lastType, lastType = film.GetType());
+            if (!seenTypes.Add(lastType)) continue;
             Log.RecentLines.Clear();
             App.Sound.Played.Clear();
             var theatre = Show(film);
@@ -46,21 +46,21 @@ public class FilmTests : GameTest
         var film = new PearlFilm();
         var theatre = Show(film);
         Host.RunUntil(() => film.Progress > .3f);
-        Ask("stay");
+        LeaveAndAnswer("stay");
         Assert.True(film.Progress > .35f);
-        Ask("go");
-        int heard = App.Sound.Played.Count;
+        LeaveAndAnswer("go");
+        int soundsBefore = App.Sound.Played.Count;
         Host.RunUntil(() => !theatre.IsInTree);
         Host.Run(2);
         Assert.Equal([false], answers);
-        Assert.Equal(heard, App.Sound.Played.Count);
+        Assert.Equal(soundsBefore, App.Sound.Played.Count);
 
-        void Ask(string answer)
+        void LeaveAndAnswer(string answer)
         {
             Host.Tap(theatre.Find<RoundButton>("leave")!);
-            float before = film.Progress;
+            float progressBefore = film.Progress;
             Host.Run(3);
-            Assert.Equal(before, film.Progress);  // the film stops until the player has answered
+            Assert.Equal(progressBefore, film.Progress);  // the ad stops until the player has answered
             Host.Tap(theatre.Find<ZimoButton>(answer)!);
             Host.Run(1);
         }

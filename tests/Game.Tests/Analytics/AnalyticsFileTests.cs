@@ -6,7 +6,7 @@ using Zimoweave.LocalServices;
 
 public sealed class AnalyticsFileTests : AnalyticsTest
 {
-    private static string LineOf(int number) => $$"""{"event":"{{number}}","text":"{{new string('x', 990)}}"}""";
+    private static string MakeEvent(int number) => $$"""{"event":"{{number}}","text":"{{new string('x', 990)}}"}""";
 
     [Fact]
     public void The_analytics_file_stays_below_two_megabytes_and_keeps_the_latest_events()
@@ -14,8 +14,8 @@ public sealed class AnalyticsFileTests : AnalyticsTest
         var file = AnalyticsFile.Open();
         for (int i = 0; i < 5000; i++)
         {
-            file.Send(AnalyticsService.tracker, "", LineOf(i));
-            if (i % 500 == 499) _ = file.RecentEvents;  // reading `Told` writes everything that waits to the file
+            file.Send(AnalyticsService.tracker, "", MakeEvent(i));
+            if (i % 500 == 499) _ = file.RecentEvents;  // reading this writes everything that waits to the file
         }
         string[] lines = file.RecentEvents.Split('\n', StringSplitOptions.RemoveEmptyEntries);
         Assert.InRange(new FileInfo(file.FilePath).Length, 1 << 20, 2 << 20);
@@ -31,7 +31,7 @@ public sealed class AnalyticsFileTests : AnalyticsTest
     /// </summary>
     private sealed class Collector : IDisposable
     {
-        private readonly HttpListener door = new();
+        private readonly HttpListener listener = new();
         public readonly List<(int Events, int Bytes)> Batches = [];
         public readonly List<string> Events = [];
         public bool IsBroken = true;
@@ -40,20 +40,20 @@ public sealed class AnalyticsFileTests : AnalyticsTest
 
         public Collector()
         {
-            using var free = new TcpListener(IPAddress.Loopback, 0);
-            free.Start();
-            Address = $"http://127.0.0.1:{((IPEndPoint)free.LocalEndpoint).Port}/";
-            free.Stop();
-            door.Prefixes.Add(Address);
-            door.Start();
-            Task.Run(Answer);
+            using var portFinder = new TcpListener(IPAddress.Loopback, 0);
+            portFinder.Start();
+            Address = $"http://127.0.0.1:{((IPEndPoint)portFinder.LocalEndpoint).Port}/";
+            portFinder.Stop();
+            listener.Prefixes.Add(Address);
+            listener.Start();
+            Task.Run(AnswerCalls);
         }
 
-        private async Task Answer()
+        private async Task AnswerCalls()
         {
-            while (door.IsListening)
+            while (listener.IsListening)
             {
-                try { await Answer(await door.GetContextAsync()); }
+                try { await Answer(await listener.GetContextAsync()); }
                 // the game has stopped waiting for the answer
                 catch (Exception e) when (e is IOException or HttpListenerException) { }
             }
@@ -62,18 +62,19 @@ public sealed class AnalyticsFileTests : AnalyticsTest
         private async Task Answer(HttpListenerContext call)
         {
             string text = await new StreamReader(call.Request.InputStream).ReadToEndAsync();
-            bool refuses;
+            bool isRefused;
             lock (Events)
             {
                 Calls++;
-                if (!(refuses = IsBroken))
+                isRefused = IsBroken;
+                if (!isRefused)
                 {
                     var all = JArray.Parse(text);
                     Batches.Add((all.Count, Encoding.UTF8.GetByteCount(text)));
                     Events.AddRange(all.Select(one => (string)one["event"]!).Except(Events).ToArray());
                 }
             }
-            call.Response.StatusCode = refuses ? 503 : 200;
+            call.Response.StatusCode = isRefused ? 503 : 200;
             call.Response.Close();
         }
 
@@ -81,13 +82,13 @@ public sealed class AnalyticsFileTests : AnalyticsTest
         /// Waits until the condition holds. The time limit is long because a busy machine is slow, and a call that took
         /// too long is repeated.
         /// </summary>
-        public bool Has(Func<Collector, bool> test) => SpinWait.SpinUntil(() =>
+        public bool WaitUntil(Func<Collector, bool> test) => SpinWait.SpinUntil(() =>
         {
             _ = App.Get<AnalyticsFile>().RecentEvents;  // makes the file send everything that waits
             Thread.Sleep(5);
             lock (Events) return test(this);
         }, 300_000);
-        public void Dispose() => door.Close();
+        public void Dispose() => listener.Close();
     }
 
     [Fact]
@@ -97,16 +98,16 @@ public sealed class AnalyticsFileTests : AnalyticsTest
         // without encryption others could read the events on their way
         Assert.False(AnalyticsFile.Open().SendTo("http://elsewhere.example/"));
         Assert.True(AnalyticsFile.Open().SendTo(collector.Address));
-        for (int i = 0; i < 5100; i++) App.Get<AnalyticsFile>().Send(AnalyticsService.collector, "", LineOf(i));
-        Assert.True(collector.Has(it => it.Calls > 0));
+        for (int i = 0; i < 5100; i++) App.Get<AnalyticsFile>().Send(AnalyticsService.collector, "", MakeEvent(i));
+        Assert.True(collector.WaitUntil(it => it.Calls > 0));
         QuitAndRestart();
         collector.IsBroken = false;
         AnalyticsFile.Open().SendTo(collector.Address);
         App.Get<AnalyticsFile>().Send(AnalyticsService.collector, "", """{"event":"last","text":"ä"}""");
-        Assert.True(collector.Has(it => it.Events is [.., "last"]));
+        Assert.True(collector.WaitUntil(it => it.Events is [.., "last"]));
         // a late call of the first game may have brought events before these
         Assert.Equal("101", collector.Events[^5000]);
         Assert.All(collector.Batches, batch => Assert.True(batch is { Events: <= 100, Bytes: <= 52_000 }));
-        Assert.True(collector.Has(_ => !File.Exists(Path.Combine(App.DataFolder, "collector.jsonl"))));
+        Assert.True(collector.WaitUntil(_ => !File.Exists(Path.Combine(App.DataFolder, "collector.jsonl"))));
     }
 }

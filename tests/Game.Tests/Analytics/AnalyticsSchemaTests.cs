@@ -15,26 +15,32 @@ public sealed class AnalyticsSchemaTests : GameTest
         var faults = new List<string>();
         foreach (var type in Subclasses.Of<BaseAnalitycsEvent>())
         {
-            var sent = (BaseAnalitycsEvent)Make(type);
-            string form = $"{sent.Name} {sent.SchemaVersion} {sent.Priority}";
-            string[] names = [.. sent.Parameters.Select(one => one.Name)];
-            if (!known.TryGetValue(form, out var words)) faults.Add($"{type.Name}: {form} isn't in events.txt");
-            else if (!names.SequenceEqual(words.Where(word => !word.EndsWith('?') || names.Contains(word[..^1]))
-                .Select(word => word.TrimEnd('?')))) faults.Add($"{type.Name}: {string.Join(' ', names)}");
+            var analyticsEvent = (BaseAnalitycsEvent)CreateSample(type);
+            string signature = $"{analyticsEvent.Name} {analyticsEvent.SchemaVersion} {analyticsEvent.Priority}";
+            string[] names = [.. analyticsEvent.Parameters.Select(one => one.Name)];
+            if (!known.TryGetValue(signature, out var words))
+            {
+                faults.Add($"{type.Name}: {signature} isn't in events.txt");
+                continue;
+            }
+            // a parameter with a question mark may be missing
+            var expectedNames = words.Where(word => !word.EndsWith('?') || names.Contains(word[..^1]))
+                .Select(word => word.TrimEnd('?'));
+            if (!names.SequenceEqual(expectedNames)) faults.Add($"{type.Name}: {string.Join(' ', names)}");
         }
         Assert.Empty(faults);
     }
 
     /// <summary>Makes some value of the type. The values don't matter, only the form of the event.</summary>
-    private static object Make(Type type)
+    private static object CreateSample(Type type)
     {
         if (type == typeof(string)) return "1";
         if (type == typeof(SeasonPassTiers)) return new SeasonPassTiers([10]);
         if (type.IsValueType || type.IsArray) return type.IsArray ? Array.CreateInstance(type.GetElementType()!, 0)
             : Activator.CreateInstance(Nullable.GetUnderlyingType(type) ?? type)!;
         const BindingFlags hidden = BindingFlags.Instance | BindingFlags.NonPublic;
-        var makers = type.GetConstructors().Concat(type.GetConstructors(hidden));
-        var maker = makers.First(one => one.GetParameters().All(p => p.ParameterType != type));
-        return maker.Invoke([.. maker.GetParameters().Select(p => Make(p.ParameterType))]);
+        var constructors = type.GetConstructors().Concat(type.GetConstructors(hidden));
+        var constructor = constructors.First(one => one.GetParameters().All(p => p.ParameterType != type));
+        return constructor.Invoke([.. constructor.GetParameters().Select(p => CreateSample(p.ParameterType))]);
     }
 }

@@ -4,7 +4,7 @@
 public sealed class DeepLinkTests : AnalyticsTest
 {
     private static void Open(string query) => AttributionManager.Instance.OpenLink("zimoweave://open?" + query);
-    private static List<string>? Remembered => Player.Settings.collectedDeepLinks;
+    private static List<string>? CollectedLinks => Player.Settings.collectedDeepLinks;
 
     [Theory]
     [InlineData("path=a&Coin=100", 100)]
@@ -24,7 +24,7 @@ public sealed class DeepLinkTests : AnalyticsTest
         StartAnalytics();
         Open(query);
         Open(query);
-        Assert.Equal((coins, coins > 0), (Coins, Remembered != null));
+        Assert.Equal((coins, coins > 0), (Coins, CollectedLinks != null));
         Assert.Equal(0, Wallet.Get(Consumable.SkipAd));
     }
 
@@ -47,22 +47,22 @@ public sealed class DeepLinkTests : AnalyticsTest
     public void A_deep_link_gift_is_paid_once_and_shown_first_even_after_a_kill()
     {
         StartOnMap(level: 20);
-        int before = Coins;
+        int coinsBefore = Coins;
         Open("path=spring&Coin=100");
         Host.Step(2);
         KillAndRestart();
         StartOnMap();
         Open("path=spring&Coin=100");
-        Assert.Equal((before + 100, PopupType.Reward), (Coins, PopupManager.Instance.GetCurrentPopupType()));
+        Assert.Equal((coinsBefore + 100, PopupType.Reward), (Coins, PopupManager.Instance.GetCurrentPopupType()));
         Open("path=summer&Coin=50");                                        // this gift waits behind the first
-        Take();
+        TakeGift();
         Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>() is { Ended: false }));
-        Take();
+        TakeGift();
         Host.Run(2);
-        Assert.Equal((before + 150, false), (Coins, Player.Settings.HasPendingDeepLinkRewards));
+        Assert.Equal((coinsBefore + 150, false), (Coins, Player.Settings.HasPendingDeepLinkRewards));
         Assert.Null(App.Root.Find<RewardPopup>());
 
-        void Take()
+        void TakeGift()
         {
             var parcel = App.Root.Find<RewardPopup>()!;
             Assert.True(Host.RunUntil(() => parcel.Find<BigButton>("continue") is { IsVisible: true, Scale: 1 }));

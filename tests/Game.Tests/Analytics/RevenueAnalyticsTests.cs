@@ -5,7 +5,7 @@ using static Zimoweave.AnalyticsService;
 /// <summary>Checks which analytics services are told of a purchase and of an advert.</summary>
 public sealed class RevenueAnalyticsTests : AnalyticsTest
 {
-    private string[] Names(AnalyticsService service) => [.. ReceivedBy(service).Select(Name)];
+    private string[] ReadNames(AnalyticsService service) => [.. ReceivedBy(service).Select(Name)];
 
     private void TapWhenShown(string button)
     {
@@ -27,13 +27,13 @@ public sealed class RevenueAnalyticsTests : AnalyticsTest
             (_, _, id) => shop.GiveRewards(shop.GetProductData(id)!.rewards, "test", "test"));
         TapWhenShown("pay");
         Assert.Equal(["start", "af_purchase", "first_purchase", "first_purchase_install", "n_gold"],
-            Names(attribution));
-        Assert.Equal(["first_purchase"], Names(audience));
-        var (began, bought) =
+            ReadNames(attribution));
+        Assert.Equal(["first_purchase"], ReadNames(audience));
+        var (initiated, bought) =
             (ReceivedBy(tracker, "purchase_initiated").Single(), ReceivedBy(tracker, "purchase").Single());
-        foreach (var (to, at) in new[] { (tracker, "parameters"), (collector, "data") })
+        foreach (var (service, field) in new[] { (tracker, "parameters"), (collector, "data") })
             Assert.Single(new[] { "purchase_initiated", "currency_change", "purchase" }
-                .Select(name => (string)ReceivedBy(to, name).Single()[at]!["group_id"]!).Distinct());
+                .Select(name => (string)ReceivedBy(service, name).Single()[field]!["group_id"]!).Distinct());
         Assert.Equal(("", "smallest"),
             ((string?)bought["parameters"]!["payload"], (string?)bought["parameters"]!["custom_offer_name"]));
         Assert.Equal(JTokenType.Float,
@@ -66,13 +66,13 @@ public sealed class RevenueAnalyticsTests : AnalyticsTest
         Host.Run(1);
         AdsController.Instance.GetAdPlacement<AdFreeEnergy>()!.ShowAd(() => { }, () => { });
         TapWhenShown($"{AdOutcome.Seen}");
-        Assert.Equal(["app_open", "rewarded_ad_opportunity", "ad_view"], Names(mediation));
-        Assert.Equal(["ad_started", "ad_impression", "ad_watched"], Names(audience));
-        Assert.Equal(["ad_revenue", "af_ad_view", "ad_watched"], Names(attribution).Skip(1).Take(3));
+        Assert.Equal(["app_open", "rewarded_ad_opportunity", "ad_view"], ReadNames(mediation));
+        Assert.Equal(["ad_started", "ad_impression", "ad_watched"], ReadNames(audience));
+        Assert.Equal(["ad_revenue", "af_ad_view", "ad_watched"], ReadNames(attribution).Skip(1).Take(3));
         Assert.Equal(["ad_impression", "custom_ad_impression", "custom_hybrid_event"],
-            Names(backend).Where(name => name.Contains("impression") || name.Contains("hybrid")));
-        var (ours, theirs) =
+            ReadNames(backend).Where(name => name.Contains("impression") || name.Contains("hybrid")));
+        var (started, watched) =
             (ReceivedBy(collector, "ad_started").Single(), ReceivedBy(collector, "ad_watched").Single());
-        Assert.Equal((string?)ours["data"]!["group_id"], (string?)theirs["data"]!["group_id"]);
+        Assert.Equal((string?)started["data"]!["group_id"], (string?)watched["data"]!["group_id"]);
     }
 }

@@ -1,16 +1,18 @@
 /// <summary>Each popup that opens is reported: where it opened, why, and what it is about.</summary>
 public sealed class ShowPopupTests : EventTest
 {
-    private readonly List<string> seen = [];
+    private readonly List<string> reports = [];
 
     private void Begin()
     {
         BeginAllEvents();
-        Game.Listen(AnalyticsController.Instance.OnSendEvent, (sent, _) =>
+        Game.Listen(AnalyticsController.Instance.OnSendEvent, (analyticsEvent, _) =>
         {
-            if (sent is not ShowPopupEvent) return;
-            string[] told = ["popup", "popup_group", "popup_placement", "popup_placement_type", "reason", "popup_spec"];
-            seen.Add(string.Join(' ', told.Select(name => sent.Parameters.First(one => one.Name == name).Value)));
+            if (analyticsEvent is not ShowPopupEvent) return;
+            string[] parameters =
+                ["popup", "popup_group", "popup_placement", "popup_placement_type", "reason", "popup_spec"];
+            reports.Add(string.Join(' ',
+                parameters.Select(name => analyticsEvent.Parameters.First(one => one.Name == name).Value)));
         });
     }
 
@@ -26,12 +28,12 @@ public sealed class ShowPopupTests : EventTest
     [InlineData("seasonal_collection_main",
         "SeasonalCollectionEvent Basic Basic None seasonal_collection_main seasonal_collection_")]
     public void A_popup_that_opens_by_itself_is_reported_with_its_reason_and_placement(
-        string popupName, string told, PopupPlacement chosen = PopupPlacement.Enter)
+        string popupName, string expected, PopupPlacement placement = PopupPlacement.Enter)
     {
         Begin();
         EventsManager.RushHourController.StartTournament();
-        new InteractionQueuedPopup(PopupQueue.Instance.Get(popupName)!) { popupPlacement = chosen }.Run();
-        Assert.StartsWith(told, seen.Single());
+        new InteractionQueuedPopup(PopupQueue.Instance.Get(popupName)!) { popupPlacement = placement }.Run();
+        Assert.StartsWith(expected, reports.Single());
     }
 
     [Theory]
@@ -40,14 +42,14 @@ public sealed class ShowPopupTests : EventTest
     [InlineData(EventName.AdventCalendar, "AdventCalendarStart None None Event  christmas_advent_calendar")]
     [InlineData(EventName.ZimoClubEarlyBirdBundle, "ZimoClub None Map Event  ",
         "ZimoClub None None None  ")]
-    public void Popups_opened_by_map_buttons_are_reported_with_the_expected_parameters(EventName of, string first,
-        string? second = null)
+    public void Popups_opened_by_map_buttons_are_reported_with_the_expected_parameters(EventName eventName,
+        string first, string? second = null)
     {
         Begin();
-        EventsManager.Instance.Find(of)!.Open();
+        EventsManager.Instance.Find(eventName)!.Open();
         string[] told = second == null ? [first] : [first, second];
-        Assert.Equal(told.Length, seen.Count);
-        Assert.All(told.Zip(seen), pair => Assert.StartsWith(pair.First, pair.Second));
+        Assert.Equal(told.Length, reports.Count);
+        Assert.All(told.Zip(reports), pair => Assert.StartsWith(pair.First, pair.Second));
     }
 
     /// <summary>The report tells a chest that a team fills from one that the player fills alone.</summary>
@@ -61,7 +63,7 @@ public sealed class ShowPopupTests : EventTest
         Game.ClearMapInteractions();
         chest.Check();
         Game.MapInteractionQueue.RunNext();
-        Assert.Contains($"None_event_update_treasure_chest_{told}", seen.Single());
+        Assert.Contains($"None_event_update_treasure_chest_{told}", reports.Single());
     }
 
     /// <summary>
@@ -81,9 +83,9 @@ public sealed class ShowPopupTests : EventTest
             (() => PurchaseManager.ShowFailure(StoreFailureReason.PaymentDeclined, keepsPopup: true), refused),
         })
         {
-            seen.Clear();
+            reports.Clear();
             tell();
-            Assert.Equal(name == "" ? "Info None None None  " : $"Info Basic None Info {name} ", seen.Single());
+            Assert.Equal(name == "" ? "Info None None None  " : $"Info Basic None Info {name} ", reports.Single());
             PopupManager.Instance.RemovePopupByType(PopupType.Info);
             Host.Run(2);
         }

@@ -32,10 +32,10 @@ public class HintTests : GameTest
     public void Each_level_with_hints_uses_up_one_of_the_daily_allowance()
     {
         Play(tries: 11, board);
-        int left = Player.Levels.OtherLevelHelpersLeft;
+        int hintsLeft = Player.Levels.OtherLevelHelpersLeft;
         Game.EndGame(false);
         Host.Run(1);
-        Assert.Equal(left - 1, Player.Levels.OtherLevelHelpersLeft);
+        Assert.Equal(hintsLeft - 1, Player.Levels.OtherLevelHelpersLeft);
     }
 
     /// <summary>A hint would interrupt the line that the player is marking.</summary>

@@ -8,22 +8,22 @@ public class ItemLerperTests : GameTest
         var item = new Node { Size = 100, Scale = 2 };
         var target = App.Root.Add(new Node { Size = 10, Anchor = Place.TopLeft });
         App.Root.Add(new Camera { Width = 500, Height = 500, Zoom = .5f, Children = [item] });
-        int ended = 0;
+        int flightsEnded = 0;
         var lerper = new ItemLerper3(item)
         {
-            endPosition = target, endScale = 3, yOffsetMultiplier = 200, OnLerpEnd = () => ended++,
+            endPosition = target, endScale = 3, yOffsetMultiplier = 200, OnLerpEnd = () => flightsEnded++,
         };
         lerper.StartLerping();
         lerper.StartLerping();
         Host.Run(.5f);
         target.Translation = new Vector2(300, 400);
         Host.Run(.6f);
-        Assert.Equal(1, ended);
+        Assert.Equal(1, flightsEnded);
         Assert.True(Vector2.Distance(target.Center, item.Center) < 1, $"{item.Center}");
         Assert.Equal(3, item.Scale);
         lerper.StartLerping();
         Host.Run(1.1f);
-        Assert.Equal((2, 3), (ended, item.Scale));
+        Assert.Equal((2, 3), (flightsEnded, item.Scale));
     }
 
     /// <summary>

@@ -15,31 +15,31 @@ public partial class LanguagesTests : GameTest
         foreach (var table in tables)
         {
             var english = LanguageController.Instance.Table(Language.English, table).Texts;
-            var own = LanguageController.Instance.Table(language, table);
-            faults.AddRange(own.Duplicates.Select(key => $"{table}: {key} stands there twice"));
-            faults.AddRange(english.Keys.Except(own.Texts.Keys).Select(key => $"{table}: {key} is missing"));
-            faults.AddRange(own.Texts.Keys.Except(english.Keys).Select(key => $"{table}: {key} is unknown"));
-            foreach (var (key, text) in own.Texts.Where(one => english.ContainsKey(one.Key)))
+            var translated = LanguageController.Instance.Table(language, table);
+            faults.AddRange(translated.Duplicates.Select(key => $"{table}: {key} stands there twice"));
+            faults.AddRange(english.Keys.Except(translated.Texts.Keys).Select(key => $"{table}: {key} is missing"));
+            faults.AddRange(translated.Texts.Keys.Except(english.Keys).Select(key => $"{table}: {key} is unknown"));
+            foreach (var (key, text) in translated.Texts.Where(one => english.ContainsKey(one.Key)))
             {
                 if (text == "") faults.Add($"{table}: {key} is empty");
-                if (!Parts(text).SequenceEqual(Parts(english[key])))
+                if (!FindPlaceholders(text).SequenceEqual(FindPlaceholders(english[key])))
                     faults.Add($"{table}: {key} has other values or tags than in English: {text}");
                 foreach (Match choice in Choice().Matches(text))
-                    if (choice.Value.Count(sign => sign == '|') != FormsOf(language)
-                        || !Parts(text).Contains("{" + choice.Groups[1].Value + "}"))
+                    if (choice.Value.Count(character => character == '|') != CountPluralForms(language)
+                        || !FindPlaceholders(text).Contains("{" + choice.Groups[1].Value + "}"))
                         faults.Add($"{table}: {key} has other forms than its number: {choice.Value}");
             }
         }
         Assert.True(!faults.Any(), string.Join('\n', faults));
     }
 
-    private static IEnumerable<string> Parts(string text) =>
+    private static IEnumerable<string> FindPlaceholders(string text) =>
         Part().Matches(text).Select(part => part.Value).Distinct().Order(StringComparer.Ordinal);
 
     [GeneratedRegex(@"\{[^{}|]*\}|<[^<>]*>")] private static partial Regex Part();
     [GeneratedRegex(@"\{(\w+)\|[^{}]*\}")] private static partial Regex Choice();
 
-    private static int FormsOf(Language language) => language switch
+    private static int CountPluralForms(Language language) => language switch
     {
         Language.Polish or Language.Czech => 3,
         Language.Japanese or Language.Korean or Language.ChineseTraditional or Language.ChineseSimplified => 1,
@@ -50,8 +50,8 @@ public partial class LanguagesTests : GameTest
     public void Each_letter_is_in_the_fonts_of_its_language(Language language)
     {
         LanguageController.Instance.ChangeLanguage(language);
-        string[] round = FormsOf(language) == 1 ? App.Assets.ScriptOrder : [];
-        SKFont[] fonts = [.. round.Select(script => $"Round{script}-700").Prepend("Baloo2-700")
+        string[] roundScripts = CountPluralForms(language) == 1 ? App.Assets.ScriptOrder : [];
+        SKFont[] fonts = [.. roundScripts.Select(script => $"Round{script}-700").Prepend("Baloo2-700")
             .Select(name => new SKFont(App.Assets.Font(name)))];
         var texts = tables.SelectMany(table => LanguageController.Instance.Table(language, table).Texts);
         var faults =

@@ -9,26 +9,26 @@ public sealed class TestRunsTests : EventTest
         Game.playerInfo.LastPassedLevel = 12;                   // a level at which some live events are still locked
         for (int time = 0; time < 2; time++)
         {
-            Check<NonStop>();
-            Check<AfterTheStorm>();
-            Check<RadizIvadure>();
-            Check<RaceEvent>();
-            Check<Zimodoku>();
-            Check<Ravudade>();
-            Check<ZimoClash>();
-            Check<DavurezizEzir>();
-            Check<Jigsaw>();
-            Check<BuyOneGetOneFree>();
-            Check<ChainOffer>();
+            StartAndCheck<NonStop>();
+            StartAndCheck<AfterTheStorm>();
+            StartAndCheck<RadizIvadure>();
+            StartAndCheck<RaceEvent>();
+            StartAndCheck<Zimodoku>();
+            StartAndCheck<Ravudade>();
+            StartAndCheck<ZimoClash>();
+            StartAndCheck<DavurezizEzir>();
+            StartAndCheck<Jigsaw>();
+            StartAndCheck<BuyOneGetOneFree>();
+            StartAndCheck<ChainOffer>();
         }
 
-        void Check<T>() where T : ZimoEventConfig
+        void StartAndCheck<T>() where T : ZimoEventConfig
         {
             var one = EventsManager.Instance.Find(Enum.Parse<EventName>(typeof(T).Name))!;
-            int before = one.Record!.version;
+            int versionBefore = one.Record!.version;
             TestRuns.Start<T>();
             Assert.Equal((one.Name, EventState.InProgress), (one.Name, one.State));
-            Assert.True(one.Record!.version > before && !one.Record.ended && one.EndTime > Now, $"{one.Name}");
+            Assert.True(one.Record!.version > versionBefore && !one.Record.ended && one.EndTime > Now, $"{one.Name}");
         }
     }
 
@@ -42,17 +42,17 @@ public sealed class TestRunsTests : EventTest
             FinalDoorReward = new { type = Coin, amount = 500 },
         }));
         var calendar = Event<AdventCalendarController>();
-        Tap("Advent: Go To Day - Previous Collected", "5");
+        SetDebugValue("Advent: Go To Day - Previous Collected", "5");
         Assert.Equal((5, "1 2 3 4"), (calendar.CurrentDay, string.Join(' ', calendar.PlayerData.OpenedDoors)));
         Assert.Equal(AdventCalendarRewardSlotState.AvailableToday, calendar.GetDoorState(5));
         QuitAndRestart();
         (DebugLogger.GetDebugSettings().Unlocked, DebugLogger.GetDebugSettings().IsDebugActive) = (true, true);
         Event<AdventCalendarController>().Check();
         Assert.Equal(5, Event<AdventCalendarController>().CurrentDay);
-        Tap("Advent: Go To Day - Previous Missed", "soon");
+        SetDebugValue("Advent: Go To Day - Previous Missed", "soon");
         Assert.Equal(5, Event<AdventCalendarController>().CurrentDay);
 
-        static void Tap(string row, string typed) =>
-            ((InputFieldAction)new DebugPages().FindRows(row).Single()).ActionOnValueChange(typed);
+        static void SetDebugValue(string row, string input) =>
+            ((InputFieldAction)new DebugPages().FindRows(row).Single()).ActionOnValueChange(input);
     }
 }

@@ -6,7 +6,7 @@ public class DamagedAssetsTests
     [InlineData("Cosmetics/Themes", 40), InlineData("Cosmetics/Tiles", 40)]
     public void A_damaged_asset_file_is_logged_and_the_map_still_opens(string file, int level)
     {
-        string assets = CopyWith(file + ".json", "[{ \"id\": ");
+        string assets = CopyAssetsWith(file + ".json", "[{ \"id\": ");
         Log.RecentLines.Clear();
         using var host = new HeadlessHost(new App(assets, seed: 1));
         var player = Player;
@@ -25,19 +25,20 @@ public class DamagedAssetsTests
     }
 
     /// <summary>Makes a folder with the game's own files, in which one file holds this text.</summary>
-    internal static string CopyWith(string file, string text)
+    internal static string CopyAssetsWith(string file, string text)
     {
-        string from = Files.FindAssets(), to = Files.NewTempFolder(), damaged = file.Split('/')[0];
-        Directory.CreateDirectory(to);
-        foreach (string folder in Directory.GetDirectories(from).Where(f => Path.GetFileName(f) != damaged))
-            Directory.CreateSymbolicLink(Path.Combine(to, Path.GetFileName(folder)), folder);
-        foreach (string one in Directory.GetFiles(Path.Combine(from, damaged), "*", SearchOption.AllDirectories))
+        string source = Files.FindAssets(), copyFolder = Files.NewTempFolder(), damagedFolder = file.Split('/')[0];
+        Directory.CreateDirectory(copyFolder);
+        foreach (string folder in Directory.GetDirectories(source).Where(f => Path.GetFileName(f) != damagedFolder))
+            Directory.CreateSymbolicLink(Path.Combine(copyFolder, Path.GetFileName(folder)), folder);
+        foreach (string one in Directory.GetFiles(Path.Combine(source, damagedFolder), "*",
+            SearchOption.AllDirectories))
         {
-            string copy = Path.Combine(to, Path.GetRelativePath(from, one));
+            string copy = Path.Combine(copyFolder, Path.GetRelativePath(source, one));
             Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
             File.Copy(one, copy);
         }
-        File.WriteAllText(Path.Combine(to, file), text);
-        return to;
+        File.WriteAllText(Path.Combine(copyFolder, file), text);
+        return copyFolder;
     }
 }

@@ -12,11 +12,11 @@ public class ForcedUpdateTests : WorldTest
     [InlineData(101001, 2, false, false)]    // the store has nothing newer
     [InlineData(0, 2, true, false)]          // no valid limit
     public void An_old_version_must_update_if_the_store_has_a_newer_one(int minimum, int force,
-        bool storeHasUpdate, bool due)
+        bool storeHasUpdate, bool isDue)
     {
         ForcedUpdate.SetLimits(minimum, force);
         ForcedUpdate.Instance.StoreHasUpdate = () => storeHasUpdate;
-        Assert.Equal(due, ForcedUpdate.Instance.IsDue);
+        Assert.Equal(isDue, ForcedUpdate.Instance.IsDue);
     }
 
     /// <summary>If the server doesn't answer, the last limit holds.</summary>

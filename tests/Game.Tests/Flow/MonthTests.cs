@@ -9,7 +9,7 @@ using Zimoweave.LocalServices;
 /// </summary>
 public sealed class MonthTests(ITestOutputHelper output) : WorldTest
 {
-    private const int LevelsADay = 3;
+    private const int LevelsPerDay = 3;
 
     private static IEnumerable<LiveEvent> ActiveEvents => EventsManager.Instance.All.Where(one => one.isEventActive);
     private static string Situation => $"{ZimoSceneManager.Instance.GetActiveScene()}, level {Game.currentLevel + 1}, "
@@ -20,17 +20,18 @@ public sealed class MonthTests(ITestOutputHelper output) : WorldTest
     [InlineData("2026-03-05", 0, 14)]
     [InlineData("2026-12-21", 24, 12)]
     [InlineData("2026-07-11", 90, 28, 21)]
-    public void Weeks_of_daily_play_leave_no_error_or_unfinished_event(string from, int level, int days, int away = 0)
+    public void Weeks_of_daily_play_leave_no_error_or_unfinished_event(string from, int level, int days,
+        int daysAway = 0)
     {
-        var first = DateTime.Parse(from, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal)
+        var firstDay = DateTime.Parse(from, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal)
             .ToUniversalTime();
-        for (int day = 0; day < days; day += day == 3 ? 1 + away : 1)
+        for (int day = 0; day < days; day += day == 3 ? 1 + daysAway : 1)
         {
-            Now = first.AddDays(day).AddHours(18);
+            Now = firstDay.AddDays(day).AddHours(18);
             if (day % 3 == 2) KillAndRestart();
             else QuitAndRestart();
-            var begun = Now;
-            App.Clock = () => begun.AddSeconds(App.Time);
+            var startOfEvening = Now;
+            App.Clock = () => startOfEvening.AddSeconds(App.Time);
             Log.RecentLines.Clear();
             World = LocalServer.Open();
             bool isOnline = day % 7 != 4;
@@ -49,8 +50,8 @@ public sealed class MonthTests(ITestOutputHelper output) : WorldTest
                 line => isOnline && line.StartsWith("error", StringComparison.Ordinal));
             // An event that ended this very evening may still have to show its result, and a pet waits for a last
             // visit.
-            Assert.DoesNotContain(ActiveEvents, one => isOnline && one.State == EventState.Ending && one.EndTime < begun
-                && one.Name != EventName.Ravudade);
+            Assert.DoesNotContain(ActiveEvents, one => isOnline && one.State == EventState.Ending
+                && one.EndTime < startOfEvening && one.Name != EventName.Ravudade);
         }
     }
 
@@ -60,7 +61,7 @@ public sealed class MonthTests(ITestOutputHelper output) : WorldTest
         Wallet.Increase([new(Consumable.Energy, 100)], "test", "test");
         var robot = App.Get<RobotPlayer>();
         robot.Play();
-        Assert.True(Host.RunUntil(() => robot.LevelsWon >= LevelsADay && !PopupManager.Instance.IsAnyPopupOpened()
+        Assert.True(Host.RunUntil(() => robot.LevelsWon >= LevelsPerDay && !PopupManager.Instance.IsAnyPopupOpened()
             && ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect), 400), $"{day}: {Situation}");
     }
 }

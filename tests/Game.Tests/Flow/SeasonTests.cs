@@ -24,26 +24,26 @@ public class SeasonTests : GameTest
         SkinableResourceProvider.ActiveSeasonality = ActiveSeasonality.Christmas;
         Assert.Equal(("snowman", "trophy"), (SkinableResourceProvider.Icon("desert-island"),
             SkinableResourceProvider.Icon("trophy")));
-        Assert.Equal(("rewards_christmas", "play"), (Key("rewards"), Key("play")));
+        Assert.Equal(("rewards_christmas", "play"), (FindTextKey("rewards"), FindTextKey("play")));
         Assert.Equal(("Christmas", "Beach"), (CosmeticLoader.GetThemePreview("Default").id,
             CosmeticLoader.GetThemePreview("Beach").id));
         ((Dictionary<string, string>)LanguageController.Instance.Table(Language.German, LocalizationTable.Misc).Texts)
             .Remove("welcome_christmas");
         // without a German text for the season, the usual German one stays
         LanguageController.Instance.ChangeLanguage(Language.German);
-        Assert.Equal("welcome", Key("welcome"));
+        Assert.Equal("welcome", FindTextKey("welcome"));
         SkinableResourceProvider.ActiveSeasonality = ActiveSeasonality.Standard;
-        Assert.Equal(("rewards", "Default"), (Key("rewards"), CosmeticLoader.GetThemePreview("Default").id));
-        static string Key(string key) => SkinableResourceProvider.TextKey(LocalizationTable.Misc, key);
+        Assert.Equal(("rewards", "Default"), (FindTextKey("rewards"), CosmeticLoader.GetThemePreview("Default").id));
+        static string FindTextKey(string key) => SkinableResourceProvider.TextKey(LocalizationTable.Misc, key);
     }
 
     [Fact]
     public void Zimo_greets_once_per_season_without_covering_the_map_buttons()
     {
-        var said = Visit(40)!;
-        Assert.InRange(said.Bounds.Left, 170, App.ScreenSize.X - 170 - said.ActualSize.X);
+        var greeting = VisitMap(40)!;
+        Assert.InRange(greeting.Bounds.Left, 170, App.ScreenSize.X - 170 - greeting.ActualSize.X);
         QuitAndRestart();
-        Assert.Null(Visit(40));
+        Assert.Null(VisitMap(40));
     }
 
     /// <summary>
@@ -52,8 +52,8 @@ public class SeasonTests : GameTest
     [Theory, InlineData(101), InlineData(301)]
     public void Zimo_does_not_speak_over_event_buttons_that_have_moved(int level)
     {
-        for (int i = 0; i < 8; i++) EventsManager.Instance.Add(new Fair(900 + i, isOffer: i % 2 == 0));
-        var said = Visit(level)!;
+        for (int i = 0; i < 8; i++) EventsManager.Instance.Add(new TestEvent(900 + i, isOffer: i % 2 == 0));
+        var said = VisitMap(level)!;
         var buttons = App.Root.All<EventRail>().SelectMany(rail => rail.Children).ToArray();
         Assert.Equal(6, buttons.Length);
         Assert.Contains(buttons, button => button.Offset != default);
@@ -61,7 +61,7 @@ public class SeasonTests : GameTest
             thing => Assert.False(thing.Bounds.IntersectsWith(said.Bounds)));
     }
 
-    private SpeechBubble? Visit(int level)
+    private SpeechBubble? VisitMap(int level)
     {
         Player.SetLevelAndChapter(level, false);
         SkinableResourceProvider.ActiveSeasonality = ActiveSeasonality.Christmas;
@@ -71,7 +71,7 @@ public class SeasonTests : GameTest
         return App.Root.Find<SpeechBubble>();
     }
 
-    private sealed class Fair(int name, bool isOffer) : LiveEvent((EventName)name, "", "balloon")
+    private sealed class TestEvent(int name, bool isOffer) : LiveEvent((EventName)name, "", "balloon")
     {
         public override DateTime EndTime { get; } = App.Current.Clock().AddDays(1);
         public override bool IsOffer => isOffer;

@@ -27,19 +27,20 @@ public sealed class WaitingTests(ITestOutputHelper output) : GameTest
         robot.Play();
         List<float> waits = [];
         int frame = 0;
-        float solved = 0;
-        App.Get<RobotPlayer>().Listen(TileManager.OnBoardSolved, () => solved = (float)App.RealTime);
+        float solvedAt = 0;
+        App.Get<RobotPlayer>().Listen(TileManager.OnBoardSolved, () => solvedAt = (float)App.RealTime);
         for (int level = 1; level <= 6; level++)
         {
             Assert.True(Host.RunUntil(() => robot.LevelsWon == level, 200), Situation);
-            string last = "";
+            string lastSituation = "";
             Assert.True(Host.RunUntil(() =>
             {
-                if (Situation != last) output.WriteLine($"{(float)App.RealTime - solved,6:F2}  {last = Situation}");
+                if (Situation != lastSituation)
+                    output.WriteLine($"{(float)App.RealTime - solvedAt,6:F2}  {lastSituation = Situation}");
                 if (frame++ % 10 == 0) App.Input.AnyPress.Raise(default);  // an impatient player taps on and on
                 return CanPlay;
             }, 200), Situation);
-            waits.Add((float)App.RealTime - solved);
+            waits.Add((float)App.RealTime - solvedAt);
             output.WriteLine($"{waits[^1],6:F2}  can play\n");
         }
         Assert.InRange(waits.Min(), 1, 4);

@@ -33,15 +33,15 @@ public sealed class NewUserCohortTests : GameTest
     [Fact]
     public void An_invalid_installation_date_from_the_server_is_ignored()
     {
-        long before = Settings.installTimestamp, there = new DateTime(2025, 1, 1).Ticks;
+        long dateBefore = Settings.installTimestamp, serverDate = new DateTime(2025, 1, 1).Ticks;
         ApplyReply("null", "-5", $"{DateTime.MaxValue.Ticks + 1}");
-        Assert.Equal((0, before), (Settings.createdAtUtc, Settings.installTimestamp));
-        ApplyReply("null", "0", $"{there}");
-        Assert.Equal((0, there), (Settings.createdAtUtc, Settings.installTimestamp));
-        ApplyReply("null", $"{there}");
-        Assert.Equal((there, new DateTime(there, DateTimeKind.Utc).ToLocalTime().Ticks),
+        Assert.Equal((0, dateBefore), (Settings.createdAtUtc, Settings.installTimestamp));
+        ApplyReply("null", "0", $"{serverDate}");
+        Assert.Equal((0, serverDate), (Settings.createdAtUtc, Settings.installTimestamp));
+        ApplyReply("null", $"{serverDate}");
+        Assert.Equal((serverDate, new DateTime(serverDate, DateTimeKind.Utc).ToLocalTime().Ticks),
             (Settings.createdAtUtc, Settings.installTimestamp));
         Assert.ThrowsAny<Exception>(() => ApplyReply("{broken", "1"));
-        Assert.Equal(there, Settings.createdAtUtc);
+        Assert.Equal(serverDate, Settings.createdAtUtc);
     }
 }

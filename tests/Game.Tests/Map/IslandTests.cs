@@ -24,12 +24,12 @@ public class IslandTests : GameTest
 
     private static bool LiesUnderSign(Vector2 stone, Spot spot)
     {
-        var away = Vector2.Abs(stone - spot.Offset - spot.SignPosition);
-        return away is { X: < 100, Y: < 38 };
+        var distance = Vector2.Abs(stone - spot.Offset - spot.SignPosition);
+        return distance is { X: < 100, Y: < 38 };
     }
 
     [Theory, InlineData(.5f), InlineData(8f)]
-    public void Island_animations_reach_their_final_state_if_the_player_leaves(float after)
+    public void Island_animations_reach_their_final_state_if_the_player_leaves(float seconds)
     {
         var island = Open(0).Island;
         var walker = new Node { Width = 100, Height = 100 };
@@ -38,7 +38,7 @@ public class IslandTests : GameTest
 
         island.Walk(walker, 0, 7);
         island.Spots[0].Solve();
-        Host.Run(after);
+        Host.Run(seconds);
         island.Active = false;
 
         Assert.Equal(SpotLook.Solved, island.Spots[0].Look);

@@ -4,8 +4,8 @@ public class StoryTests : GameTest
     [InlineData(5, 0, 0)]
     [InlineData(12, 3, 2)]
     [InlineData(15, 3, 0)]
-    public void Comic_pages_unlock_at_their_levels(int level, int open, int fresh) =>
-        Assert.Equal((open, fresh), ComicPopup.CountOpenPages([7, 12, 12, 20], level));
+    public void Comic_pages_unlock_at_their_levels(int level, int openPages, int newPages) =>
+        Assert.Equal((openPages, newPages), ComicPopup.CountOpenPages([7, 12, 12, 20], level));
 
     [Fact]
     public void New_players_see_the_story_intro_and_each_comic_page_once()
@@ -16,11 +16,11 @@ public class StoryTests : GameTest
         Assert.Equal(406, Game.maxLevel);
         Assert.All(Player.ChapterModelCache[0].missions, mission =>
             Assert.Equal(mission.name, Text.Chapters($"chapter_0_mission_{mission.number}_name")));
-        Assert.Equal([PopupType.Chapters, PopupType.Comic], Visit());
-        Assert.Empty(Visit());
+        Assert.Equal([PopupType.Chapters, PopupType.Comic], VisitMap());
+        Assert.Empty(VisitMap());
         Assert.False(App.Root.Find<AvatarHelper>()!.IsVisible);             // Zimo comes with the first mission
         Player.SetLevelAndChapter(ConfigVariables.OnboardingMissionsUnlock + 1, false);
-        Visit();
+        VisitMap();
         Assert.True(App.Root.Find<AvatarHelper>()!.IsVisible);
         Host.Tap(App.Root.Find<StoryButton>()!);
         Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.Comic), 1));
@@ -34,15 +34,15 @@ public class StoryTests : GameTest
         PopupManager.Instance.ShowPopupNow(PopupType.Chapters, new ChaptersParam(false, comicUnlockType.duble));
         var book = App.Root.Find<ComicBook>()!;
         int first = book.currentPage;
-        SeePageCome();
+        AssertPageIsRevealed();
         Host.Tap(book.All<RoundButton>().Last());
-        SeePageCome(isCovered: true);
+        AssertPageIsRevealed(isCovered: true);
         Assert.Equal(first + 1, book.currentPage);
         Assert.Empty(App.Input.Blocks);
         Host.Press(Key.Escape);
         Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened(), 1));
 
-        void SeePageCome(bool isCovered = false)
+        void AssertPageIsRevealed(bool isCovered = false)
         {
             Host.Run(.3f);
             if (isCovered)
@@ -58,7 +58,7 @@ public class StoryTests : GameTest
     }
 
     /// <summary>Comes to the map and closes everything that opens there. Returns these popups.</summary>
-    private List<PopupType> Visit()
+    private List<PopupType> VisitMap()
     {
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
         List<PopupType> seen = [];

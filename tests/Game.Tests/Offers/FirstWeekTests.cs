@@ -20,22 +20,22 @@ public sealed class FirstWeekTests : ShopTest
         PopupManager.Instance.CloseAllPopups();
         Host.Run(1);
         Assert.Equal(50, World.Shop.AvailableMoney);
-        int before = Coins;
+        int coinsBefore = Coins;
         Tap<EventButton>("WelcomePack");
         Tap<BigButton>("buy");
         KillAndRestart();                                                 // killed while the store asks for the payment
         ComeBack(1);
-        Assert.Equal(("nwelcome_0", before, 50), (Pack.CurrentPack!.name, Coins, World.Shop.AvailableMoney));
+        Assert.Equal(("nwelcome_0", coinsBefore, 50), (Pack.CurrentPack!.name, Coins, World.Shop.AvailableMoney));
         ComeBack(72);
         Assert.Equal(("nwelcome_1", 1), (Pack.CurrentPack!.name, Pack.SegmentationLevel));
         ComeBack(49);
         Assert.Equal("nwelcome_2", Pack.CurrentPack!.name);
         ComeBack(1);  // after a restart the pack is read from the catalogue again, where it holds less
-        before = Coins;
+        coinsBefore = Coins;
         OpenShop();
         Tap<BigButton>("buy offer");
         Tap<BigButton>("pay");
-        Assert.Equal(before + 4000, Coins);
+        Assert.Equal(coinsBefore + 4000, Coins);
         Tap<BigButton>("continue");
         // the pack stays on the map until its days are over
         Assert.True(EventsManager.Get<WelcomePackController>().IsOnMap);

@@ -2,18 +2,18 @@ using System.Numerics;
 
 public class OfferLookTests : GameTest
 {
-    private static List<Reward> Of(string text) => OfferFiles.ParseRewards(text);
+    private static List<Reward> ParseRewards(string text) => OfferFiles.ParseRewards(text);
     private static Label Time => new("1d 12h");
 
     [Theory, InlineData(0), InlineData(1)]
     public void Only_the_first_remaining_step_of_a_chain_offer_can_be_claimed(int look)
     {
-        var taken = new List<int>();
+        var claimedSteps = new List<int>();
         ChainCard card = null!;
         card = App.Root.Add(new ChainCard("Train", [.. Enumerable.Range(0, 8).Select(i =>
-            new ChainStep(Of("Coin 100"), "Free", true, () =>
+            new ChainStep(ParseRewards("Coin 100"), "Free", true, () =>
             {
-                taken.Add(i);
+                claimedSteps.Add(i);
                 card.Convoy.Start(card.Convoy.Advance());
             }))], "Over", Time, look));
         Host.Run(2);
@@ -22,7 +22,7 @@ public class OfferLookTests : GameTest
             Host.Tap(Assert.Single(card.Convoy.All<BigButton>()));
             Host.Run(3);
         }
-        Assert.Equal(Enumerable.Range(0, 8), taken);
+        Assert.Equal(Enumerable.Range(0, 8), claimedSteps);
         Assert.Empty(card.Convoy.All<BigButton>());
         Assert.Single(card.Convoy.All<Zimo>());
     }
@@ -30,14 +30,14 @@ public class OfferLookTests : GameTest
     [Fact]
     public void Stamps_appear_one_by_one_and_a_tap_speeds_them_up()
     {
-        var card = App.Root.Add(new StampCard(Consumable.BoosterRocket, Of("Coin 200"), 1));
+        var card = App.Root.Add(new StampCard(Consumable.BoosterRocket, ParseRewards("Coin 200"), 1));
         Host.Run(1);
-        var show = card.Start(card.PlayStamping(9));
+        var stamping = card.Start(card.PlayStamping(9));
         Host.Run(.4f);
         Assert.Equal(2, card.Stamps);
         Host.Drag(new Vector2(20, 20));
         Host.Run(.4f);
-        Assert.True(show.Ended);
+        Assert.True(stamping.Ended);
         Assert.Equal((StampCard.MaxStamps, PrizeState.Ready), (card.Stamps, card.Prize.State));
         Assert.Equal(1, App.TimeScale);
     }
@@ -49,11 +49,11 @@ public class OfferLookTests : GameTest
             new(PastLook.MakeFace("owl"), "Z 4")],
             () => new LookPreview("Snow", "Night/v1", "owl"), new Label("Hold"), Time));
         Host.Run(1);
-        Vector2 at = card.Find<ThemePicture>()!.Center;
-        App.Input.Send(Phase.Press, at);
+        Vector2 picturePosition = card.Find<ThemePicture>()!.Center;
+        App.Input.Send(Phase.Press, picturePosition);
         Host.Run(.5f);
         Assert.Single(App.Root.All<LookPreview>());
-        App.Input.Send(Phase.Release, at);
+        App.Input.Send(Phase.Release, picturePosition);
         Host.Run(.4f);
         Assert.Empty(App.Root.All<LookPreview>());
     }
@@ -61,40 +61,43 @@ public class OfferLookTests : GameTest
     [Theory, InlineData("Coin 5"), InlineData("Coin 5, Energy 5, BoosterShovel 1, BoosterRocket 1, BoosterPaint 1")]
     public void Buttons_behind_a_gift_table_can_be_tapped(string gifts)
     {
-        bool isHeard = false;
-        var behind = new Button { Size = 100, Anchor = Place.Top, Offset = new(0, 210), OnTap = () => isHeard = true };
-        App.Root.Add(new GiftTable(Palette.Sun, Of(gifts), new Node(), behind));
+        bool isTapped = false;
+        var buttonBehind =
+            new Button { Size = 100, Anchor = Place.Top, Offset = new(0, 210), OnTap = () => isTapped = true };
+        App.Root.Add(new GiftTable(Palette.Sun, ParseRewards(gifts), new Node(), buttonBehind));
         Host.Run(2);
-        Host.Tap(behind);
-        Assert.True(isHeard);
+        Host.Tap(buttonBehind);
+        Assert.True(isTapped);
     }
 
     [Fact]
     public void Price_timer_and_close_button_have_the_same_position_in_every_offer()
     {
-        BigButton Pay() => new("Z 50") { Name = "pay" };
+        BigButton MakePayButton() => new("Z 50") { Name = "pay" };
         Card[] cards =
         [
-            new WelcomeCard("Welcome", Of("Coin 5000"), Pay(), Time),
-            new DailyCard("Today", Of("Coin 50"), 24, Pay(), Time),
-            new ReunionCard("Hello", Of("Coin 5000"), Pay(), Time),
-            new SuperSaleCard("Sale", Of("Coin 5000"), Pay(), Time),
-            new OneForOneCard("One", Of("Coin 5000"), Of("Energy 5"), "Buy", "Free", Pay(), Time, look: 9),
-            new HolidayCard("Feast", Of("Coin 5000"), [47, 48], Pay(), Time, Holiday.Snow),
-            new BiggerBetterCard("Big", [new(Of("Coin 1"), "1"), new(Of("Coin 2"), "2"), new(Of("Coin 3"), "3")],
+            new WelcomeCard("Welcome", ParseRewards("Coin 5000"), MakePayButton(), Time),
+            new DailyCard("Today", ParseRewards("Coin 50"), 24, MakePayButton(), Time),
+            new ReunionCard("Hello", ParseRewards("Coin 5000"), MakePayButton(), Time),
+            new SuperSaleCard("Sale", ParseRewards("Coin 5000"), MakePayButton(), Time),
+            new OneForOneCard("One", ParseRewards("Coin 5000"), ParseRewards("Energy 5"), "Buy", "Free",
+                MakePayButton(), Time, look: 9),
+            new HolidayCard("Feast", ParseRewards("Coin 5000"), [47, 48], MakePayButton(), Time, Holiday.Snow),
+            new BiggerBetterCard("Big",
+                [new(ParseRewards("Coin 1"), "1"), new(ParseRewards("Coin 2"), "2"), new(ParseRewards("Coin 3"), "3")],
                 "Best", Time),
             new ChainCard("Train", [], "Over", Time),
         ];
-        var places = cards.Select(card =>
+        var positions = cards.Select(card =>
         {
             App.Root.Add(card);
             Host.Run(.1f);
-            var found = (card.Find<TimeTag>()!.Center, card.Find<RoundButton>("close")!.Center,
+            var cardPositions = (card.Find<TimeTag>()!.Center, card.Find<RoundButton>("close")!.Center,
                 card.Find<BigButton>("pay")?.Center);
             card.Remove();
-            return found;
+            return cardPositions;
         }).ToArray();
-        Assert.Single(places.Select(place => (place.Item1, place.Item2)).Distinct());
-        Assert.Single(places.Select(place => place.Item3).Where(at => at != null).Distinct());
+        Assert.Single(positions.Select(place => (place.Item1, place.Item2)).Distinct());
+        Assert.Single(positions.Select(place => place.Item3).Where(at => at != null).Distinct());
     }
 }

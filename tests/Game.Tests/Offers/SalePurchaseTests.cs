@@ -12,7 +12,7 @@ public sealed class SalePurchaseTests : ShopTest
         { EventName.HolidayOffer, "holidayoffer_default", 5000, "\"ended\":true" },
     };
 
-    private static string Record(EventName sale) =>
+    private static string WriteRecord(EventName sale) =>
         RecordText.WriteForServer(EventsManager.Instance.Find(sale)!.Record!);
 
     private void OpenFromMap(EventName sale, string content)
@@ -26,10 +26,11 @@ public sealed class SalePurchaseTests : ShopTest
     }
 
     [Theory, MemberData(nameof(Sales))]
-    public void A_sale_opened_from_the_map_gives_what_it_shows(EventName sale, string content, int coins, string sold)
+    public void A_sale_opened_from_the_map_gives_what_it_shows(EventName sale, string content, int coins,
+        string expectedRecord)
     {
         OpenFromMap(sale, content);
-        int before = Coins;
+        int coinsBefore = Coins;
         Tap<BigButton>("buy");
         Tap<Button>("cancel");
         Tap<BigButton>("ok");
@@ -37,8 +38,8 @@ public sealed class SalePurchaseTests : ShopTest
         Tap<EventButton>($"{sale}");
         Tap<BigButton>("buy");
         Tap<BigButton>("pay");
-        Assert.Equal(before + coins, Coins);
-        Assert.Contains(sold, Record(sale));
+        Assert.Equal(coinsBefore + coins, Coins);
+        Assert.Contains(expectedRecord, WriteRecord(sale));
         Tap<BigButton>("continue");
         Assert.True(IsScreenFree);
     }
@@ -47,18 +48,18 @@ public sealed class SalePurchaseTests : ShopTest
     /// Buys a sale and kills the game while the store asks for the payment. The store then delivers the purchase twice.
     /// Returns the coins that came.
     /// </summary>
-    private int BuyAndBeKilled(EventName sale, string content, Action meanwhile)
+    private int BuyWithKill(EventName sale, string content, Action beforeDelivery)
     {
         OpenFromMap(sale, content);
         Tap<BigButton>("buy");
-        var shown = SaveSystem.GetData<PurchasesSave>().shown.Single();
+        var shownOffer = SaveSystem.GetData<PurchasesSave>().shown.Single();
         KillAndReopenStore();
         int before = Coins;
-        meanwhile();
-        PurchaseController.Instance.UpdateProductData(shown.product, [new(Consumable.Coin, 1)]);
+        beforeDelivery();
+        PurchaseController.Instance.UpdateProductData(shownOffer.product, [new(Consumable.Coin, 1)]);
         for (int i = 0; i < 2; i++)
             PurchaseController.Instance.ProcessPurchase(
-                new(World.Shop.Find(shown.product)! with { transactionID = "late" }));
+                new(World.Shop.Find(shownOffer.product)! with { transactionID = "late" }));
         return Coins - before;
     }
 
@@ -66,15 +67,15 @@ public sealed class SalePurchaseTests : ShopTest
     public void A_sale_bought_just_before_a_kill_is_delivered_once_as_shown(EventName sale, string content,
         int coins, string sold)
     {
-        Assert.Equal(coins, BuyAndBeKilled(sale, content, () => { }));
-        Assert.Contains(sold, Record(sale));
+        Assert.Equal(coins, BuyWithKill(sale, content, () => { }));
+        Assert.Contains(sold, WriteRecord(sale));
     }
 
     [Theory, MemberData(nameof(Sales))]
     public void A_late_purchase_does_not_count_for_the_next_sale(EventName sale, string content, int coins, string sold)
     {
-        Assert.Equal(coins, BuyAndBeKilled(sale, content, () => Begin(sale, content, version: 2)));
-        Assert.DoesNotContain(sold, Record(sale));
+        Assert.Equal(coins, BuyWithKill(sale, content, () => Begin(sale, content, version: 2)));
+        Assert.DoesNotContain(sold, WriteRecord(sale));
     }
 
     /// <summary>
@@ -95,7 +96,7 @@ public sealed class SalePurchaseTests : ShopTest
         Host.Run(.1f);
 
         KillAndReopenStore();
-        EventRecords.MergeServerCopies(new() { ["SuperSale"] = Record(EventName.SuperSale) });
+        EventRecords.MergeServerCopies(new() { ["SuperSale"] = WriteRecord(EventName.SuperSale) });
         Assert.False(EventsManager.Get<SuperSaleController>().PlayerData.ended);
         PurchaseController.Instance.ProcessPurchase(new(World.Shop.Find(product)! with { transactionID = "late" }));
         chain = EventsManager.Get<ChainOfferController>();

@@ -21,7 +21,8 @@ public sealed class EveryPopupTests : EventTest
     /// <summary>The same for popups that come over a board.</summary>
     private static readonly Dictionary<PopupType, Func<object>> levelParameters = new()
     {
-        [PopupType.LevelFailed] = Lost, [PopupType.LevelFailedNew] = Lost, [PopupType.LevelFailedConfirm] = Lost,
+        [PopupType.LevelFailed] = MakeLostParam, [PopupType.LevelFailedNew] = MakeLostParam,
+        [PopupType.LevelFailedConfirm] = MakeLostParam,
         [PopupType.BeeFailed] = () => new BeeFailedParam(new(0, 0), new(1, 1)),
         [PopupType.TimeIsUp] = () => new TimeIsUpParam(() => { }),
         [PopupType.TimedLevelQuit] = () => new TimedLevelQuitParam(timeIsUp: true),
@@ -37,7 +38,7 @@ public sealed class EveryPopupTests : EventTest
     ];
 
     private static PopupManager Popups => PopupManager.Instance;
-    private static LevelFailedParam Lost() => new(null, null);
+    private static LevelFailedParam MakeLostParam() => new(null, null);
 
     public static TheoryData<PopupType> All
     {
@@ -58,11 +59,11 @@ public sealed class EveryPopupTests : EventTest
     /// <summary>
     /// Opens a popup again and again, after longer and longer pauses, so that every show comes to its end.
     /// </summary>
-    private static IEnumerator<Wait?> Disturb(PopupType type)
+    private static IEnumerator<Wait?> CoverRepeatedly(PopupType type)
     {
-        for (float calm = .1f;; calm *= 1.4f)
+        for (float pause = .1f;; pause *= 1.4f)
         {
-            yield return Wait.Seconds(calm);
+            yield return Wait.Seconds(pause);
             Popups.ShowPopupNow(type, notice);
             yield return Wait.Until(() => !Popups.IsPopupOpened(type));
         }
@@ -77,7 +78,7 @@ public sealed class EveryPopupTests : EventTest
         Popups.ShowPopupNow(type,
             parameters.Concat(levelParameters).FirstOrDefault(one => one.Key == type).Value?.Invoke());
         var popup = Popups.RetrievePopupBaseByType(type)!;
-        App.Start(Disturb(type == PopupType.Info ? PopupType.Settings : PopupType.Info));
+        App.Start(CoverRepeatedly(type == PopupType.Info ? PopupType.Settings : PopupType.Info));
         App.Own(new RobotPlayer()).Play();
         Assert.True(Host.RunUntil(() => popup.Ended, 120), $"blocked: {string.Join(", ", App.Input.Blocks)}");
     }

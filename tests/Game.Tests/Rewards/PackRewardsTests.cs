@@ -15,25 +15,25 @@ public class PackRewardsTests
     [Fact]
     public void Jigsaw_packs_replace_part_of_the_rewards_only_while_the_event_runs()
     {
-        List<Reward> list = [new(Consumable.Coin, 500), new(Consumable.Energy, 20)];
+        List<Reward> rewards = [new(Consumable.Coin, 500), new(Consumable.Energy, 20)];
         Assert.Equal("1x jigsaw_pack_common",
-            Format(PackRewards.GetJigsawBonus("quest_master", list, [rule], runs: true)));
+            Format(PackRewards.GetJigsawBonus("quest_master", rewards, [rule], runs: true)));
         Assert.Equal("1x jigsaw_pack_common",
-            Format(PackRewards.GetJigsawBonus("quest_master", list, [rule], runs: true)));
-        Assert.Equal("10x Energy, 1x jigsaw_pack_common, 3x CollectionToken", Format(list));
-        Assert.Empty(PackRewards.GetJigsawBonus("quest_master", list, [rule], runs: false));
-        Assert.Equal("20x Energy, 500x Coin", Format(list));
+            Format(PackRewards.GetJigsawBonus("quest_master", rewards, [rule], runs: true)));
+        Assert.Equal("10x Energy, 1x jigsaw_pack_common, 3x CollectionToken", Format(rewards));
+        Assert.Empty(PackRewards.GetJigsawBonus("quest_master", rewards, [rule], runs: false));
+        Assert.Equal("20x Energy, 500x Coin", Format(rewards));
     }
 
     [Fact]
     public void Collection_tokens_are_doubled_while_the_multiplier_is_active()
     {
-        List<Reward> list = [new(Consumable.Coin, 500)];
-        PackRewards.GetCollectionBonus("quest_master", list, [rule], runs: true, multiplier: 2);
-        Assert.Contains(new Reward(Consumable.CollectionToken, 6), list);
-        PackRewards.GetCollectionBonus("quest_master", list, [rule], runs: false, multiplier: 1);
-        Assert.Equal("500x Coin", Format(list));
-        PackRewards.GetCollectionBonus("another", list, [rule], runs: true, multiplier: 2);
-        Assert.Equal("500x Coin", Format(list));
+        List<Reward> rewards = [new(Consumable.Coin, 500)];
+        PackRewards.GetCollectionBonus("quest_master", rewards, [rule], runs: true, multiplier: 2);
+        Assert.Contains(new Reward(Consumable.CollectionToken, 6), rewards);
+        PackRewards.GetCollectionBonus("quest_master", rewards, [rule], runs: false, multiplier: 1);
+        Assert.Equal("500x Coin", Format(rewards));
+        PackRewards.GetCollectionBonus("another", rewards, [rule], runs: true, multiplier: 2);
+        Assert.Equal("500x Coin", Format(rewards));
     }
 }

@@ -16,10 +16,10 @@ public sealed class PrizeBoxTests : GameTest
         Host.Step();
         PrizeBox.Open(popup, box, BoxesRank.Gold, [new(Consumable.Coin, 1)]);
         Host.Step();
-        var flyer = popup.All<RewardBoxSkin>().Last();
-        Assert.NotSame(box, flyer);
-        Assert.InRange(Vector2.Distance(box.Center, flyer.Center), 0, 5);
-        Assert.Equal(box.Bounds.Width, flyer.Bounds.Width, 5f);
+        var flyingBox = popup.All<RewardBoxSkin>().Last();
+        Assert.NotSame(box, flyingBox);
+        Assert.InRange(Vector2.Distance(box.Center, flyingBox.Center), 0, 5);
+        Assert.Equal(box.Bounds.Width, flyingBox.Bounds.Width, 5f);
     }
 
     [Fact]

@@ -6,11 +6,11 @@ public class ConfigVariablesTests
     public void Config_variables_and_their_settings_file_have_the_same_names()
     {
         var app = new App(Files.FindAssets());
-        var tunables = typeof(ConfigVariables).GetProperties()
+        var variables = typeof(ConfigVariables).GetProperties()
             .Where(p => p.CanWrite || p.Name == nameof(ConfigVariables.MilestoneAnalyticsLevels)).ToList();
-        foreach (var tunable in tunables) _ = tunable.GetValue(null);
+        foreach (var variable in variables) _ = variable.GetValue(null);
         var file = JObject.Parse(app.Assets.ReadText("settings/ConfigVariables.json")!);
-        Assert.Equal(tunables.Select(p => p.Name).Order(), file.Properties().Select(p => p.Name).Order());
+        Assert.Equal(variables.Select(p => p.Name).Order(), file.Properties().Select(p => p.Name).Order());
         Assert.Equal(new Reward(Consumable.BoosterPaint, 1), ConfigVariables.ChampionsLotteryPrizes[0].Rewards[2]);
     }
 

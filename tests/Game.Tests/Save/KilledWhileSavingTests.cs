@@ -36,11 +36,11 @@ public class KilledWhileSavingTests
         string folder = Files.NewTempFolder();
         for (int i = lane; i < kills; i += 8)
         {
-            int told = PlayAndKill(folder);
+            int savedLevel = PlayAndKill(folder);
             _ = new App(Files.FindAssets(), dataFolder: folder);
             var player = new MyPlayer();
             Assert.Equal(StorageTrouble.None, Preferences.Current.Trouble);
-            Assert.InRange(player.Levels.currentLevel, told, int.MaxValue);
+            Assert.InRange(player.Levels.currentLevel, savedLevel, int.MaxValue);
             Assert.Equal(player.Levels.currentLevel, player.Currencies.Get(Consumable.Coin));
         }
         Directory.Delete(folder, true);
@@ -55,12 +55,12 @@ public class KilledWhileSavingTests
             // without this a killed process leaves its diagnostic pipes behind
             Environment = { ["DOTNET_EnableDiagnostics"] = "0" },
         })!;
-        int told = int.Parse(child.StandardOutput.ReadLine()!);
+        int savedLevel = int.Parse(child.StandardOutput.ReadLine()!);
         Thread.Sleep(Random.Shared.Next(30));
         child.Kill();
         while (child.StandardOutput.ReadLine() is { } line)
-            if (int.TryParse(line, out int level)) told = Math.Max(told, level);
+            if (int.TryParse(line, out int level)) savedLevel = Math.Max(savedLevel, level);
         child.WaitForExit();
-        return told;
+        return savedLevel;
     }
 }

@@ -18,19 +18,19 @@ public sealed partial class DocsTests
         foreach (string file in files.Where(file => Path.GetExtension(file) is ".cs" or ".json" or ".txt"))
             names.UnionWith(Word().Matches(Comment().Replace(Read(file), "")).Select(word => word.Value));
 
-        List<string> gone = [];
+        List<string> missing = [];
         string[] pages = ["README.md", .. files.Where(file => file.StartsWith("docs/") && file.EndsWith(".md"))];
         foreach (string page in pages)
             foreach (string code in Code().Matches(Read(page)).Select(code => code.Value))
             {
                 var paths = FilePath().Matches(code).Select(path => path.Value);
-                gone.AddRange(paths.Where(path => !files.Exists(file => Contains(file, path))).Select(Describe));
+                missing.AddRange(paths.Where(path => !files.Exists(file => Contains(file, path))).Select(Describe));
                 var words = CodeName().Matches(code).Select(name => name.Value);
-                gone.AddRange(words.Where(name => !names.Contains(name)).Select(Describe));
+                missing.AddRange(words.Where(name => !names.Contains(name)).Select(Describe));
 
                 string Describe(string name) => $"{page} names {name}, which doesn't exist, in {code}";
             }
-        Assert.True(gone.Count == 0, string.Join("\n", gone));
+        Assert.True(missing.Count == 0, string.Join("\n", missing));
     }
 
     private static IEnumerable<string> FindFiles(string folder) => Directory.EnumerateFiles(folder).Concat(

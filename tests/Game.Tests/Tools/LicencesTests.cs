@@ -8,16 +8,17 @@ public sealed class LicencesTests
     public void Each_library_of_the_game_is_named_with_its_licence()
     {
         string assets = Files.FindAssets(), source = Path.Combine(assets, "..", "src");
-        var restored = JObject.Parse(File.ReadAllText(Path.Combine(source, "LocalServices/obj/project.assets.json")));
-        string program = File.ReadAllText(Path.Combine(source, "Desktop/Desktop.csproj"));
+        var packageFile =
+            JObject.Parse(File.ReadAllText(Path.Combine(source, "LocalServices/obj/project.assets.json")));
+        string projectFile = File.ReadAllText(Path.Combine(source, "Desktop/Desktop.csproj"));
         string[] libraries =
         [
-            .. restored["libraries"]!.Cast<JProperty>().Where(one => (string?)one.Value["type"] == "package")
+            .. packageFile["libraries"]!.Cast<JProperty>().Where(one => (string?)one.Value["type"] == "package")
                 .Select(one => one.Name.Split('/')[0]),
-            .. Regex.Matches(program, "PackageReference Include=\"(.+?)\"").Select(one => one.Groups[1].Value),
+            .. Regex.Matches(projectFile, "PackageReference Include=\"(.+?)\"").Select(one => one.Groups[1].Value),
         ];
-        string[] named = Regex.Split(File.ReadAllText(Path.Combine(assets, "libraries.txt")), @"[\s,]+");
-        Assert.Empty(libraries.Except(named));
+        string[] namedLibraries = Regex.Split(File.ReadAllText(Path.Combine(assets, "libraries.txt")), @"[\s,]+");
+        Assert.Empty(libraries.Except(namedLibraries));
         Assert.Contains("Tmds.DBus.Protocol", libraries);
     }
 }

@@ -11,12 +11,12 @@ public class TutorialFileTests : GameTest
         Assert.NotEmpty(files);
         Assert.All(files, file =>
         {
-            var lesson = TutorialFile.Read(File.ReadAllText(file));
-            var actions = lesson.overide?.TutorialSteps.SelectMany(step => step.invocableActions) ?? [];
-            var said = actions.OfType<SpeechBubbleTutorialAction>().Select(action => action.message)
+            var tutorial = TutorialFile.Read(File.ReadAllText(file));
+            var actions = tutorial.overide?.TutorialSteps.SelectMany(step => step.invocableActions) ?? [];
+            var textKeys = actions.OfType<SpeechBubbleTutorialAction>().Select(action => action.message)
                 .Concat(actions.OfType<MistakeTutorialAction>().Select(action => action.customMessageKey))
-                .Concat(lesson.tutorialSteps.Select(step => step.ziMoMessage));
-            Assert.All(said.Where(key => key.Length > 0), key => Assert.NotEqual(key, Text.Tutorials(key)));
+                .Concat(tutorial.tutorialSteps.Select(step => step.ziMoMessage));
+            Assert.All(textKeys.Where(key => key.Length > 0), key => Assert.NotEqual(key, Text.Tutorials(key)));
         });
     }
 
@@ -39,9 +39,9 @@ public class TutorialFileTests : GameTest
               ] }] }
             }
             """;
-        var fault = Assert.ThrowsAny<JsonException>(() => TutorialFile.Read(file));
-        Assert.Contains(error, fault.Message);
-        Assert.Contains("line 4", fault.Message);
+        var exception = Assert.ThrowsAny<JsonException>(() => TutorialFile.Read(file));
+        Assert.Contains(error, exception.Message);
+        Assert.Contains("line 4", exception.Message);
     }
 
     [Fact]

@@ -4,10 +4,10 @@
 public class TutorialReplayTests : TutorialTest
 {
     private static PopupManager Popups => PopupManager.Instance;
-    private Dictionary<string, string> before = [];
+    private Dictionary<string, string> dataBefore = [];
 
     private void AssertNothingWasSaved() =>
-        Assert.All(SaveSystem.GetAllData(), record => Assert.Equal(before[record.Key], record.Value));
+        Assert.All(SaveSystem.GetAllData(), record => Assert.Equal(dataBefore[record.Key], record.Value));
 
     private void OpenMap()
     {
@@ -24,7 +24,7 @@ public class TutorialReplayTests : TutorialTest
     {
         Popups.ShowPopupNow(PopupType.Settings);
         Host.Run(1);
-        before = SaveSystem.GetAllData();
+        dataBefore = SaveSystem.GetAllData();
         Host.Tap(App.Root.Find<SettingButton>("lessons")!);
         Host.Run(1);
         Host.Tap(App.Root.Find<ReplayTutorialsPopup>()!.Find<Button>(button)!);
@@ -47,11 +47,11 @@ public class TutorialReplayTests : TutorialTest
     }
 
     [Theory, InlineData(true), InlineData(false)]
-    public void Leaving_a_replayed_tutorial_returns_to_the_map(bool skips)
+    public void Leaving_a_replayed_tutorial_returns_to_the_map(bool isSkipped)
     {
         OpenMap();
         StartReplay("multipleNumbers");
-        if (skips) Running.SkipTutorial();
+        if (isSkipped) Running.SkipTutorial();
         else
         {
             Popups.ShowPopupNow(PopupType.GamePause);
@@ -72,11 +72,11 @@ public class TutorialReplayTests : TutorialTest
     {
         OpenMap();
         int shovels = Wallet.Get(Consumable.BoosterShovel);
-        var lesson = Tutorial.Load(TutorialType.BoosterShovel)!;
+        var tutorial = Tutorial.Load(TutorialType.BoosterShovel)!;
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(
-            Scenes.GameScene, covered: () => Game.StartTutorialReplayLevel(lesson));
-        Assert.True(Host.RunUntil(() => lesson.isShowing));
-        lesson.SkipTutorial();
+            Scenes.GameScene, covered: () => Game.StartTutorialReplayLevel(tutorial));
+        Assert.True(Host.RunUntil(() => tutorial.isShowing));
+        tutorial.SkipTutorial();
         Assert.Equal(shovels, Wallet.Get(Consumable.BoosterShovel));
     }
 }

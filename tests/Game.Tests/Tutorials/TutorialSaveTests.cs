@@ -6,24 +6,24 @@ public class TutorialSaveTests : GameTest
     [Fact]
     public void Each_mechanic_is_taught_at_its_first_level()
     {
-        Dictionary<TutorialType, int> first = [];
+        Dictionary<TutorialType, int> firstLevels = [];
         var rows = Save.GetConfig();
         for (int number = 1; TextAsset.Load("Levels/Islands/Level" + number) is { } file; number++)
         {
             var level = new LevelModel();
             level.Setup(file, GameMode.Regular);
             foreach (var row in rows)
-                if (Shows(level, row.tutorialType)) first.TryAdd(row.tutorialType, number);
+                if (HasFeatureOf(level, row.tutorialType)) firstLevels.TryAdd(row.tutorialType, number);
         }
         var rules = TutorialRules.Instance;
         Assert.Equal(rows.Where(row => rules.GetRule(row.tutorialType).Feature is not LevelFeatures.None)
-            .ToDictionary(row => row.tutorialType, row => row.level), first);
+            .ToDictionary(row => row.tutorialType, row => row.level), firstLevels);
         Assert.All(rows, row => Assert.Equal(row.level, TutorialSave.GetTutorialLevel(row)));
     }
 
-    private static bool Shows(LevelModel level, TutorialType type) =>
-        TutorialRules.Instance.GetRule(type).Feature is not LevelFeatures.None and var what
-        && level.GetLevelFeatures().Contains(what);
+    private static bool HasFeatureOf(LevelModel level, TutorialType type) =>
+        TutorialRules.Instance.GetRule(type).Feature is not LevelFeatures.None and var feature
+        && level.GetLevelFeatures().Contains(feature);
 
     [Fact]
     public void No_tutorial_is_pending_after_a_replayed_one_has_ended()
@@ -43,16 +43,17 @@ public class TutorialSaveTests : GameTest
     [InlineData(22, "Intro,Cross,First10X10", "BoosterShovel")]  // a tutorial that isn't about an obstacle comes alone
     [InlineData(22, "Intro,Cross,First10X10,BoosterShovel", "Hedge")]
     [InlineData(23, "Intro,Cross,First10X10,BoosterShovel", "")]
-    public void Only_the_first_due_tutorial_starts_with_a_level(int level, string had, string due)
+    public void Only_the_first_due_tutorial_starts_with_a_level(int level, string completed, string expected)
     {
-        var learnt = had.Split(',', StringSplitOptions.RemoveEmptyEntries);
-        Save.CompletedTutorialsIds = [.. learnt.Select(Enum.Parse<TutorialType>)];
+        var completedTutorials = completed.Split(',', StringSplitOptions.RemoveEmptyEntries);
+        Save.CompletedTutorialsIds = [.. completedTutorials.Select(Enum.Parse<TutorialType>)];
         Save.Init();
         Player.Levels.currentLevel = level - 1;
         Game.StartLevel(level - 1);
-        Assert.Equal(due.Length > 0, Game.IsTutorial);
-        Assert.Equal(due.Length > 0 ? Enum.Parse<TutorialType>(due) : TutorialType.None, Game.currentTutorial);
-        Assert.Equal(due.Length > 0 ? Game.TutorialModel : Game.LevelModel, Game.CurrentModel);
+        Assert.Equal(expected.Length > 0, Game.IsTutorial);
+        Assert.Equal(expected.Length > 0 ? Enum.Parse<TutorialType>(expected) : TutorialType.None,
+            Game.currentTutorial);
+        Assert.Equal(expected.Length > 0 ? Game.TutorialModel : Game.LevelModel, Game.CurrentModel);
     }
 
     /// <summary>The server may give players different first levels and tutorials.</summary>
@@ -62,12 +63,12 @@ public class TutorialSaveTests : GameTest
     [InlineData(false, true, true)]
     [InlineData(false, false, false)]
     [InlineData(false, false, true)]
-    public void Every_combination_of_first_levels_and_tutorials_can_be_played(bool original, bool oldLessons,
-        bool newLevels)
+    public void Every_combination_of_first_levels_and_tutorials_can_be_played(bool hasOriginalLevels,
+        bool hasOldTutorials, bool hasNewLevels)
     {
-        ConfigVariables.ForceOriginalOnboardingLevels = original;
-        ConfigVariables.UseOldTutorials = oldLessons;
-        ConfigVariables.OnboardingNewLevels = newLevels;
+        ConfigVariables.ForceOriginalOnboardingLevels = hasOriginalLevels;
+        ConfigVariables.UseOldTutorials = hasOldTutorials;
+        ConfigVariables.OnboardingNewLevels = hasNewLevels;
         Save.Init();
         Assert.Empty(TutorialSettings.Load("Tutorials/TutorialSettingsOriginalLevels")
             .Except(Save.GetConfig()));  // a new tutorial has to be added to each set
@@ -92,7 +93,7 @@ public class TutorialSaveTests : GameTest
         Assert.Equal([1, 2, 991, 992, 3, 4], Save.completedTutorialsIds.Select(type => (int)type));
         Assert.False(Save.IsTutorialAvailable(TutorialType.Hedge));
         Save.MarkTutorialsCompletedUpToLevel(55);
-        var asked = new[] { TutorialType.Frost, TutorialType.Avatar, TutorialType.Slime };
-        Assert.Equal([true, true, false], asked.Select(Save.IsTutorialFinished));
+        var types = new[] { TutorialType.Frost, TutorialType.Avatar, TutorialType.Slime };
+        Assert.Equal([true, true, false], types.Select(Save.IsTutorialFinished));
     }
 }

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 public class SceneryTests : GameTest
 {
-    private static IEnumerable<Scenery> All()
+    private static IEnumerable<Scenery> ReadSceneries()
     {
         foreach (var theme in ChapterAssets.Read<List<Scenery>>("Cosmetics/Themes")!) yield return theme;
         foreach (var season in Enum.GetValues<ActiveSeasonality>())
@@ -16,13 +16,13 @@ public class SceneryTests : GameTest
     [Fact]
     public void All_sceneries_can_be_drawn_on_a_phone_and_in_a_wide_window()
     {
-        using var small = SKSurface.Create(new SKImageInfo(120, 120));
-        small.Canvas.Scale(.04f);
+        using var surface = SKSurface.Create(new SKImageInfo(120, 120));
+        surface.Canvas.Scale(.04f);
         Log.RecentLines.Clear();
-        foreach (var place in All().DistinctBy(place => place.id))
+        foreach (var place in ReadSceneries().DistinctBy(place => place.id))
             foreach (var size in new Vector2[] { new(1080, 2340), new(3000, 1920) })
             {
-                Landscape.Paint(small.Canvas, place, size, 500, isBare: false, Foreground.Board);
+                Landscape.Paint(surface.Canvas, place, size, 500, isBare: false, Foreground.Board);
                 Assert.True(Log.RecentLines.Count == 0, $"{place.id}: {string.Join(' ', Log.RecentLines)}");
             }
     }

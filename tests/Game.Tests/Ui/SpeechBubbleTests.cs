@@ -2,23 +2,23 @@ using System.Numerics;
 
 public class SpeechBubbleTests : GameTest
 {
-    private readonly List<string> closed = [];
+    private readonly List<string> closedTooltips = [];
 
     private string ShownMessages => string.Join(", ", App.Root.All<SpeechBubble>().Select(bubble => bubble.Message));
 
     [Fact]
     public void A_new_tooltip_replaces_the_old_one_and_closes_by_itself()
     {
-        ToolTipBubble.ShowToolTip("one", new(200, 800), () => closed.Add("one"));
+        ToolTipBubble.ShowToolTip("one", new(200, 800), () => closedTooltips.Add("one"));
         ToolTipBubble.ShowToolTipUp("below", new(200, 900));
         Host.Run(.5f);
-        var second = ToolTipBubble.ShowToolTip("two", new(1070, 800), () => closed.Add("two"));
-        Assert.Equal(["one"], closed);
+        var second = ToolTipBubble.ShowToolTip("two", new(1070, 800), () => closedTooltips.Add("two"));
+        Assert.Equal(["one"], closedTooltips);
         Assert.Same(second, Assert.Single(App.Root.All<ToolTipBubble>()));
         Host.Step();
         Assert.True(second.Bounds.Right <= App.Root.ActualSize.X);
         Host.Run(4);
-        Assert.Equal(["one", "two"], closed);
+        Assert.Equal(["one", "two"], closedTooltips);
         Assert.Empty(App.Root.All<ToolTipBubble>());
     }
 
@@ -44,13 +44,13 @@ public class SpeechBubbleTests : GameTest
         PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests);
         Host.Run(1);
         var popup = PopupManager.Instance.RetrievePopupBaseByType(PopupType.ShowQuests)!;
-        foreach (var away in (Action[])[() => Host.Tap(popup.All<Tab>().First(tab => !tab.IsChosen)), popup.Close])
+        foreach (var close in (Action[])[() => Host.Tap(popup.All<Tab>().First(tab => !tab.IsChosen)), popup.Close])
         {
             RewardPreview.Show(popup.Find<Tab>()!, [new(Consumable.Coin, 5)]);
             SpeechBubbleManager.Say(popup.Find<Tab>()!.Center, "short", 2);
             Host.Run(.5f);
             Assert.Equal(2, App.Root.All<Bubble>().Count());
-            away();
+            close();
             Assert.Empty(App.Root.All<Bubble>());
         }
     }
@@ -58,15 +58,15 @@ public class SpeechBubbleTests : GameTest
     [Fact]
     public void A_speech_bubble_keeps_pointing_at_its_target_when_the_window_is_resized()
     {
-        var thing = App.Root.Add(new Box { Size = 200, Anchor = new(.8f, .3f) });
+        var target = App.Root.Add(new Box { Size = 200, Anchor = new(.8f, .3f) });
         Host.Step();
-        SpeechBubbleManager.Say(thing.Center, "here");
+        SpeechBubbleManager.Say(target.Center, "here");
         Host.Run(.5f);
         foreach (var (width, height) in ((int, int)[])[(1600, 900), (960, 1280), (450, 975)])
         {
             App.Resize(width, height);
             Host.Run(.5f);
-            Assert.True(Vector2.Distance(thing.Center, App.Root.Find<SpeechBubble>()!.Coords) < 3);
+            Assert.True(Vector2.Distance(target.Center, App.Root.Find<SpeechBubble>()!.Coords) < 3);
         }
     }
 

@@ -10,43 +10,43 @@ public class WidgetTests : GameTest
     [Fact]
     public void A_disabled_button_does_nothing_and_lets_no_tap_through()
     {
-        int taps = 0, behind = 0;
-        Add(new ZimoButton { Width = Length.Fill, Height = Length.Fill }).SetOnClickEvent(() => behind++);
+        int taps = 0, tapsBehind = 0;
+        Add(new ZimoButton { Width = Length.Fill, Height = Length.Fill }).SetOnClickEvent(() => tapsBehind++);
         var button = Add(new BigButton("Play", () => taps++));
         Host.Tap(button);
         button.IsEnabled = false;
         Host.Tap(button);
-        Assert.Equal((1, 0), (taps, behind));
+        Assert.Equal((1, 0), (taps, tapsBehind));
     }
 
     [Fact]
     public void Repeated_clicks_do_not_press_a_priced_button_that_has_just_appeared()
     {
-        int paid = 0;
+        int payments = 0;
         var ticket = new ButtonCornerWidget();
         ticket.SetWidgetManually(Consumable.Ticket, -1);
-        var play = new BigButton("Play", () => paid++) { Children = [ticket] };
+        var play = new BigButton("Play", () => payments++) { Children = [ticket] };
         Host.Tap(Add(new BigButton("Open", () => App.Root.Add(play))));
         for (int i = 0; i < 4; i++)
         {
             Host.Run(.3f);
             Host.Tap(play);
         }
-        Assert.Equal(0, paid);
+        Assert.Equal(0, payments);
         Host.Run(.5f);
         Host.Tap(play);
-        Assert.Equal(1, paid);
+        Assert.Equal(1, payments);
     }
 
     [Fact]
     public void A_toggle_reports_its_new_value_once_per_change()
     {
-        var heard = new List<bool>();
-        var toggle = Add(new ZimoToggle(true, heard.Add));
+        var reportedValues = new List<bool>();
+        var toggle = Add(new ZimoToggle(true, reportedValues.Add));
         Host.Tap(toggle);
         toggle.SetBool(false);
         toggle.SetBool(true);
-        Assert.Equal([false, true], heard);
+        Assert.Equal([false, true], reportedValues);
     }
 
     [Fact]
@@ -62,10 +62,10 @@ public class WidgetTests : GameTest
         icon.SetIcon((string?)null, "12");
         Assert.Equal(("star", "x12"), (icon.iconImage.IconName, icon.iconText.Text));
         const string rocket = """{"BoosterId":22,"Parameters":"{\"duration\":90}"}""";
-        var free = new Reward(Consumable.TimeLimitedBooster, 1, rocket);
-        icon.SetIcon(free);
+        var freeBooster = new Reward(Consumable.TimeLimitedBooster, 1, rocket);
+        icon.SetIcon(freeBooster);
         Assert.Equal(("rocket", "90\u00A0min"), (icon.iconImage.IconName, icon.iconText.Text));
-        Assert.Contains(new RewardIcon().Setup(free).All<Label>(), label => label.Text == "90M");
+        Assert.Contains(new RewardIcon().Setup(freeBooster).All<Label>(), label => label.Text == "90M");
     }
 
     [Theory]
@@ -101,9 +101,9 @@ public class WidgetTests : GameTest
     [Fact]
     public void Text_on_a_curve_shows_the_letters_of_each_script()
     {
-        Assert.NotEqual(Picture("좋!"), Picture("요!"));
+        Assert.NotEqual(PaintText("좋!"), PaintText("요!"));
 
-        byte[] Picture(string text)
+        byte[] PaintText(string text)
         {
             Add(new Box
             {

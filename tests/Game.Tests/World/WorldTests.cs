@@ -215,7 +215,7 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
         entry["length"] = "6.00:00";
         entry["config"]!["Prize"] = "a hat";
         string announcedRun =
-            AnnounceRun(folder, kind, DamagedAssetsTests.CopyWith("world/calendar.json", $"{olderCalendar}"));
+            AnnounceRun(folder, kind, DamagedAssetsTests.CopyAssetsWith("world/calendar.json", $"{olderCalendar}"));
         Assert.Equal(("a hat", DayOfWeek.Tuesday),
             ((string?)JObject.Parse(announcedRun)["Prize"], StartDayOf(announcedRun)));
         if (isOfEarlierVersion) Directory.Delete(Path.Combine(folder, "world"), recursive: true);
@@ -234,7 +234,7 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
         var olderCalendar = JArray.Parse(App.Assets.ReadText("world/calendar.json")!);
         olderCalendar.First(line => (string?)line["kind"] == "LegacyShop")["config"]!["AvatarPool"] = new JArray("one");
         string folder = Files.NewTempFolder();
-        string olderAssets = DamagedAssetsTests.CopyWith("world/calendar.json", $"{olderCalendar}");
+        string olderAssets = DamagedAssetsTests.CopyAssetsWith("world/calendar.json", $"{olderCalendar}");
         string oldRun = AnnounceRun(folder, "LegacyShop", olderAssets);
         string newRun = AnnounceRun(folder, "LegacyShop", Files.FindAssets(), oldRun);
         Assert.Contains("""["one"]""", oldRun);
@@ -357,7 +357,7 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
         string folder = Files.NewTempFolder(), id = "", end = Now.AddDays(2).ToString("o");
         Now = Now.AddHours(20);
         string rowsBefore = RequestRows(Files.FindAssets());
-        Assert.Equal(rowsBefore, RequestRows(DamagedAssetsTests.CopyWith("world/boards.json", $"{boards}")));
+        Assert.Equal(rowsBefore, RequestRows(DamagedAssetsTests.CopyAssetsWith("world/boards.json", $"{boards}")));
 
         string RequestRows(string assets)
         {

@@ -2,13 +2,13 @@
 public sealed class DaysInDoubtTests : WrongClockTest
 {
     [Theory, InlineData(-365), InlineData(-20), InlineData(-1.1), InlineData(2)]
-    public void The_daily_prize_streak_survives_a_day_with_a_wrong_clock(double days)
+    public void The_daily_prize_streak_survives_a_day_with_a_wrong_clock(double clockError)
     {
         StartOnMap(120);
         var today = Now;
         for (int day = 0; day <= 6; day++)
         {
-            Now = today.AddDays(day == 5 ? day + days : day);
+            Now = today.AddDays(day == 5 ? day + clockError : day);
             Restart();
             VisitMap();
             Player.DailyPrize.Claim();
@@ -22,7 +22,7 @@ public sealed class DaysInDoubtTests : WrongClockTest
     /// the date.
     /// </summary>
     [Theory, InlineData(1), InlineData(3), InlineData(30), InlineData(182)]
-    public void Small_clock_corrections_and_long_absences_do_not_put_the_date_in_doubt(int away)
+    public void Small_clock_corrections_and_long_absences_do_not_put_the_date_in_doubt(int daysAway)
     {
         StartOnMap(120);
         for (int day = 1; day <= 4; day++)
@@ -31,11 +31,11 @@ public sealed class DaysInDoubtTests : WrongClockTest
             Host.Run(1);
             Now = Now.AddMinutes(-3);
             Host.Run(1);
-            Now = Now.AddDays(day < 4 ? 1 : away);
+            Now = Now.AddDays(day < 4 ? 1 : daysAway);
             Restart();
             VisitMap();
         }
-        Assert.Equal((Now, away == 1 ? 5 : 1), (Util.DateUtcNow, Player.DailyPrize.streak));
+        Assert.Equal((Now, daysAway == 1 ? 5 : 1), (Util.DateUtcNow, Player.DailyPrize.streak));
     }
 
     /// <summary>
@@ -43,30 +43,30 @@ public sealed class DaysInDoubtTests : WrongClockTest
     /// both.
     /// </summary>
     [Theory, InlineData(7), InlineData(-7), InlineData(12)]
-    public void Two_operating_systems_with_different_clocks_lose_nothing(int hours)
+    public void Two_operating_systems_with_different_clocks_lose_nothing(int clockDifference)
     {
         StartInDecember(20);
-        var (today, row, solved) = (Now, 29, new HashSet<DateTime> { Util.Day });
+        var (today, streak, solvedDays) = (Now, 29, new HashSet<DateTime> { Util.Day });
         for (int start = 1; start <= 12; start++)
         {
             today = today.AddHours(start % 2 == 0 ? 14 : 10);
-            Now = today.AddHours(start % 2 * hours);
+            Now = today.AddHours(start % 2 * clockDifference);
             Restart();
             VisitMap();
             Player.DailyPrize.Claim();
-            Assert.True(Player.DailyPrize.streak >= row, $"{start}: {row} {Player.DailyPrize.streak}");
-            row = Player.DailyPrize.streak;
+            Assert.True(Player.DailyPrize.streak >= streak, $"{start}: {streak} {Player.DailyPrize.streak}");
+            streak = Player.DailyPrize.streak;
             var quests = Player.DailyQuests;
-            Assert.Equal((start, solved.Contains(Util.Day)), (start, quests.GetSolvedQuests == 3));
+            Assert.Equal((start, solvedDays.Contains(Util.Day)), (start, quests.GetSolvedQuests == 3));
             quests.Quests!.ForEach(quest => quest.RaiseScoreTo(quest.requiredScore));
-            solved.Add(quests.lastDailyQuest);
+            solvedDays.Add(quests.lastDailyQuest);
             quests.Save();
             Host.Run(1);
             Assert.True(Season is { SeasonPassPurchased: true, ended: false });
             Assert.True(Ticket.IsBundleActive);
             Assert.InRange((Util.DateUtcNow - Now).TotalHours, -.1, .1);
         }
-        Assert.InRange(row, 35, 36);
+        Assert.InRange(streak, 35, 36);
     }
 
     /// <summary>The days go on all the same, and so does the row of daily prizes.</summary>
@@ -76,7 +76,7 @@ public sealed class DaysInDoubtTests : WrongClockTest
         StartOnMap(120);
         Wait(30);
         GiveTimedThings();
-        var ends = Ticket.BundleResetDate;
+        var ticketEnd = Ticket.BundleResetDate;
         Now = Now.AddDays(days);
         VisitMap();
         for (int day = 30; day < 50; day++)
@@ -88,7 +88,7 @@ public sealed class DaysInDoubtTests : WrongClockTest
         }
         Now = Now.AddDays(-days);
         Player.DailyPrize.Init();
-        Assert.Equal((49, ends), (Player.DailyPrize.streak, Ticket.BundleResetDate));
+        Assert.Equal((49, ticketEnd), (Player.DailyPrize.streak, Ticket.BundleResetDate));
         Assert.Equal(Now, Util.DateUtcNow);
     }
 }

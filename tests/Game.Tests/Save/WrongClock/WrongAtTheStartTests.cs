@@ -9,17 +9,17 @@ public sealed class WrongAtTheStartTests : WrongClockTest
     [Theory, InlineData(1970), InlineData(2000), InlineData(2020), InlineData(2027)]
     public void Nothing_is_lost_if_the_clock_was_wrong_at_the_very_first_start(int year)
     {
-        var wrong = new DateTime(year, 12, 4, 0, 1, 0, DateTimeKind.Utc);
-        StartInDecember(10, firstClock: wrong);
-        var (today, before) = (Now, DescribeOwnedThings());
+        var wrongTime = new DateTime(year, 12, 4, 0, 1, 0, DateTimeKind.Utc);
+        StartInDecember(10, firstClock: wrongTime);
+        var (today, thingsBefore) = (Now, DescribeOwnedThings());
         for (int start = 1; start <= 3; start++)
         {
-            Now = wrong;
+            Now = wrongTime;
             Restart();
             VisitMap();
             Now = today;
             VisitMap();
-            Assert.Equal((start, ""), (start, string.Join(" + ", before.Except(DescribeOwnedThings()))));
+            Assert.Equal((start, ""), (start, string.Join(" + ", thingsBefore.Except(DescribeOwnedThings()))));
         }
         Assert.True(Player.DaysSinceInstall >= 0);
     }
@@ -29,10 +29,10 @@ public sealed class WrongAtTheStartTests : WrongClockTest
     public void Nothing_is_lost_if_the_clock_was_wrong_at_the_first_start_after_an_update(int days)
     {
         StartInDecember(10);
-        var (today, before) = (Now, DescribeOwnedThings());
+        var (today, thingsBefore) = (Now, DescribeOwnedThings());
         Preferences.Current.Delete(nameof(SteadyClock));
         StartUpdated(today, days);
-        Assert.Equal("", string.Join(" + ", before.Except(DescribeOwnedThings())));
+        Assert.Equal("", string.Join(" + ", thingsBefore.Except(DescribeOwnedThings())));
     }
 
     /// <summary>
@@ -42,13 +42,13 @@ public sealed class WrongAtTheStartTests : WrongClockTest
     public void Nothing_is_lost_with_the_clock_record_of_an_earlier_version(int days)
     {
         StartInDecember(10);
-        var (today, before) = (Now, DescribeOwnedThings());
+        var (today, thingsBefore) = (Now, DescribeOwnedThings());
         Preferences.Current.Set(nameof(SteadyClock), $$"""
             {"Seen":"{{today.AddDays(Math.Max(0, days)):s}}Z","Leaps":["21.00:00:00"],
             "Behind":"{{-Math.Min(0, days)}}.00:00:00","BehindSince":"{{today.AddDays(-2):s}}Z"}
             """);
         StartUpdated(today, days);
-        Assert.Equal((today, ""), (Util.DateUtcNow, string.Join(" + ", before.Except(DescribeOwnedThings()))));
+        Assert.Equal((today, ""), (Util.DateUtcNow, string.Join(" + ", thingsBefore.Except(DescribeOwnedThings()))));
     }
 
     /// <summary>

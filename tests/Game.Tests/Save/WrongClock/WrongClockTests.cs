@@ -9,7 +9,7 @@ public sealed class WrongClockTests : WrongClockTest
         foreach (int day in new[] { 10, 20 })
         {
             StartInDecember(day);
-            string[] before = DescribeOwnedThings();
+            string[] thingsBefore = DescribeOwnedThings();
             var today = Now;
             foreach (var (startsWrong, startsRight) in
                 new[] { (false, false), (true, true), (true, false), (false, true) })
@@ -21,7 +21,7 @@ public sealed class WrongClockTests : WrongClockTest
                 if (startsRight) Restart();
                 VisitMap();
                 Assert.Equal((startsWrong, startsRight, ""),
-                    (startsWrong, startsRight, string.Join(" + ", before.Except(DescribeOwnedThings()))));
+                    (startsWrong, startsRight, string.Join(" + ", thingsBefore.Except(DescribeOwnedThings()))));
             }
         }
     }
@@ -30,13 +30,13 @@ public sealed class WrongClockTests : WrongClockTest
     /// The game can't tell a long absence from a clock that was set forward, so neither may cost anything.
     /// </summary>
     [Theory, InlineData(365, 0), InlineData(365, 200), InlineData(30, 10), InlineData(21, 2)]
-    public void Things_earned_after_a_long_absence_survive_a_wrong_clock(int away, int behind)
+    public void Things_earned_after_a_long_absence_survive_a_wrong_clock(int daysAway, int daysBehind)
     {
-        StartInDecember(10, away);
-        string[] before = DescribeOwnedThings();
+        StartInDecember(10, daysAway);
+        string[] thingsBefore = DescribeOwnedThings();
         var today = Now;
         Assert.Equal(today, Util.DateUtcNow);
-        Now = today.AddDays(-behind);
+        Now = today.AddDays(-daysBehind);
         Restart();
         VisitMap();
         SaveSystem.SaveAll(saveOnline: false);  // saves the records as they were read on that day
@@ -44,7 +44,7 @@ public sealed class WrongClockTests : WrongClockTest
         Now = today;
         Restart();
         VisitMap();
-        Assert.Equal((today, ""), (Util.DateUtcNow, string.Join(" + ", before.Except(DescribeOwnedThings()))));
+        Assert.Equal((today, ""), (Util.DateUtcNow, string.Join(" + ", thingsBefore.Except(DescribeOwnedThings()))));
     }
 
     /// <summary>
