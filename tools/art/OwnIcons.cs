@@ -56,10 +56,10 @@ internal static class OwnIcons
         ["pet-red-baby"] = DrawPet(RavudadePetType.RedBro, PetAge.Baby),
         ["pet-red-teen"] = DrawPet(RavudadePetType.RedBro, PetAge.Teen),
         ["pet-red-adult"] = DrawPet(RavudadePetType.RedBro, PetAge.Adult),
-        ["beach-coin"] = BeachIcons.Coin,
-        ["beach-slime"] = BeachIcons.Slime,
-        ["beach-crab"] = BeachIcons.Crab,
-        ["beach-octopus"] = BeachIcons.Octopus,
+        ["beach-coin"] = BeachIcons.DrawCoin,
+        ["beach-slime"] = BeachIcons.DrawSlime,
+        ["beach-crab"] = BeachIcons.DrawCrab,
+        ["beach-octopus"] = BeachIcons.DrawOctopus,
     };
 
     /// <summary>Icons that contain icons of the set. Their second argument draws an icon of the set by name.</summary>

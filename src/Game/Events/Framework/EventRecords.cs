@@ -9,13 +9,14 @@ public static class EventRecords
     private static WebServiceController Web => WebServiceController.Instance;
     internal static PlayerEventData Of(string kind) => (PlayerEventData)SaveSystem.RecordOf(RecordNames.TypeOf(kind)!);
 
-    private static bool Exists(string kind) => RecordNames.TypeOf(kind)?.IsSubclassOf(typeof(PlayerEventData)) == true;
+    private static bool IsEventRecord(string kind) =>
+        RecordNames.TypeOf(kind)?.IsSubclassOf(typeof(PlayerEventData)) == true;
 
     /// <summary>Returns the names of all event records.</summary>
     /// <param name="isTimed">True for events that end, false for those without an end, such as the club: the server
     /// keeps the two apart.</param>
     public static IEnumerable<string> Kinds(bool isTimed) =>
-        RecordNames.All.Where(kind => Exists(kind) && Of(kind).IsTimed == isTimed);
+        RecordNames.All.Where(kind => IsEventRecord(kind) && Of(kind).IsTimed == isTimed);
 
     /// <summary>
     /// Notes that the server now has this record. Returns the progress (<see cref="SaveData.Revision"/>) that the
@@ -40,7 +41,7 @@ public static class EventRecords
     public static void MergeServerCopies(Dictionary<string, string> texts)
     {
         foreach (var (kind, text) in texts)
-            if (Exists(kind))
+            if (IsEventRecord(kind))
                 Log.Guard(() => Of(kind).MergeServerCopy(text), $"Error in deserializing data for {kind}");
         Log.Guard(OnboardingEvents.ContinueFromOtherDevice, "first events");
         foreach (var liveEvent in EventsManager.Instance.All)

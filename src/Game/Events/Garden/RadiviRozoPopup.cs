@@ -86,10 +86,10 @@ public sealed class RadiviRozoPopup() : EventLeaderboardPopup(EventName.RadiviRo
         return base.ShowRanking(into);
     }
 
-    protected override Node MakeFrame(string title, Node standings, Node button)
+    protected override Node MakeFrame(string title, Node rankingArea, Node button)
     {
         popuper.fillsScreen = true;
-        list = standings;
+        list = rankingArea;
         int seenTier = IsOver || Data.LastSeenMultiplierTier < 0 ? Fest.Tier : Data.LastSeenMultiplierTier;
         garden = new RadiviRozoGarden(RadiviRozoGarden.PhaseOf(seenTier), IsOver);
         tiers = Fest.MakeTiers(seenTier, "X{0}");
@@ -102,7 +102,7 @@ public sealed class RadiviRozoPopup() : EventLeaderboardPopup(EventName.RadiviRo
                 new Ribbon(title) { IgnoresLayout = false, Pivot = null, Tone = Tone.Green }, tiers, new TimePill(Fest),
             ],
         };
-        card = new Card { Origin = Place.Right, Children = [gardener, milestones, standings, button] };
+        card = new Card { Origin = Place.Right, Children = [gardener, milestones, rankingArea, button] };
         return new TapAnywhere(() => skipAnimation?.Invoke())
         {
             BlocksTouches = true,

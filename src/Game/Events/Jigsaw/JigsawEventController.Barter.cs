@@ -49,7 +49,7 @@ public sealed partial class JigsawEventController
     {
         if (item.coinPrice < 1 || GetAvailableTime(item) > ServerNow) return false;
         if (Wallet.Get(Consumable.Coin) < item.coinPrice) return false;
-        using var together = SaveSystem.DelaySaving(this, "a pack for coins");
+        using var savingDelay = SaveSystem.DelaySaving(this, "a pack for coins");
         Wallet.Exchange(Consumable.Coin, item.coinPrice, item.consumable, 1, BarterShop, BarterShop);
         BarterCornerPackPurchase(item.consumable);
         return true;

@@ -43,7 +43,7 @@ public sealed partial class JigsawEventController
     public List<OpenedPack> OpenPacks()
     {
         List<OpenedPack> opened = [];
-        using var together = SaveSystem.DelaySaving(this, "packs of the jigsaw");
+        using var savingDelay = SaveSystem.DelaySaving(this, "packs of the jigsaw");
         foreach (var kind in PackKinds)
             while (CanOpen(kind)) opened.Add(Open(kind));
         if (opened.Count > 0) PlayerData.freePack = false;
@@ -179,7 +179,7 @@ public sealed partial class JigsawEventController
     /// <summary>Turns a joker into the piece of this place. Returns the segments that have paid.</summary>
     public List<int> PlaceJoker(int piece)
     {
-        using var together = SaveSystem.DelaySaving(this, "a joker of the jigsaw");
+        using var savingDelay = SaveSystem.DelaySaving(this, "a joker of the jigsaw");
         Wallet.Decrease(Consumable.jigsaw_joker, 1, "placed_on_board", "jigsaw_popup");
         return PlacePieces(piece);
     }

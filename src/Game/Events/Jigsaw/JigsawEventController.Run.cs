@@ -99,7 +99,7 @@ public sealed partial class JigsawEventController
     /// </summary>
     public (List<int> Pieces, List<int> Jokers, List<int> PaidSegments) PlaceEverything()
     {
-        using var together = SaveSystem.DelaySaving(this, "the tray of the jigsaw");
+        using var savingDelay = SaveSystem.DelaySaving(this, "the tray of the jigsaw");
         List<int> pieces = [.. PlayerData.piecesForPlacement];
         var jokers = PlaceAllJokersRandom();
         var paidSegments = PlacePieces([.. pieces, .. jokers]);

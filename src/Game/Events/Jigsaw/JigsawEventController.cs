@@ -39,7 +39,7 @@ public sealed partial class JigsawEventController : LiveEvent<Jigsaw, JigsawPlay
     /// </summary>
     public List<int> PlacePieces(params IEnumerable<int> pieces)
     {
-        using var together = SaveSystem.DelaySaving(this, "pieces of the jigsaw");
+        using var savingDelay = SaveSystem.DelaySaving(this, "pieces of the jigsaw");
         foreach (int piece in pieces.ToArray()) PuzzlePiecePlaced(piece);
         PlayerData.Save();
         if (IsBoardCompleted) Player.DailyQuests.CompleteUnplayableLiveOpsQuests();

@@ -96,11 +96,11 @@ public abstract class LeaderboardBase<T> : LeaderboardBase where T : Leaderboard
     {
         players.Remove(Me.playerID);
         if (players.Count > 0 || !KeepsPlayersIfEmpty)
-            EntriesList.RemoveAll(row => !players.ContainsKey(row.ID) && !IsDebug(row));
+            EntriesList.RemoveAll(row => !players.ContainsKey(row.ID) && !IsAddedByTester(row));
         foreach (var (id, text) in players) Log.Guard(() => AddOrUpdateEntry(ReadRow(id, text)), $"the row of {id}");
     }
 
-    private static bool IsDebug(T row) => row.ID.StartsWith("debug_", StringComparison.Ordinal);
+    private static bool IsAddedByTester(T row) => row.ID.StartsWith("debug_", StringComparison.Ordinal);
 
     private static T ReadRow(string id, string text)
     {

@@ -23,7 +23,7 @@ public static class IceCreamPainting
 
     private static void DrawCone(ClayPen c, Color flavour, float melted)
     {
-        float rest = 1 - melted, top = -48 - 34 * rest;
+        float unmelted = 1 - melted, top = -48 - 34 * unmelted;
         c.Canvas.Save();
         c.Canvas.Scale(1.3f, 1);
         if (melted > .4f) c.Flat(Oval(0, -2, 10 + 16 * melted, 4.5f), flavour.Fade(.9f));
@@ -40,12 +40,12 @@ public static class IceCreamPainting
         List<SKPath> parts = [Oval(0, -50, 27, 13)];
         foreach (var (x, length) in (ReadOnlySpan<(float, float)>)[(-18, 14), (-3, 26), (10, 16)])
             parts.Add(RoundRect(x, -50, 9, 8 + melted * length, 4.5f));
-        if (rest > .3f) parts.Add(Oval(0, -50 - 15 * rest, 23, 14));
-        if (rest > .6f) parts.Add(Oval(0, -50 - 28 * rest, 15, 11));
-        if (rest > .9f) parts.Add(Polygon(3, V(-7, -84), V(3, -96), V(8, -83)));
+        if (unmelted > .3f) parts.Add(Oval(0, -50 - 15 * unmelted, 23, 14));
+        if (unmelted > .6f) parts.Add(Oval(0, -50 - 28 * unmelted, 15, 11));
+        if (unmelted > .9f) parts.Add(Polygon(3, V(-7, -84), V(3, -96), V(8, -83)));
         c.Shape(Union(parts), flavour, 7);
         c.Canvas.Restore();
-        float faceY = top + (rest > .9f ? 22 : 14);
+        float faceY = top + (unmelted > .9f ? 22 : 14);
         if (melted > .7f) faceY = -50;                                  // on the cone, because little is left above it
         DrawFace(c, faceY, melted);
     }

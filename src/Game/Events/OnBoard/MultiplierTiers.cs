@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>Shows the multipliers for wins in a row, with the present one lit.</summary>
 public sealed class MultiplierTiers : Node
 {
-    private const float LightDelay = .2f, DecrementToBaseRankDelay = 1;
+    private const float LightDelay = .2f, FallDelay = 1;
     private readonly Tier[] tiers;
     private int tier, originalTier = -1;
     private bool warnsOfLoss;
@@ -73,7 +73,7 @@ public sealed class MultiplierTiers : Node
         tiers[tier].IsLit = false;
         yield return Wait.RealSeconds(LightDelay);
         Light(tier);
-        yield return Wait.RealSeconds(DecrementToBaseRankDelay);
+        yield return Wait.RealSeconds(FallDelay);
         if (warnsOfLoss) PlayDecrementToBaseRank();
     }
 

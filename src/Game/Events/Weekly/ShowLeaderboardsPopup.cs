@@ -22,9 +22,9 @@ public sealed class ShowLeaderboardsPopup() : EventLeaderboardPopup(EventName.We
     /// Moves the card up, so that it leaves the buttons of the map's bottom bar free. The Enter key closes the popup,
     /// unless a prize is still to come.
     /// </summary>
-    protected override Node MakeFrame(string title, Node standings, Node button)
+    protected override Node MakeFrame(string title, Node rankingArea, Node button)
     {
-        var card = base.MakeFrame(title, standings, button);
+        var card = base.MakeFrame(title, rankingArea, button);
         card.Offset = new(0, -32);
         card.Find<RoundButton>("close")?.IsDefault = !IsOver;
         return card;

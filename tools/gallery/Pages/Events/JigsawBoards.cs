@@ -10,7 +10,8 @@ public sealed class JigsawBoards : Page
         for (int picture = 1; picture <= JigsawPicture.Count; picture++)
         {
             int number = picture;
-            PlayBoard($"jigsaw {number} finished", number, 8, _ => true, (_, board) => board.Live(), 1.5f);
+            PlayBoard($"jigsaw {number} finished", number, 8, _ => true,
+                (_, board) => board.ShowFinishedPicture(), 1.5f);
             PlayBoard($"jigsaw {number} begun", number, number % 3 * 2 + 6, piece => piece * 7 % 5 < 3,
                 (_, _) => { }, 1.5f);
         }

@@ -65,7 +65,7 @@ public sealed class SeasonPass : Page
             int number = i;
             Show($"beach story {number}", () => MakeSheet(MakeFrame(BeachStory.MakePicture(number), 1)));
         }
-        Show("beach place", () => SeasonLook.Of("Beach").Place());
+        Show("beach place", () => SeasonLook.Of("Beach").MakeBackground());
         Show("beach things", MakeSamples);
         Show("beach story whole", () => MakeSheet(new Node
         {

@@ -39,10 +39,10 @@ public sealed class VedarudoPopup() : EventLeaderboardPopup(EventName.Vedarudo, 
     protected override bool CanBeRebuilt => !IsBusy && !IsFinishing && Children.Count == 1;
     protected override Vector2 LayoutKey => V(IsWide ? 1 : 0, IsHalfScreen ? 1 : 0);
 
-    protected override Node MakeFrame(string title, Node standings, Node button)
+    protected override Node MakeFrame(string title, Node rankingArea, Node button)
     {
         popuper.fillsScreen = true;
-        standings.Height = Length.Fill;
+        rankingArea.Height = Length.Fill;
         Node[] heading =
         [
             new Ribbon(title, 640) { IgnoresLayout = false, Pivot = null, Offset = default, Tone = Tone.Violet },
@@ -54,7 +54,8 @@ public sealed class VedarudoPopup() : EventLeaderboardPopup(EventName.Vedarudo, 
             Children =
             [
                 new DiceTable(),
-                IsWide ? MakeWideLayout(heading, standings, button) : MakeNarrowLayout([.. heading, standings, button]),
+                IsWide ? MakeWideLayout(heading, rankingArea, button)
+                    : MakeNarrowLayout([.. heading, rankingArea, button]),
                 new InfoButton(Explain) { Name = "info", Anchor = Place.TopLeft, Offset = V(30, 50) },
                 new RoundButton("cross-mark", Close) { Name = "close", Anchor = Place.TopRight, Offset = V(-30, 50) },
             ],
@@ -70,12 +71,12 @@ public sealed class VedarudoPopup() : EventLeaderboardPopup(EventName.Vedarudo, 
     /// <summary>
     /// Returns the layout of a wide window: the board has the full height, with title and buttons at its right.
     /// </summary>
-    private static Node MakeWideLayout(Node[] heading, Node standings, Node button) => new()
+    private static Node MakeWideLayout(Node[] heading, Node rankingArea, Node button) => new()
     {
         Width = Length.Fill, Height = Length.Fill, Padding = new(60, 36, 60, 44),
         Children =
         [
-            standings,
+            rankingArea,
             new Node
             {
                 Width = DiceControls.WideWidth, Anchor = Place.TopRight, Offset = V(0, 210), Layout = Layout.Column(16),

@@ -47,11 +47,11 @@ public sealed partial class EndlessEventPopup() : EventLeaderboardPopup(EventNam
         return new NoConnectionCard(Retry);
     }
 
-    protected override Node MakeFrame(string title, Node standings, Node button)
+    protected override Node MakeFrame(string title, Node rankingArea, Node button)
     {
         popuper.fillsScreen = true;
-        this.standings = standings;
-        standings.Anchor = Place.Top;
+        standings = rankingArea;
+        rankingArea.Anchor = Place.Top;
         this.button = (BigButton)button;
         this.button.Add(price);
         heading.ReplaceChildren(new Ribbon(title) { IgnoresLayout = false, Pivot = null },
@@ -61,7 +61,7 @@ public sealed partial class EndlessEventPopup() : EventLeaderboardPopup(EventNam
         boardArea = new Node  // no height, so that touches reach what lies behind
         {
             Width = Length.FillCapped, Height = 0, Anchor = Place.Top, Origin = Place.Top,
-            Children = [standings, bather],
+            Children = [rankingArea, bather],
         };
         return new Node
         {

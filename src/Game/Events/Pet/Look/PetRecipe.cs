@@ -61,18 +61,19 @@ public sealed record PetRecipe(Color Skin, Color Belly, Color Trim, Color Iris)
         {
             BodyWidth = 1.12f, BodyHeight = .94f, HeadWidth = .98f, HeadHeight = 1.02f, BrowWidth = .95f,
             CheekWidth = .98f, EyeDistance = 1.12f, EarPosition = new(.84f, 1.3f),
-            Ear = PetCrests.DrawFlaps, Crest = PetCrests.DrawCurl, Tail = PetTails.DrawTuft, HasTrunk = true,
+            Ear = PetCrests.DrawElephantEar, Crest = PetCrests.DrawCurl, Tail = PetTails.DrawTuft, HasTrunk = true,
         },
         new(new(0xFF8FA6F5), new(0xFFE6ECFF), new(0xFFFFD98A), new(0xFF4A63D8))
         {
             BodyWidth = 1.26f, BodyHeight = 1.04f, HeadHeight = .94f, BrowWidth = .9f, CheekWidth = 1.1f,
             EyeDistance = 1.16f, EarPosition = new(.72f, 1.6f),
-            Ear = PetCrests.DrawCups, Crest = PetCrests.DrawHorn, Tail = PetTails.DrawStub, Snout = PetSnouts.DrawRhino,
+            Ear = PetCrests.DrawRoundEar, Crest = PetCrests.DrawHorn, Tail = PetTails.DrawStub,
+            Snout = PetSnouts.DrawRhino,
         },
         new(new(0xFFFF6F61), new(0xFFFFE9D2), new(0xFFFFC24A), new(0xFFD9482F))
         {
             BodyWidth = .86f, HeadWidth = .98f, HeadHeight = .93f, BrowWidth = 1, CheekWidth = .9f,
-            EarPosition = new(.62f, 1.45f), Ear = PetCrests.DrawBatEars, Crest = PetCrests.DrawFlame,
+            EarPosition = new(.62f, 1.45f), Ear = PetCrests.DrawBatEar, Crest = PetCrests.DrawFlame,
             Tail = PetTails.DrawHeart, Snout = PetSnouts.DrawMask, HasFang = true,
         },
     ];

@@ -81,7 +81,7 @@ public sealed partial class RavudadeController
     /// </summary>
     internal List<Reward>? CareFor(Care care)
     {
-        using var together = SaveSystem.DelaySaving(this, "care and what it brings");
+        using var savingDelay = SaveSystem.DelaySaving(this, "care and what it brings");
         switch (care)
         {
             case Care.Feed: currentPet.Feed(); break;

@@ -9,7 +9,7 @@ public sealed partial class RavudadeController
 
     private void PayCoins(int price, string reason, string place, Action buy)
     {
-        using var together = SaveSystem.DelaySaving(this, reason);
+        using var savingDelay = SaveSystem.DelaySaving(this, reason);
         Player.Currencies.Decrease(Consumable.Coin, price, reason, place, eventName: EventId,
             eventVersion: PlayerData.version);
         buy();

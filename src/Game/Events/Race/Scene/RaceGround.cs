@@ -72,14 +72,14 @@ public sealed class RaceGround : ClayPicture
     /// <summary>Draws the start line and the chequered finish line.</summary>
     private void DrawLines(ClayPen c, float trackHeight)
     {
-        const int squareSize = 20, rows = 30;
+        const int SquareSize = 20, Rows = 30;
         float startX = Course.StartX + 62, finishX = Course.FinishX + 50;
         DrawBand(startX, startX + 9, 0, 1, new(0xB0FFFFFF));
-        DrawBand(finishX, finishX + 3 * squareSize, 0, 1, Palette.Paper);
-        for (int i = 0; i < rows * 3; i += 2)
+        DrawBand(finishX, finishX + 3 * SquareSize, 0, 1, Palette.Paper);
+        for (int i = 0; i < Rows * 3; i += 2)
         {
-            float left = finishX + i % 3 * squareSize;
-            DrawBand(left, left + squareSize, RaceTrack.EdgeOf(i / 3, rows), RaceTrack.EdgeOf(i / 3 + 1, rows),
+            float left = finishX + i % 3 * SquareSize;
+            DrawBand(left, left + SquareSize, RaceTrack.EdgeOf(i / 3, Rows), RaceTrack.EdgeOf(i / 3 + 1, Rows),
                 Palette.Ink);
         }
 
@@ -99,9 +99,9 @@ public sealed class RaceGround : ClayPicture
     /// <summary>Draws a hedge with flowers behind it, and strings of flags above.</summary>
     private static void DrawHedge(ClayPen c)
     {
-        const float halfWidth = RepeatWidth * .46f;
-        c.Bunting(V(0, 22), V(halfWidth, 16), 26, 34, Palette.Coral, Palette.Sun, Palette.Sea, Palette.Leaf);
-        c.Bunting(V(halfWidth, 16), V(RepeatWidth, 22), 26, 34, Palette.Grape, Palette.Sun, Palette.Coral, Palette.Sea);
+        const float HalfWidth = RepeatWidth * .46f;
+        c.Bunting(V(0, 22), V(HalfWidth, 16), 26, 34, Palette.Coral, Palette.Sun, Palette.Sea, Palette.Leaf);
+        c.Bunting(V(HalfWidth, 16), V(RepeatWidth, 22), 26, 34, Palette.Grape, Palette.Sun, Palette.Coral, Palette.Sea);
         string[] flowers = ["sunflower", "tulip", "blossom", "hibiscus", "sunflower", "tulip"];
         foreach (var (i, flower) in flowers.Index()) c.Icon(flower, 44 + i * 60, 206 + i % 2 * 8, 92, shadow: 0);
         c.Shape(RoundRect(-30, 190, 400, 62, 30), new(0xFF4FA85E), 12);

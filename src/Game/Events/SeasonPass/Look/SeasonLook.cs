@@ -16,7 +16,7 @@ public sealed record SeasonLook(string Theme, string Coin, Tone Tone)
     public required Fill BarFill { get; init; }
     public CardColours Colours => CardColours.From(Tone.Tail) with { Tone = Tone };
     /// <summary>Creates the background. It fills the screen, and its lower three quarters are calm.</summary>
-    public required Func<Node> Place { get; init; }
+    public required Func<Node> MakeBackground { get; init; }
     public int PictureCount { get; init; }
     /// <summary>
     /// Creates a picture of the story by its number, counted from 1. With true as the second value it is a still image,
@@ -28,7 +28,8 @@ public sealed record SeasonLook(string Theme, string Coin, Tone Tone)
     {
         CurrentTierColour = new(0xFFFFF6DF), OtherTierColour = new(0xFFFFFFFF), PassPrizeColour = new(0xFFD3F5F0),
         BarFill = new(new(0xFF5FE0D8), new(0xFF1FAFBE)),
-        Place = () => new BeachBackdrop(), PictureCount = BeachStory.Count, MakePicture = BeachStory.MakePicture,
+        MakeBackground = () => new BeachBackdrop(),
+        PictureCount = BeachStory.Count, MakePicture = BeachStory.MakePicture,
     };
 
     /// <summary>
@@ -38,7 +39,8 @@ public sealed record SeasonLook(string Theme, string Coin, Tone Tone)
     {
         CurrentTierColour = new(0xFFFFF6DF), OtherTierColour = new(0xFFFFFFFF), PassPrizeColour = new(0xFFE4DDFC),
         BarFill = new(new(0xFFA9B8FF), new(0xFF6F7BE8)),
-        Place = () => new SnowBackdrop(), PictureCount = BeachStory.Count, MakePicture = BeachStory.MakePicture,
+        MakeBackground = () => new SnowBackdrop(),
+        PictureCount = BeachStory.Count, MakePicture = BeachStory.MakePicture,
     };
 
     private static Tone SeaTone => new(new Fill(new(0xFF62DDD6), new(0xFF22ABBE)), new(0xFF14788F), new(0xFF1FA0B4),

@@ -50,7 +50,7 @@ public sealed partial class SeasonPassPopup : PopupBase
             Width = Length.Fill, Height = Length.Fill, BlocksTouches = true,
             Children =
             [
-                look.Place(),
+                look.MakeBackground(),
                 new Node
                 {
                     Width = IsLadderHorizontal ? Length.Share(.96f) : 1010, Height = Length.Fill,

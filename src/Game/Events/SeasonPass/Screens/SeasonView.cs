@@ -17,8 +17,10 @@ public sealed class SeasonView : Camera
         Height = Length.Fill;
         Clips = true;
         Touchable = false;
-        landscape =
-            Add(new Node { Width = FullWidth, Height = FullHeight, Anchor = Place.TopLeft, Children = [look.Place()] });
+        landscape = Add(new Node
+        {
+            Width = FullWidth, Height = FullHeight, Anchor = Place.TopLeft, Children = [look.MakeBackground()],
+        });
         foreach (var backdrop in landscape.All<Backdrop>()) backdrop.IsBare = true;
     }
 

@@ -102,7 +102,7 @@ public sealed class JigsawBoard : Node
             foreach (var piece in pieceLayer.All<JigsawPiece>()) piece.Opacity = GetOpacity(piece, t);
         }, Ease.Linear);
         lightLayer.Remove();
-        Live();
+        ShowFinishedPicture();
     }
 
     /// <summary>Returns the opacity of a piece, which disappears when the light reaches it.</summary>
@@ -116,7 +116,7 @@ public sealed class JigsawBoard : Node
     }
 
     /// <summary>Shows the finished, moving picture at once. It stays like that, also at later visits.</summary>
-    public void Live()
+    public void ShowFinishedPicture()
     {
         finishedPicture ??= Add(new LivingPicture(cardboard.Picture), 0);
         missingPicture.Active = false;

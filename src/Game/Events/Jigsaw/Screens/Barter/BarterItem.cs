@@ -74,9 +74,9 @@ public sealed class BarterItem : Box
                 {
                     Width = Length.Fill, Layout = Layout.Column(2), Children =
                     [
-                        Line(Text.LiveOps("barter_info_string_1", ("NUMBER1", pack.Pieces))),
+                        MakeLine(Text.LiveOps("barter_info_string_1", ("NUMBER1", pack.Pieces))),
                         .. When(pack.newPieces > 0,
-                            () => Line(Text.LiveOps("barter_info_string_2", ("NUMBER2", pack.newPieces)))),
+                            () => MakeLine(Text.LiveOps("barter_info_string_2", ("NUMBER2", pack.newPieces)))),
                         .. When(golden > 0, () => new Label(Text.LiveOps("barter_info_string_3", ("NUMBER3", golden)))
                             { FontSize = 32, Width = Length.Fill, MaxLines = 2, Color = Palette.Soft }),
                     ],
@@ -92,7 +92,7 @@ public sealed class BarterItem : Box
             ],
         };
 
-        static Label Line(string text) => new(text) { FontSize = 38, Width = Length.Fill };
+        static Label MakeLine(string text) => new(text) { FontSize = 38, Width = Length.Fill };
     }
 
     private static Box MakeChanceBox(string icon, int percent) => new()

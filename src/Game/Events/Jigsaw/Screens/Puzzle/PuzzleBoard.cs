@@ -132,7 +132,7 @@ public sealed class PuzzleBoard : Node
 
     // ---- the whole picture
     public Routine Finish() => board.Finish();
-    public void ShowFinishedPicture() => board.Live();
+    public void ShowFinishedPicture() => board.ShowFinishedPicture();
 }
 
 /// <summary>

@@ -18,7 +18,7 @@ public sealed class PuzzleBoardPieceHolder : Node
     private readonly Cardboard cardboard;
     private readonly PuzzleBoard board;
     private readonly float cellSize, trayScale;
-    private readonly int rows;
+    private readonly int maxLines;
     private readonly bool isVertical;
     private readonly Node content = new();
     private readonly Scroll scroll;
@@ -29,20 +29,20 @@ public sealed class PuzzleBoardPieceHolder : Node
     /// <summary>Called when a piece was placed, with the segments that have paid.</summary>
     public Action<List<int>>? PiecePlaced;
 
-    /// <param name="rows">The number of lines of pieces.</param>
+    /// <param name="maxLines">The number of lines of pieces.</param>
     /// <param name="isVertical">True if the tray stands beside the board, not below it.</param>
     /// <param name="previousPieces">The content of the tray that this one replaces. Pieces that weren't in it yet are
     /// added later.</param>
-    public PuzzleBoardPieceHolder(Cardboard cardboard, PuzzleBoard board, float cellSize, int rows, bool isVertical,
+    public PuzzleBoardPieceHolder(Cardboard cardboard, PuzzleBoard board, float cellSize, int maxLines, bool isVertical,
         IReadOnlyList<BaseBoardPiece>? previousPieces)
     {
         this.cardboard = cardboard;
         this.board = board;
         this.cellSize = cellSize;
-        this.rows = rows;
+        this.maxLines = maxLines;
         this.isVertical = isVertical;
         trayScale = MathF.Min(1, (isVertical ? MaxCellInColumn : MaxCellInRow) / cellSize);
-        Length thickness = PieceSize * rows + 2 * SideSpace;
+        Length thickness = PieceSize * maxLines + 2 * SideSpace;
         Width = isVertical ? thickness : Length.Fill;
         Height = isVertical ? Length.Fill : thickness;
         Order = 1;  // pieces that are dragged out of the tray are drawn above the board
@@ -111,7 +111,7 @@ public sealed class PuzzleBoardPieceHolder : Node
 
     private void DistributeOverLines()
     {
-        int lines = pieces.Count <= 5 ? 1 : rows;
+        int lines = pieces.Count <= 5 ? 1 : maxLines;
         foreach (var (i, piece) in pieces.Index()) piece.Line = i % lines;
         CloseGaps();
     }
@@ -125,7 +125,7 @@ public sealed class PuzzleBoardPieceHolder : Node
             .Select(line => line.ToArray()).ToArray();
         var screen = App.Current.Root.ActualSize;
         float trayLength = isVertical ? screen.Y : screen.X, contentLength = trayLength;
-        float firstLine = SideSpace + (rows - lines.Length) * PieceSize / 2;
+        float firstLine = SideSpace + (maxLines - lines.Length) * PieceSize / 2;
         foreach (var (lineIndex, line) in lines.Index())
         {
             float lineLength = line.Length * PieceSize;

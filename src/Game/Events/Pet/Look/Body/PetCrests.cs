@@ -34,7 +34,7 @@ internal static class PetCrests
         }
     });
 
-    public static void DrawFlaps(ClayPen c, PetShape shape) => DrawScaled(c, shape, () =>
+    public static void DrawElephantEar(ClayPen c, PetShape shape) => DrawScaled(c, shape, () =>
     {
         c.Shape(Blob(V(-16, -22), V(24, -44), V(66, -22), V(74, 26), V(44, 58), V(4, 34)), shape.Recipe.Skin, 13);
         c.Shape(Blob("6,-12 28,-26 52,-10 56,22 38,40 14,20"), shape.Recipe.Trim.Lighter(), 7, .3f);
@@ -43,7 +43,7 @@ internal static class PetCrests
     public static void DrawCurl(ClayPen c, PetShape shape) => DrawScaled(c, shape, () =>
         c.Shape(Blob("-20,20 -24,-14 -2,-40 26,-36 30,-16 12,-22 10,-4 22,20"), shape.Recipe.Trim, 8));
 
-    public static void DrawCups(ClayPen c, PetShape shape) => DrawScaled(c, shape, () =>
+    public static void DrawRoundEar(ClayPen c, PetShape shape) => DrawScaled(c, shape, () =>
     {
         c.Shape(Blob(V(-18, 14), V(-20, -26), V(4, -52), V(30, -34), V(28, 4), V(10, 20)), shape.Recipe.Skin, 10);
         c.Shape(Blob(V(-6, 2), V(-6, -22), V(6, -36), V(18, -24), V(16, 0)), new Color(0xFFFFA9C4), 5, .3f);
@@ -54,7 +54,7 @@ internal static class PetCrests
         c.Shape(Blob(V(17, -88), V(27, -76), V(38, -30), V(46, 20), V(0, 36), V(-46, 20), V(-34, -22), V(-6, -68)),
             shape.Recipe.Trim, 14));
 
-    public static void DrawBatEars(ClayPen c, PetShape shape) => DrawScaled(c, shape, () =>
+    public static void DrawBatEar(ClayPen c, PetShape shape) => DrawScaled(c, shape, () =>
     {
         c.Shape(Blob(V(-30, 34), V(-12, -44), V(42, -112), V(76, -132), V(92, -92), V(86, -26), V(46, 40)),
             shape.Recipe.Skin, 13, fall: .3f);

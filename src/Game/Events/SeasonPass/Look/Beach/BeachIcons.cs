@@ -10,7 +10,7 @@ public static class BeachIcons
     private static readonly Color gold = new(0xFFFFC445), cream = new(0xFFFFF4DE), night = new(0xFF3A2B5C);
 
     /// <summary>Draws the season's coin. It is blue-green, so that nobody takes it for money.</summary>
-    public static void Coin(ClayPen c)
+    public static void DrawCoin(ClayPen c)
     {
         Color sea = new(0xFF2FC6C9);
         c.Shape(Disc(V(160, 168), 146), gold.Darker(), 12);
@@ -31,7 +31,7 @@ public static class BeachIcons
         for (int i = 0; i < 6; i++) c.Line(V(0, -14), Rib(i + .5f) * .9f, 3.4f, new Color(0xFFFF9E86).Fade(.75f));
     });
 
-    public static void Slime(ClayPen c) => DrawPortrait(c, 300, () =>
+    public static void DrawSlime(ClayPen c) => DrawPortrait(c, 300, () =>
     {
         c.Slime(0, 0, 290, Feeling.Glad, shadow: false);
         foreach (int side in new[] { -1, 1 })
@@ -48,7 +48,7 @@ public static class BeachIcons
         c.Shape(Disc(V(52, -206), 12), gold, 5);
     });
 
-    public static void Crab(ClayPen c) => DrawPortrait(c, 296, () =>
+    public static void DrawCrab(ClayPen c) => DrawPortrait(c, 296, () =>
     {
         c.Crab(0, 0, 262, Feeling.Glad, .7f, shadow: false);
         Color hat = new(0xFF4A7BF0), band = new(0xFFFFF6E8);
@@ -58,7 +58,7 @@ public static class BeachIcons
         c.Shape(Disc(V(0, -244), 15), gold, 5);
     });
 
-    public static void Octopus(ClayPen c) => DrawPortrait(c, 304, () =>
+    public static void DrawOctopus(ClayPen c) => DrawPortrait(c, 304, () =>
     {
         c.Octopus(0, 0, 282, Feeling.Glad, shadow: false);
         c.HeartOfCells(0, -42, 118, BeachStoryThings.HeartHalf.Both);
