@@ -1,9 +1,15 @@
 namespace Zimoweave;
 
-/// <summary>Shows interstitials: ads between levels. A popup announces each of them, and each pays coins.</summary>
+/// <summary>
+/// Shows interstitials: ads between levels. A popup announces each of them, and shows the coins that the player gets
+/// for it.
+/// </summary>
 public sealed partial class AdsController
 {
-    private const float AdBreakHoldSeconds = .1f, AdTimeout = 60, CloseTimeout = 5;
+    /// <summary>How long the popup stands still before the ad covers it.</summary>
+    private const float AdBreakHoldSeconds = .1f;
+    /// <summary>The longest wait for the end of an ad, and then for the popup to close, in seconds.</summary>
+    private const float AdTimeout = 60, CloseTimeout = 5;
 
     private AdPlacement interstitialPlacement;
     private bool isImpressionCounted;
@@ -85,7 +91,7 @@ public sealed partial class AdsController
         interstitialPlacement = placement;
         isImpressionCounted = false;
         var show = new AdShow(placement, isRewarded: false) { Ad = network.LoadedInterstitialAd };
-        ReportStart(show, show.Ad?.Network ?? "");
+        BeginShowingAd(show, show.Ad?.Network ?? "");
         network.ShowInterstitialAd(placement, isShown =>
         {
             EndShowingAd();

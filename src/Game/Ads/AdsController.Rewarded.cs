@@ -1,14 +1,14 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Shows rewarded ads: one from the ad network, or else a house ad, which is one of the game's own short films. Exactly
-/// one of the two callbacks follows, whatever happens.
+/// Shows rewarded ads: one from the ad network, or else a house ad, which is one of the game's own short films.
 /// </summary>
 public sealed partial class AdsController
 {
     /// <summary>True while an ad is on the screen or about to appear.</summary>
     internal bool IsShowingAd { get; private set; }
 
+    /// <summary>Shows an ad. Exactly one of the two callbacks follows, whatever happens.</summary>
     public void ShowRewardedAd(AdPlacementBase offer, AdShow show, Action<AdShow> onSuccess, Action<AdShow> onFail)
     {
         if (DebugLogger.SkipAds)
@@ -21,7 +21,7 @@ public sealed partial class AdsController
         ForceHouseAdOnce = false;
         show.Ad = isHouseAd ? null : network.LoadedRewardedAd;
         OnAdStep.Raise(AdStep.Opportunity, show);
-        ReportStart(show, show.Ad?.Network ?? "inhouse");
+        BeginShowingAd(show, show.Ad?.Network ?? "inhouse");
         if (isHouseAd) houseAds.ShowRewardedAd(offer.Prize, Finish);
         else network.ShowRewardedAd(offer.Placement, Finish);
 
@@ -33,7 +33,8 @@ public sealed partial class AdsController
         }
     }
 
-    private void ReportStart(AdShow show, string source)
+    /// <summary>Reports that an ad starts, and pauses the music and the count of the play time.</summary>
+    private void BeginShowingAd(AdShow show, string source)
     {
         Show = show;
         show.Provider = BuildAdProviderName(source);
@@ -43,7 +44,9 @@ public sealed partial class AdsController
         SetShowingAd(true);
     }
 
-    /// <summary>Pauses the music and the count of the play time while an ad is on the screen.</summary>
+    /// <summary>
+    /// Pauses the music and the count of the play time when an ad begins, and resumes both at its end.
+    /// </summary>
     private void SetShowingAd(bool isShowing)
     {
         if (IsShowingAd == isShowing) return;

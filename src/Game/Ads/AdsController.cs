@@ -15,8 +15,8 @@ public sealed partial class AdsController : PersistentSingleton<AdsController>
     /// <summary>The ad that was started last.</summary>
     public AdShow? Show { get; private set; }
     /// <summary>
-    /// Raised at each step of an ad, for services that measure ads. There is no ad yet when the network has just
-    /// started.
+    /// Raised at each step of an ad, for services that measure ads. The second value is null when the network has just
+    /// started, because there is no ad yet.
     /// </summary>
     public readonly Signal<AdStep, AdShow?> OnAdStep = new();
     public readonly Signal<AdImpression> OnAdImpression = new();
@@ -46,7 +46,7 @@ public sealed partial class AdsController : PersistentSingleton<AdsController>
         return null;
     }
 
-    private static IEnumerable<AdPlacementBase> AdPlacements =>
+    private static IEnumerable<AdPlacementBase> AllPlacements =>
         Subclasses.Of<AdPlacementBase>().Select(type => (AdPlacementBase)SaveSystem.RecordOf(type));
 
     // ---- limits
@@ -57,7 +57,7 @@ public sealed partial class AdsController : PersistentSingleton<AdsController>
     private void ApplyGeosAdConfig()
     {
         if (Player.EventConfigData.GeosAdPlacementConfig is not { } limits) return;
-        foreach (var offer in AdPlacements)
+        foreach (var offer in AllPlacements)
             if (limits.GetAdSpecificPlacementConfig(offer) is { } config)
                 offer.ApplyConfig(config, limits.GetUpdateRequired());
     }
@@ -66,7 +66,7 @@ public sealed partial class AdsController : PersistentSingleton<AdsController>
     public void ReapplyPlacementConfigs()
     {
         if (!IsInitialized) return;
-        foreach (var offer in AdPlacements) offer.ReapplyConfig();
+        foreach (var offer in AllPlacements) offer.ReapplyConfig();
     }
 
     // ---- rewards without an ad

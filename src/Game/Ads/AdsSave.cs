@@ -22,6 +22,7 @@ public sealed class CoinMultiplierAdData
     /// The duration in minutes, and the coins per day after which the multiplier is no longer offered.
     /// </summary>
     public int Duration, DailyMaxLimit;
+    /// <summary>The factor by which the coins are multiplied.</summary>
     public int MultiplierAmount;
     /// <summary>
     /// The coins earned in levels. Reset at the first start after the day on which the last multiplier ended.

@@ -65,7 +65,7 @@ public sealed class FakeAdNetwork : Owner, IAdNetwork
         if (outcome == AdOutcome.NeverEnds) yield break;
         if (outcome == AdOutcome.CannotBeShown)
         {
-            listener!.OnDisplayFailed(kind, new("no picture", Behind: 7));
+            listener!.OnDisplayFailed(kind, new("no picture", NetworkCode: 7));
             yield break;
         }
         listener!.OnDisplayed(kind);

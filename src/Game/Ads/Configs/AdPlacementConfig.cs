@@ -9,6 +9,7 @@ public class AdPlacementConfig
     public int SessionCap { get; set; }
     /// <summary>The pause between two ads, in minutes.</summary>
     public int Cooldown { get; set; }
+    /// <summary>The level that the player has to reach first.</summary>
     public int MinLevel { get; set; }
 }
 
@@ -18,10 +19,12 @@ public sealed class CoinMultiplierTestConfig : AdPlacementConfig
     public int Duration { get; set; }
 }
 
-/// <summary>The limits of all ad offers in a group of countries. "DEFAULT" stands for all other countries.</summary>
+/// <summary>The limits of all ad offers in a group of countries.</summary>
 public sealed class CountryAdGroupConfig
 {
+    /// <summary>The codes of the countries. "DEFAULT" stands for all that no group contains.</summary>
     public List<string>? Countries;
+    /// <summary>The limits of each ad offer, by its <see cref="AdPlacementBase.Key"/>.</summary>
     public Dictionary<string, AdPlacementConfig>? Config;
 }
 

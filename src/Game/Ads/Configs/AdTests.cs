@@ -52,7 +52,7 @@ public sealed class InterstitialTestConfig
 public sealed class InterstitialEcpmRange : InterstitialPacingConfig
 {
     public bool BlockInterstitials { get; set; }
-    /// <summary>The range of the eCPM. The minimum is included, the maximum is not.</summary>
+    /// <summary>The range of the eCPM in US dollars. The minimum is included, the maximum is not.</summary>
     public float? MinEcpm { get; set; }
     public float? MaxEcpm { get; set; }
     /// <summary>True if the range also applies to players whose eCPM is unknown.</summary>

@@ -8,6 +8,7 @@ namespace Zimoweave;
 /// </summary>
 public abstract class Film : Node
 {
+    /// <summary>The length of every film, in seconds.</summary>
     public const float Duration = 10;
 
     private readonly FilmCamera camera;

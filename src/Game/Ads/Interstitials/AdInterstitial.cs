@@ -103,10 +103,10 @@ public sealed class AdInterstitial : SaveData<AdInterstitial>
     }
 
     /// <summary>Counts a passed or a failed level. Returns true if an interstitial is due.</summary>
-    public bool RegisterPassedLevel() => Register(ref levelsPassedSinceAd, slot => slot.LevelPassLimit);
-    public bool RegisterFailedLevel() => Register(ref levelsFailedSinceAd, slot => slot.LevelFailLimit);
+    public bool RegisterPassedLevel() => CountLevel(ref levelsPassedSinceAd, slot => slot.LevelPassLimit);
+    public bool RegisterFailedLevel() => CountLevel(ref levelsFailedSinceAd, slot => slot.LevelFailLimit);
 
-    private bool Register(ref int levels, Func<InterstitialSlotConfig, int> getLimit)
+    private bool CountLevel(ref int levels, Func<InterstitialSlotConfig, int> getLimit)
     {
         RefreshCounters();
         levels++;

@@ -21,6 +21,7 @@ public sealed record InterstitialRules(PacingSlot Phase, InterstitialPacingConfi
     /// </summary>
     public List<string>? Platforms { get; init; }
     public bool IsFromTest { get; init; }
+    /// <summary>Why the test allows no interstitial now, for the log. Null if it allows them.</summary>
     public string? BlockReason { get; init; }
 
     /// <summary>The limits of the current phase. Null if it has no interstitials.</summary>

@@ -1,19 +1,20 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Shows the game's own films as rewarded ads, when the ad network has none. Only a film that was seen to its end pays.
+/// Shows the game's own films as rewarded ads, when the ad network has none. A film pays unless the player leaves it.
 /// </summary>
 public sealed class AdServiceHouseAd
 {
     private FilmTheatre? theatre;
 
-    /// <param name="onFinished">Called once. True if the film was seen to its end.</param>
+    /// <param name="onFinished">Called once. True if the player gets the prize: they have seen the film to its end, or
+    /// an error has ended it.</param>
     public void ShowRewardedAd(AdPrize prize, Action<bool> onFinished)
     {
-        theatre = App.Current.Root.Add(new FilmTheatre(Films.Next(), prize.Icon, prize.Amount, isWatched =>
+        theatre = App.Current.Root.Add(new FilmTheatre(Films.Next(), prize.Icon, prize.Amount, hasEarnedPrize =>
         {
             Player.IncrementLifetimeAdsWatched();
-            onFinished(isWatched);
+            onFinished(hasEarnedPrize);
         }));
         PopupManager.Instance.TrackView(PopupType.HouseAds);
     }

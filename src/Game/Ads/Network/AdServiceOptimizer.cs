@@ -169,7 +169,8 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
     }
 
     // ---- interstitials
-    /// <param name="onFinished">Called once. True if the ad was shown.</param>
+    /// <param name="onFinished">Called once, with true if the ad was shown. If the ad never reports its end, this is
+    /// called when the next interstitial begins.</param>
     public void ShowInterstitialAd(AdPlacement placement, Action<bool> onFinished)
     {
         onInterstitialClosed = onFinished;

@@ -1,5 +1,6 @@
 namespace Zimoweave;
 
+/// <summary>The kinds of ads. Analytics uses these names.</summary>
 public enum AdKind { rewarded, interstitial }
 
 /// <summary>
@@ -33,6 +34,7 @@ public interface IAdNetworkListener
     void OnRevenuePaid(AdKind kind, NetworkAd ad);
     /// <summary>The player has earned the reward. This may arrive shortly after the end of the ad.</summary>
     void OnRewarded(NetworkAd ad);
+    /// <summary>The ad has left the screen, because it is over or was closed.</summary>
     void OnHidden(AdKind kind);
 }
 
@@ -58,9 +60,9 @@ public sealed record NetworkAd(string Network, double? Revenue = null, string Un
 }
 
 /// <summary>An error, with code and message of the ad service itself and of the network behind it.</summary>
-public sealed record AdError(string Message = "", int? ServiceCode = null, int? Behind = null,
+public sealed record AdError(string Message = "", int? ServiceCode = null, int? NetworkCode = null,
     string NetworkMessage = "")
 {
-    public int Code => ServiceCode ?? Behind ?? 0;
+    public int Code => ServiceCode ?? NetworkCode ?? 0;
     public string Description => NetworkMessage == "" ? Message : $"{Message} | {NetworkMessage}";
 }

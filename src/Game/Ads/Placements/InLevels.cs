@@ -77,7 +77,10 @@ public sealed class AdFreeTime() : AdOncePerGame(new(AdPlacement.freeTime, "Free
     }
 }
 
-/// <summary>Pays the coins of the hot streak once more, and multiplies those of all levels for a while.</summary>
+/// <summary>
+/// Multiplies the coins of the hot streak: those for the level that was just won, and those for all levels of the next
+/// minutes.
+/// </summary>
 public sealed class AdMultiplier()
     : AdPlacementBase(new(AdPlacement.coinMultiplier, "CoinMultiplierAd") { OpensAnalyticsGroup = true })
 {

@@ -13,8 +13,8 @@ public sealed class AdShow(AdPlacement placement, bool isRewarded, int limit = 0
     public int Limit => limit;
     public int LimitCounter => limitCounter;
     /// <summary>The scene in which the ad was started.</summary>
-    public string Scene { get; } = Screen;
-    public static string Screen => ZimoSceneManager.Instance.GetActiveSceneName();
+    public string Scene { get; } = CurrentScene;
+    public static string CurrentScene => ZimoSceneManager.Instance.GetActiveSceneName();
     public int SecondsWatched => (int)(Util.DateNow - startTime).TotalSeconds;
 
     /// <summary>The name of the network that delivered the ad.</summary>
@@ -25,7 +25,7 @@ public sealed class AdShow(AdPlacement placement, bool isRewarded, int limit = 0
     /// <summary>The values with which all reports to the game's own analytics begin.</summary>
     internal Variables CollectorValues =>
     [
-        ("placement", Placement.ToLowerInvariant()), ("screen", Screen), ("rewarded", IsRewarded),
+        ("placement", Placement.ToLowerInvariant()), ("screen", CurrentScene), ("rewarded", IsRewarded),
         ("daily_count", Player.dailyAdsWatched), ("mediation", Provider),
     ];
 

@@ -5,6 +5,7 @@ namespace Zimoweave;
 /// <summary>A worm whose two ends come out of two different holes.</summary>
 internal sealed class LongWorm : Node
 {
+    /// <summary>Where the holes are: the head comes out of the left one, the tail out of the right one.</summary>
     public const float Left = -232, Right = 232, Ground = 60;
     private const float Thickness = 78;
     private static readonly Color skin = new(0xFFFF9FA8), ring = new(0xFFF27C8D);

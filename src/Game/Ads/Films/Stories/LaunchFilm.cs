@@ -50,7 +50,7 @@ public sealed class LaunchFilm : Film
         smoke = [.. Enumerable.Range(0, 9)
             .Select(i => AddProp(60 + (i - 4) * 66, 40 - i * 37 % 70, DrawPuff, order: 12))];
         foreach (var puff in smoke) puff.Scale = 0;
-        alien = flyingGroup.Add(new Part(-10, -112, Light.Noon, DrawTourist) { Scale = 0, Order = 5 });
+        alien = flyingGroup.Add(new Part(-10, -112, Light.Noon, DrawAlien) { Scale = 0, Order = 5 });
         AddProp(-246, 214, DrawPlatform, order: 40);
         button = AddProp(-104, 142, c => c.Ball(0, 0, 44, 26, coral, 10), order: 41);
         AddProp(-104, 214, DrawDesk, order: 42);
@@ -115,7 +115,7 @@ public sealed class LaunchFilm : Film
         c.Block(-50, -50, 100, 30, 12, night, 5);
     }
 
-    private static void DrawTourist(ClayPen c)
+    private static void DrawAlien(ClayPen c)
     {
         c.Icon("alien", 0, 0, 150);
         c.Icon("luggage", 92, 8, 96);
@@ -151,7 +151,7 @@ public sealed class LaunchFilm : Film
         LiftOff(clip, 2.3f);
         ShowWhale(clip, 4.6f);
         Land(clip, 6.3f);
-        Snap(clip, 8.7f);
+        TakePhoto(clip, 8.7f);
     }
 
     private void LiftOff(Clip clip, float start)
@@ -204,7 +204,7 @@ public sealed class LaunchFilm : Film
     }
 
     /// <summary>An alien has come along for a holiday, and takes a photo.</summary>
-    private void Snap(Clip clip, float start)
+    private void TakePhoto(Clip clip, float start)
     {
         clip.ScaleTo(start - .2f, .3f, alien, 1)
             .Sound(start - .2f, AudioType.Ravudade_Pet_AlterDino, index: 0);

@@ -7,7 +7,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class PearlFilm : Film
 {
-    private const float Radius = 112, Left = -262, Ground = 120;
+    private const float PearlRadius = 112, PearlStartX = -262, Ground = 120;
     private static readonly Color
         sand = new(0xFFFFEBC2), wet = new(0xFFF3CF98), stone = new(0xFFCBBFDD), pearl = new(0xFFFFF4FA),
         leaf = new(0xFF6FCB62), coral = new(0xFFFF7D6B);
@@ -28,12 +28,12 @@ public sealed class PearlFilm : Film
     public PearlFilm()
     {
         AddToStage(new Diorama(TimesOfDay.Noon, sand, wet, 0, DrawScenery, DrawSideScenery), 0, 0);
-        giantPearl = AddToStage(new Node { Width = 0, Height = 0 }, Left, Ground - 40, order: 30);
+        giantPearl = AddToStage(new Node { Width = 0, Height = 0 }, PearlStartX, Ground - 40, order: 30);
         giantPearl.Add(new Part(0, 0, Light.Noon, c => c.Shadow(0, 110, .3f)));
-        giantPearl.Add(new Part(0, -Radius, Light.Noon, DrawPearl));
-        star = giantPearl.Add(new Part(0, -Radius, Light.Noon, c => c.Icon("star", 54, 84, 66, 0)));
-        crust = giantPearl.Add(new Part(0, -Radius, Light.Noon, DrawCrust));
-        gleam = giantPearl.Add(new Part(-38, -Radius * 1.5f, Light.Noon,
+        giantPearl.Add(new Part(0, -PearlRadius, Light.Noon, DrawPearl));
+        star = giantPearl.Add(new Part(0, -PearlRadius, Light.Noon, c => c.Icon("star", 54, 84, 66, 0)));
+        crust = giantPearl.Add(new Part(0, -PearlRadius, Light.Noon, DrawCrust));
+        gleam = giantPearl.Add(new Part(-38, -PearlRadius * 1.5f, Light.Noon,
             c => c.Icon("sparkles", 0, 60, 130, 0)) { Scale = 0 });
         clamShadow = AddProp(238, Ground, c => c.Shadow(0, 130, .3f), order: 38);
         clam = AddToStage(new Clam { Width = 320, Height = 320, Pivot = V(.5f, .84f) }, 238, Ground, order: 40);
@@ -68,7 +68,7 @@ public sealed class PearlFilm : Film
 
     private static void DrawPearl(ClayPen c)
     {
-        c.Ball(0, 0, Radius, Radius, pearl, 24);
+        c.Ball(0, 0, PearlRadius, PearlRadius, pearl, 24);
         c.Blur(Oval(-34, -42, 34, 22), 9, SKColors.White);
     }
 
@@ -96,7 +96,7 @@ public sealed class PearlFilm : Film
 
         clip.Pose(4, zimo, Pose.Sorry)
             .Sound(4, AudioType.GAMEPLAY_Zimo, ZimoVoice.OhNo);
-        clip.MoveTo(4.4f, .6f, zimo, Left, Ground - 40 - 2 * Radius + 14, hop: 130);
+        clip.MoveTo(4.4f, .6f, zimo, PearlStartX, Ground - 40 - 2 * PearlRadius + 14, hop: 130);
         clip.Sound(4.95f, AudioType.GAMEPLAY_Bubble_Tile_Land);
         clip.Track(4.95f, 5.3f, t => giantPearl.Rotation = .05f * t, Ease.Punch(3));
         OpenClam(clip, 5.2f, .45f);
@@ -138,7 +138,7 @@ public sealed class PearlFilm : Film
 
     private void Reveal(Clip clip, float start)
     {
-        clip.Call(start, () => bits.Burst(V(Left, Ground - 40 - Radius), 40, 420, 26, 1, sand, wet, stone));
+        clip.Call(start, () => bits.Burst(V(PearlStartX, Ground - 40 - PearlRadius), 40, 420, 26, 1, sand, wet, stone));
         clip.Sound(start, AudioType.GAMEPLAY_FrostLayerSolved)
             .Fade(start, .18f, crust, 0);
         clip.Sound(start + .2f, AudioType.GAMEPLAY_ShellFinished)
@@ -161,8 +161,8 @@ public sealed class PearlFilm : Film
             zimo.Order = 61;
         });
         clip.MoveTo(start, Seconds, giantPearl, EndX, Ground - 10)
-            .RotateTo(start, Seconds, star, (EndX - Left) / Radius);
-        clip.MoveTo(start, Seconds, zimo, EndX, Ground + 4 - 2 * Radius, hop: 14, hops: 8);
+            .RotateTo(start, Seconds, star, (EndX - PearlStartX) / PearlRadius);
+        clip.MoveTo(start, Seconds, zimo, EndX, Ground + 4 - 2 * PearlRadius, hop: 14, hops: 8);
         Climb(clip, start + .8f, .8f, clam, .6f, -262)
             .Fade(start + .8f, .2f, clamShadow, 0)
             .Shake(start + 1.6f, .6f, clam, .12f);

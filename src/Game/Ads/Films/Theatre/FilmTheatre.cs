@@ -8,6 +8,11 @@ namespace Zimoweave;
 /// </summary>
 public sealed class FilmTheatre : Node
 {
+    /// <summary>
+    /// How much of the curtain stays visible at each side in a wide window, with the name of the game on it.
+    /// </summary>
+    private const float CurtainMargin = 412;
+
     /// <summary>The width of the stage, to which the curtain opens.</summary>
     internal static Length StageWidth
     {
@@ -17,10 +22,7 @@ public sealed class FilmTheatre : Node
             return window.IsWide() ? Length.FillUpTo(window.X - 2 * CurtainMargin) : Length.FillCapped;
         }
     }
-    /// <summary>
-    /// How much of the curtain stays visible at each side in a wide window, with the name of the game on it.
-    /// </summary>
-    private const float CurtainMargin = 412;
+
     /// <summary>The factor by which the scenery is longer in a very wide window; otherwise 1.</summary>
     internal static float SceneryStretch =>
         App.Current.Root.ActualSize.IsWide() ? MathF.Max(1, StageWidth.Value / 2600) : 1;
@@ -78,7 +80,7 @@ public sealed class FilmTheatre : Node
         pelmet.Opacity = 0;
         stageEdge.Opacity = 0;
         leaveButton.Opacity = 0;
-        curtain.Translation = V(0, -4000);
+        curtain.Translation = V(0, -4000);                                       // out of sight until it is painted
         yield return null;
         while (curtain.IsPreparing) yield return null;
         AudioManager.Instance.PlaySound(AudioType.UI_SceneChange);

@@ -3,6 +3,7 @@ namespace Zimoweave;
 /// <summary>Asks whether the player really wants to leave the film, and shows the prize that would be lost.</summary>
 internal sealed class LeaveCard : Node
 {
+    /// <summary>Called with the answer. True if the player stays.</summary>
     public Action<bool>? Answered;
 
     public LeaveCard(string prizeIcon, string amount)

@@ -3,8 +3,8 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// The front edge of the stage, with the audience below. A snail pulls a thread towards the prize in the corner, which
-/// shows how much of the film is over.
+/// The front edge of the stage, with the audience below. A snail pulls a thread towards the prize in the corner. The
+/// longer the thread, the more of the film is over.
 /// </summary>
 internal sealed class StageEdge : Node
 {
