@@ -4,6 +4,7 @@ namespace Zimoweave;
 public abstract partial class PopupBase
 {
     private Routine? claiming;
+    private LiveEvent? eventToOpen;
 
     protected static WebServiceController Server => WebServiceController.Instance;
     /// <summary>
@@ -70,8 +71,6 @@ public abstract partial class PopupBase
             return owner == null ? null : new InteractionOpenEvent(owner);
         }
     }
-
-    private LiveEvent? eventToOpen;
 
     /// <summary>
     /// Opens an event. Waits for the server like a reward does, because an event may pay something as it opens. If

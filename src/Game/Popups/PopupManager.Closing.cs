@@ -97,7 +97,7 @@ public sealed partial class PopupManager
     }
 
     /// <summary>
-    /// Closes the popup in front, or lets it handle the back key itself. Returns false if no popup is open.
+    /// Closes the popup in front, or lets it handle the back key itself. Returns false if no popup is open or waiting.
     /// </summary>
     public bool CloseLastPopup()
     {

@@ -8,6 +8,9 @@ public sealed partial class PopupManager : Owner
     private readonly PopupFader fader;
     private int topOrder;
 
+    public readonly PopupStack popupStack = new();
+    public readonly KeyboardFocus Keys = new();
+
     public static PopupManager Instance => App.Get<PopupManager>();
 
     /// <summary>
@@ -22,9 +25,6 @@ public sealed partial class PopupManager : Owner
     /// <summary>True while a popup that has closed is still visible.</summary>
     public static bool IsAnyLeaving =>
         Instance.layer.Children.Any(n => n is PopupSnapshot or PopupBase { IsClosing: true });
-
-    public readonly PopupStack popupStack = new();
-    public readonly KeyboardFocus Keys = new();
 
     public PopupManager()
     {
@@ -164,7 +164,8 @@ public sealed partial class PopupManager : Owner
             string spec = element.popup_spec != "" ? element.popup_spec : element.popupBase!.Spec;
             TrackView(element.type, element.info, spec);
         }
-        if (popupStack.FrontElement == element)  // otherwise it has already opened another one over itself
+        bool isStillInFront = popupStack.FrontElement == element;  // it may already have opened another one over itself
+        if (isStillInFront)
             focusChanged.Raise(element.type, true, element.popupBase!.uiInteractionDelay);
     }
 

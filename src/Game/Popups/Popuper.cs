@@ -19,7 +19,9 @@ public sealed class Popuper(PopupBase popup)
     /// </summary>
     private bool staysInPlace;
 
+    /// <summary>From where the popup moves in, and to where it moves out.</summary>
     public PopupDirection popupIn = PopupDirection.Bottom, popupOut = PopupDirection.Bottom;
+    /// <summary>The opacity of the veil behind the popup; 0 for none.</summary>
     public float faderTransparency = 0.63f;
     /// <summary>The colour of the veil behind the popup.</summary>
     public Color veilColour = CardColours.Standard.Veil;
@@ -101,7 +103,7 @@ public sealed class Popuper(PopupBase popup)
         float elapsed = 0;
         while (elapsed < duration)
         {
-            // no swing beyond its place, which would show what is behind it
+            // a popup that fills the screen doesn't swing beyond its place, which would show what is behind it
             var easeIn = fillsScreen ? Ease.Out : Ease.OutBack;
             ApplyTransition(direction, isEntering ? easeIn(elapsed / duration) : 1 - Ease.In(elapsed / duration));
             yield return null;

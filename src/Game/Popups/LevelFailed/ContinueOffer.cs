@@ -6,8 +6,8 @@ namespace Zimoweave;
 /// </summary>
 /// <param name="popupName">The name of the popup in analytics.</param>
 /// <param name="hasHelp">True if beginners needn't pay, and players without enough coins may pay with money.</param>
-/// <param name="onBought">Called instead of giving a life, with the kind of payment and the number of coins. Null: the
-/// player gets a life.</param>
+/// <param name="onBought">Gives the player more time instead of a life. Called with the kind of payment and the number
+/// of coins. Null: the player gets a life.</param>
 public sealed class ContinueOffer(string popupName, bool hasHelp = true, Action<string, int>? onBought = null)
 {
     private static CurrenciesSave Wallet => Player.Currencies;

@@ -19,7 +19,7 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
     {
         var picture = new UnfinishedPicture(Game.tileManager?.loadedLevel ?? Game.CurrentModel!, Game.tileManager);
         bool isNearlyDone = picture.IsNearlyDone && !Game.IsEndlessMode;
-        var failOffer = FailOffer.Make(TakeBoughtLife, () => Start(GiveLife()));
+        var failOffer = FailOffer.Make(GiveBoughtLife, () => Start(GiveLife()));
         float pictureSize = 480;
         if (Card.MaxScale == 1)
         {
@@ -78,7 +78,7 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
     }
 
     /// <summary>Gives the life that was bought with an offer. It doesn't raise the price of the next one.</summary>
-    private void TakeBoughtLife()
+    private void GiveBoughtLife()
     {
         AudioManager.Instance.PlayMusic(Game.Mode.Music);
         Game.ReviveLife();

@@ -74,7 +74,8 @@ public abstract class LostLifePopup : PopupBase<LevelFailedParam>
     }
 
     /// <summary>
-    /// Shows the streaks as safe again, and lets the new heart fly to its place. Then the popup closes.
+    /// Shows that the player has got a life: the streaks are safe again, and the new heart flies to its place. Then the
+    /// popup closes.
     /// </summary>
     protected Steps GiveLife()
     {
@@ -99,7 +100,10 @@ public abstract class LostLifePopup : PopupBase<LevelFailedParam>
         Close(true);
     }
 
-    /// <summary>From a timed level the back key leads to the map without a question.</summary>
+    /// <summary>
+    /// Handles the back key like the button that declines the offer. But from a timed level, it leads to the map
+    /// without another question.
+    /// </summary>
     public override void BackButtonClose()
     {
         if (!Param.isTimedLevel)

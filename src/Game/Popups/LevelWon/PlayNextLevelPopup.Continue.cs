@@ -23,6 +23,7 @@ public sealed partial class PlayNextLevelPopup
     private static LivesUiIndicator? Hearts => App.Current.Root.Find<LivesUiIndicator>();
 
     private static LevelStats Stats => Game.levelStats;
+    /// <summary>The levels that the player has won in a row, including this one.</summary>
     private static int Wins => HotStreakController.Instance.LevelsPassedCount;
 
     /// <summary>Continues as usual, but ends on the map, at this event.</summary>

@@ -16,6 +16,7 @@ public enum PopupList { Daily, Event, Promo, Info }
 /// <param name="placement">The moment of the choice for analytics, if it is always the same.</param>
 /// <param name="reason">The name of the opening in analytics. If it begins with "_", the placement is put before it.
 /// Null: nothing is sent.</param>
+/// <param name="param">What the popup is opened with, if it needs anything.</param>
 public sealed record QueuedPopup(PopupList list, string popupName, PopupType popup, int priority, float cooldown = 0,
     int levelCooldownDuration = 0, PopupGroup group = PopupGroup.Basic, PopupPlacement? placement = null,
     PopupPlacementType placementType = PopupPlacementType.None, string? reason = null, string? param = null)
