@@ -13,6 +13,7 @@ public sealed record AchievementModel(
 /// <summary>All achievements that can be earned, in the order in which they begin.</summary>
 public sealed class AchievementsSettings
 {
+    /// <param name="rewards">The rewards for each rank, from bronze to gold.</param>
     internal sealed record Table(List<Reward>[] rewards, AchievementModel[] Achievements);
 
     private readonly Table table =

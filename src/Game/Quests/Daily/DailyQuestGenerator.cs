@@ -40,6 +40,7 @@ public static class DailyQuestGenerator
 
     /// <param name="yesterdayCounter">What each slot counted on the day before. The new quests' counters replace these
     /// values.</param>
+    /// <param name="killswitch">True if no quests are drawn. All three then ask the player to win levels.</param>
     public static List<DailyQuestState> GenerateDay(
         IReadOnlyList<QuestTemplate> catalog, List<QuestCounterType> yesterdayCounter, int day, bool killswitch)
     {
@@ -58,8 +59,8 @@ public static class DailyQuestGenerator
     }
 
     /// <summary>
-    /// Draws three quests of different categories: progression, skill and spending. If there is a quest of a live event,
-    /// it takes the place of skill or spending. Returns null if too few quests can be done today.
+    /// Draws three quests of different categories: progression, skill and spending. If there is a quest of a live
+    /// event, it takes the place of skill or spending. Returns null if too few quests can be done today.
     /// </summary>
     private static QuestTemplate[]? DrawQuests(
         IReadOnlyList<QuestTemplate> catalog, List<QuestCounterType> yesterdayCounters)

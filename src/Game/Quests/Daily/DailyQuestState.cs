@@ -12,7 +12,9 @@ public sealed class DailyQuestState
     public List<Reward> rewards = [];
     /// <summary>True if the player has seen that the quest is completed.</summary>
     public bool userShown;
+    /// <summary>The obstacle that the title names, if the quest asks for levels with a certain one.</summary>
     public LevelFeatures ingredient;
+    /// <summary>The category from which the quest was drawn. Null in records of earlier versions.</summary>
     public QuestCategory? pool;
     public QuestCounterType counter;
 

@@ -7,7 +7,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class DailyPrizeItem : Node
 {
-    /// <summary>The height of a shelf, and where the pots stand on it.</summary>
+    /// <summary>The height of a shelf with the space above it, and the tops of its pots and of its board.</summary>
     internal const float ShelfHeight = 312, PotTop = 134, ShelfBoardTop = PotTop + 88;
 
     /// <summary>How much larger today's pot is than the others.</summary>
@@ -86,7 +86,7 @@ public sealed class DailyPrizeItem : Node
     }
 
     /// <summary>Ticks the prize off after it has been shown.</summary>
-    public void Close()
+    public void TickOff()
     {
         tag.ReplaceChildren(MakeTagContent(true));
         tag.Tween(.3f, t => tag.Scale = 1 + .2f * t, Ease.Punch(1));

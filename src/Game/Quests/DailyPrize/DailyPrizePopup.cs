@@ -122,7 +122,7 @@ public sealed class DailyPrizePopup : PopupBase
             var rewards = ClaimedRewards.Show(this, unshownRewards!, today);
             unshownRewards = null;
             yield return Wait.Until(() => rewards.Ended);
-            today.Close();
+            today.TickOff();
             zimo.Play(ZimoAct.Idle);
             yield return Start(milestones.MoveTo(Record.Position));
         }
@@ -147,6 +147,7 @@ public sealed class DailyPrizePopup : PopupBase
         Game.AnalyticsCloseCurrentGroup();
     }
 
+    /// <summary>Lets the player close the popup, with the button or by any other way.</summary>
     private void EnableCancelButton()
     {
         continueButton.IsEnabled = true;

@@ -13,7 +13,9 @@ public sealed class MilestoneBar : Node
     };
     private readonly Dictionary<int, Button> boxes = [];
 
-    public MilestoneBar(IReadOnlyList<DailyPrizeState> milestones, int position, int firstDay)
+    /// <param name="position">How far the bar is filled, in days of the cycle.</param>
+    /// <param name="daysBeforeCycle">The number of days in a row before this cycle.</param>
+    public MilestoneBar(IReadOnlyList<DailyPrizeState> milestones, int position, int daysBeforeCycle)
     {
         Width = Length.Fill;
         Height = 168;
@@ -24,7 +26,7 @@ public sealed class MilestoneBar : Node
             var milestone = milestones[i];
             float fraction = milestone.day / DaysPerCycle;
             float shift = fraction > .9f ? BoxSize / 2 : 0;  // the last box ends with the bar
-            var dayLabel = Add(new Label($"{firstDay + milestone.day}")
+            var dayLabel = Add(new Label($"{daysBeforeCycle + milestone.day}")
             {
                 Anchor = new(fraction, 1), Pivot = new(.5f, 1), Offset = new(-shift, -6), FontSize = 36, Weight = 800,
                 OutlineColor = Palette.Paper, OutlineWidth = 6,

@@ -11,7 +11,10 @@ public sealed class QuestHill : Node
     internal const float FullWidth = 860, FullHeight = 340;
     private const float StepSize = 104, ZimoSize = 186;
 
-    private static readonly Vector2 bottom = V(92, 312), top = V(756, 216);
+    /// <summary>Where Zimo stands at the foot of the hill, on the first step and on the last one.</summary>
+    private static readonly Vector2 bottom = V(92, 312), firstStep = V(238, 288), lastStep = V(604, 226);
+    /// <summary>The top of the hill, where the gift stands.</summary>
+    private static readonly Vector2 top = V(756, 216);
 
     private readonly List<Step> steps = [];
     private readonly Rays rays = new() { Opacity = 0 };
@@ -75,7 +78,7 @@ public sealed class QuestHill : Node
     private static Vector2 PositionOf(int step, int stepCount)
     {
         if (step == 0) return bottom;
-        return Vector2.Lerp(V(238, 288), V(604, 226), (step - 1) / Math.Max(1, stepCount - 1f));
+        return Vector2.Lerp(firstStep, lastStep, (step - 1) / Math.Max(1, stepCount - 1f));
     }
 
     /// <summary>Lets Zimo climb to the step of the last completed quest.</summary>

@@ -114,6 +114,7 @@ public sealed class QuestItem : Box
         return row;
     }
 
+    /// <summary>Makes a reward's icon smaller. Its full size is 214 x 236.</summary>
     private static Camera ScaleIcon(RewardIcon icon, float width) => new()
     {
         Width = width, Height = width * 1.104f, FitArea = new Rect(0, 0, 214, 236),

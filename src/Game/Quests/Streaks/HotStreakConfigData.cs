@@ -8,6 +8,7 @@ public sealed class HotStreakConfigData : SaveData<HotStreakConfigData>
     /// <summary>The greatest values that the screen can show: wins per step, steps, and coins.</summary>
     public const int MaxWins = 20, MaxSteps = 12, MaxCoins = 1000;
 
+    /// <summary>The coins for each won level, before they are multiplied.</summary>
     public int streakBaseCoinValue;
     /// <summary>How many wins lead to the next step.</summary>
     public int streakLevelStep;
@@ -23,6 +24,7 @@ public sealed class HotStreakConfigData : SaveData<HotStreakConfigData>
         && streakLevelRewards is { Count: > 0 and <= MaxSteps }
         && streakLevelRewards.TrueForAll(factor => factor is >= 0 and <= 100);
 
+    /// <summary>Returns the game's own values. They pay no coins, because only the server sets how many.</summary>
     public static HotStreakConfigData GetLocalConfigData() => new()
     {
         streakLevelStep = ConfigVariables.streakLevelStep,

@@ -45,8 +45,8 @@ public sealed class HotStreakPoint : Node
     {
         IsBurning = fraction >= 1;
         flameWindow.Clips = fraction < 1;
-        coldFlame.Opacity = IsBurning ? 0 : 1;  // otherwise it would be visible behind the flickering flame
-        // uncovers the flame from below; the flame itself stays in place
+        coldFlame.Opacity = IsBurning ? 0 : 1;  // a burning flame flickers, and would not always hide the cold one
+        // the window uncovers the warm flame from below, while the flame itself stays in place
         flameWindow.Translation = new(0, flameSize * (1 - fraction));
         warmFlame.Translation = -flameWindow.Translation;
     }

@@ -25,7 +25,7 @@ public sealed class HotStreakPopup : PopupBase
             Width = 960, Ribbon = { Tone = Tone.Warm },
             Children =
             [
-                new PictureWindow(480, new Night(), flames, zimo) { CoveredHeight = Night.Near },
+                new PictureWindow(480, new Night(), flames, zimo) { CoveredHeight = Night.GroundInFront },
                 new PopupText(Text.Features("hot_streak_info")),
                 new BigButton(Text.Misc("ok"), Close) { Name = "ok" },
             ],
@@ -52,7 +52,7 @@ public sealed class HotStreakPopup : PopupBase
     private sealed class Night : ClayPicture
     {
         /// <summary>How much of the ground lies in front of the figures on a wide screen.</summary>
-        public const float Near = 140;
+        public const float GroundInFront = 140;
 
         protected override void Paint(ClayPen clay)
         {
@@ -61,9 +61,9 @@ public sealed class HotStreakPopup : PopupBase
             DrawStars(clay);
             float left = (width - PictureWindow.StandardWidth) / 2;
             clay.Icon("crescent-moon", left + 730, 130, 96, 0);
-            float near = PictureWindow.IsEnlarged(width) ? Near : 0;
-            DrawHill(clay, ActualSize.Y - 150 - near, new(0xFF4F7F66));
-            DrawHill(clay, ActualSize.Y - 82 - near, new(0xFF3F6B5A));
+            float groundInFront = PictureWindow.IsEnlarged(width) ? GroundInFront : 0;
+            DrawHill(clay, ActualSize.Y - 150 - groundInFront, new(0xFF4F7F66));
+            DrawHill(clay, ActualSize.Y - 82 - groundInFront, new(0xFF3F6B5A));
         }
 
         private void DrawStars(ClayPen clay)

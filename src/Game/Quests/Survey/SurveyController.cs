@@ -5,6 +5,9 @@ namespace Zimoweave;
 /// <summary>
 /// A survey by the game's developers on a web page. Each version is offered until the player has opened it.
 /// </summary>
+/// <param name="links">The address for each language.</param>
+/// <param name="levelCondition">The least number of levels that the player has passed.</param>
+/// <param name="daysFromInstallCondition">The least number of days since the installation.</param>
 public sealed record Survey(bool active, int version, Dictionary<string, string>? links,
     [JsonConverter(typeof(UtcConverter))] DateTime startTime, [JsonConverter(typeof(UtcConverter))] DateTime endTime,
     int levelCondition, int daysFromInstallCondition);
