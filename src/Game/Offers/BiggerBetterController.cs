@@ -18,7 +18,7 @@ public sealed class BiggerBetterController() : SegmentedOffer<BiggerBetter, Bigg
 {
     protected override string AnalyticsName => "florrin";
     public override string Icon => SaleOfferTitles.IsBiggerBetterCyberMonday ? "shooting-star" : base.Icon;
-    public override CardColours CardColours => BiggerBetterCard.Colours(EventData?.variant ?? 0);
+    public override CardColours CardColours => BiggerBetterCard.ColoursOf(EventData?.variant ?? 0);
     protected override StoredLists GetStoredLists(EventConfigData store) => new(store.BiggerBetterConfigs,
         store.BiggerBetterBaseSegmentation, store.BiggerBetterBaseSegmentationElevated,
         store.BiggerBetterRfmSegmentation);

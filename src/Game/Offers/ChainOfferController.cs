@@ -26,6 +26,7 @@ public sealed class ChainOfferController()
         "chain_offer", "locomotive", "chainoffer", OfferKind)
 {
     private const BaseSegmentationOffer OfferKind = BaseSegmentationOffer.ChainOffer;
+    private const string SegmentedConfigKind = "SegmentedChainOffer";
 
     private static EventConfigData Store => Player.EventConfigData;
 
@@ -56,7 +57,6 @@ public sealed class ChainOfferController()
         ResolveContent(offer?.ChainOffer, Store.ChainOfferConfigs) ?? offer?.ChainOffer;
 
     // ---- configurations
-    private const string SegmentedConfigKind = "SegmentedChainOffer";
     internal override IEnumerable<string> Kinds => [SegmentedConfigKind, Kind];
     /// <summary>
     /// Returns the kind of a configuration. This also works for texts that an earlier version has stored and this one

@@ -45,7 +45,7 @@ public class OfferLookTests : GameTest
     [Fact]
     public void A_cosmetic_preview_is_shown_only_while_it_is_pressed()
     {
-        var card = App.Root.Add(new PastLooksCard("Past", [new(PastLook.Theme("Snow"), "Z 60"),
+        var card = App.Root.Add(new PastLooksCard("Past", [new(PastLook.MakeTheme("Snow"), "Z 60"),
             new(PastLook.MakeFace("owl"), "Z 4")],
             () => new LookPreview("Snow", "Night/v1", "owl"), new Label("Hold"), Time));
         Host.Run(1);

@@ -89,8 +89,8 @@ public sealed class Offers : Page
 
     private static PastLooksCard MakePastLooks(bool hasOne) => new("Past seasons",
         [
-            new(PastLook.Theme("Evening"), "Z 60", IsOwned: hasOne), new(PastLook.MakeFace("owl"), "Z 40"),
-            new(PastLook.Tiles("Night/v1"), "Z 40"),
+            new(PastLook.MakeTheme("Evening"), "Z 60", IsOwned: hasOne), new(PastLook.MakeFace("owl"), "Z 40"),
+            new(PastLook.MakeTiles("Night/v1"), "Z 40"),
         ], () => new LookPreview("Evening", "Night/v1", "owl"),
             hasOne ? new Label("Hold a look to try it on.") { FontSize = 50, Color = Palette.Soft, Height = 168 }
                 : new BuyButton("All three: Z 120") { Width = 640 }, MakeTimer("4d 2h"));

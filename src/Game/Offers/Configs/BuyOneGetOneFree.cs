@@ -4,6 +4,7 @@ namespace Zimoweave;
 public sealed class BuyOneGetOneFree : ZimoEventConfig, IPriced
 {
     public List<BuyOneGetOneFreeOffer> segmentedOffers = [];
+    /// <summary>Sent by the server, but not used by the game.</summary>
     public int cooldownHours;
     /// <summary>The number of the offer's look, for example for a season.</summary>
     public int variant;

@@ -39,7 +39,7 @@ public sealed class BiggerBetterCard : OfferCard
         Up<PopupBase>()?.Find<PaperStar>()?.Offset = App.Current.IsWide() ? V(862, 884) : V(780, 1000);
     }
 
-    public static CardColours Colours(int look) => GetLook(look).Card;
+    public static CardColours ColoursOf(int look) => GetLook(look).Card;
 
     private static OfferLook GetLook(int number) => OfferLook.Choose(looks, number);
 

@@ -66,7 +66,8 @@ public sealed class GiftTable : Node
     protected override void Update(float delta)
     {
         time += delta;
-        if (time < SecondsBeforeHops || gifts.Count == 0) return;  // now and then one of the rewards hops
+        if (time < SecondsBeforeHops || gifts.Count == 0) return;
+        // one reward after the other hops
         float hopTime = time - SecondsBeforeHops;
         var gift = gifts[(int)(hopTime / SecondsBetweenHops) % gifts.Count];
         float t = hopTime % SecondsBetweenHops;

@@ -34,7 +34,7 @@ internal sealed class HolidayBackdrop(Holiday holiday) : Panorama
             case Holiday.Lanterns: DrawLanterns(c); break;
             default: DrawSnow(c); break;
         }
-        c.Line(Arc(V(-20, 40), V(w / 2, 160), V(w + 20, 40)), 7, new(0xFFFFE6A8));
+        c.Line(Arc(V(-20, 40), V(w / 2, 160), V(w + 20, 40)), 7, new(0xFFFFE6A8));  // the string of the avatars
     }
 
     private static void DrawHearts(ClayPen c)

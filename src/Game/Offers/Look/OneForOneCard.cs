@@ -20,7 +20,7 @@ public sealed class OneForOneCard(string title, IReadOnlyList<Reward> paid, IRea
         new(CardColours.Night, new(0xFF2F2670), new(0xFF6A4FC0), new(0xFF7A5CE0)),
     ];
 
-    public static CardColours Colours(int look) => GetLook(look).Card;
+    public static CardColours ColoursOf(int look) => GetLook(look).Card;
 
     private static OfferLook GetLook(int number) => OfferLook.Choose(looks, number);
 }

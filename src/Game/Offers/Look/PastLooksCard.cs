@@ -11,14 +11,14 @@ public sealed record PastLook(Node Picture, string Price, Action? Buy = null, bo
     private static readonly string[] heart = [".....", ".#.#.", "#####", "#####", ".###.", "..#..", "....."];
 
     /// <summary>Returns the picture of a theme: the corner in which its plants grow.</summary>
-    public static Node Theme(string id) => new()
+    public static Node MakeTheme(string id) => new()
     {
         Clips = true, Children = [new ThemePicture(id, 1330) { Width = 525, Anchor = Place.BottomLeft }],
     };
 
     public static Node MakeFace(string icon) => new Box { Fill = Palette.Cream, Children = [new Icon(icon, 176)] };
 
-    public static Node Tiles(string id) => new Box
+    public static Node MakeTiles(string id) => new Box
     {
         Fill = Palette.Grid, Clips = true, Children = [new TilePattern(CosmeticLoader.GetThemeTiles(id), heart, 44)],
     };

@@ -38,7 +38,7 @@ public sealed class Tablecloth(Color colour, float backEdge = GiftTable.BackEdge
         for (float y = frontEdge + CellSize; y < h; y += 2 * CellSize) c.Flat(RoundRect(0, y, w, CellSize), tint);
         DrawLace(c, w);
 
-        // Where a line that begins at x in front ends at the back.
+        // Returns where a line of the pattern ends at the back, if it begins at x in front.
         float GetBackX(float x) => middle + (x - middle) * (1 - narrowing);
     }
 

@@ -9,7 +9,7 @@ namespace Zimoweave;
 internal sealed class Wagon : Node
 {
     private const float FullWidth = 384, FullHeight = 300;
-    /// <summary>The height at which the rewards lie.</summary>
+    /// <summary>How far below the upper edge of the node the rewards lie.</summary>
     public const float BedHeight = 178;
     private readonly ChainStep step;
     private readonly Func<bool, ClayPicture> makeBody;

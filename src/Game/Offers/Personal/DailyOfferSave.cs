@@ -23,6 +23,11 @@ public sealed class DailyOfferSave : SaveData<DailyOfferSave>
     public string? segmentSource;
 
     private static EventConfigData Store => Player.EventConfigData;
+    /// <summary>
+    /// Set by the server. 0: each player gets the offer for their segment. Above 0: new offers are the same for all. 2:
+    /// that one replaces today's offer, too.
+    /// </summary>
+    private static int SegmentationKillswitch => ConfigVariables.DailyOfferSegmentationKillswitch;
     private static string? ActiveSource => EventsManager.GetBaseSegmentSource(BaseSegmentationOffer.DailyOffer);
 
     /// <summary>True after the last welcome pack: the daily offer begins only then.</summary>
@@ -35,7 +40,7 @@ public sealed class DailyOfferSave : SaveData<DailyOfferSave>
     public void CheckForDailyOffer()
     {
         if (currentDailyOffer == null || endTime < Util.DateNow) SetupNewOffer();
-        else if (ConfigVariables.DailyOfferSegmentationKillswitch == 2) SetBackupAsCurrentOffer();
+        else if (SegmentationKillswitch == 2) SetBackupAsCurrentOffer();
         ReplaceEndedElevatedOffer();
     }
 
@@ -48,7 +53,7 @@ public sealed class DailyOfferSave : SaveData<DailyOfferSave>
 
     private void ChooseOffer()
     {
-        if (ConfigVariables.DailyOfferSegmentationKillswitch == 0) SetSegmentedDailyOffer();
+        if (SegmentationKillswitch == 0) SetSegmentedDailyOffer();
         else SetBackupAsCurrentOffer();
         Save();
     }

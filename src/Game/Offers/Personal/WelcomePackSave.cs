@@ -23,6 +23,7 @@ public sealed class WelcomePackSave : SaveData<WelcomePackSave>
     public bool IntroPopupShown;
     /// <summary>The name of the list that the pack comes from.</summary>
     public string? ConfigKey;
+    /// <summary>True since the game has first looked for a pack. Only stored, for those who read the record.</summary>
     public bool Initialized;
 
     private static bool IsElevated => EventsManager.UseElevatedSegmentation;

@@ -9,7 +9,7 @@ public sealed class BiggerBetterPopup() : OfferPopup("biggerBetterPopup", "bigge
     public override string Spec => Controller.GetPopupSpec();
 
     protected override Card MakeCard(ShopOffer _) => new BiggerBetterCard(Title,
-        [.. Enum.GetValues<BiggerBetterBundle>().Select(MakeBundle)], Text.Shop("best_value"), Time,
+        [.. Enum.GetValues<BiggerBetterBundle>().Select(MakeBundle)], Text.Shop("best_value"), MakeTimeLeft(),
         Controller.EventData!.variant);
 
     protected override void OnEnter() => Controller.MarkShown();

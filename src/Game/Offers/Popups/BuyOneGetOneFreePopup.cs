@@ -6,7 +6,7 @@ public sealed class BuyOneGetOneFreePopup() : OfferPopup("popup_bogof", "buyOneG
 
     protected override ShopOffer? ShownOffer => Controller.Sale;
     protected override Card MakeCard(ShopOffer offer) => new OneForOneCard(Title, offer.rewards, offer.freeRewards,
-        Text.Shop("you_buy"), Text.Misc("free"), PayButton, Time, Controller.EventData!.variant);
+        Text.Shop("you_buy"), Text.Misc("free"), MakePayButton(), MakeTimeLeft(), Controller.EventData!.variant);
 
     protected override void OnEnter() => Controller.MarkShown();
 

@@ -8,5 +8,5 @@ public sealed class DailyOfferPopup() : OfferPopup("popup_dailyoffer", "offer_po
     protected override ShopOffer? ShownOffer => EventsManager.Get<DailyOfferController>().Sale;
 
     protected override Card MakeCard(ShopOffer offer) =>
-        new DailyCard(Title, offer.rewards, Util.Today.Day, PayButton, Time, offer.message);
+        new DailyCard(Title, offer.rewards, Util.Today.Day, MakePayButton(), MakeTimeLeft(), offer.message);
 }

@@ -9,7 +9,7 @@ public sealed class HolidayOfferPopup() : OfferPopup("holidayOfferPopup", "holid
     {
         var avatars = offer.rewards.FindAll(reward => reward.type == Consumable.Avatar);
         var others = offer.rewards.FindAll(reward => reward.type != Consumable.Avatar);
-        return new HolidayCard(Title, others, [.. avatars.Select(avatar => avatar.amount)], PayButton, Time,
-            Controller.Holiday);
+        return new HolidayCard(Title, others, [.. avatars.Select(avatar => avatar.amount)], MakePayButton(),
+            MakeTimeLeft(), Controller.Holiday);
     }
 }

@@ -18,7 +18,7 @@ public sealed class LegacyShopPopup : PopupBase
                 Children = [new NoConnection(), new TimePill(new TimeLeft(Controller.EndTime))],
             };
         return new PastLooksCard(Text.Shop("legacy_shop_name"), [.. Controller.Slots.Select(MakePastLook)],
-            MakePreview, Footer, new TimeLeft(Controller.EndTime));
+            MakePreview, MakeFooter(), new TimeLeft(Controller.EndTime));
     }
 
     private PastLook MakePastLook(LegacyShopSlot slot)
@@ -26,15 +26,16 @@ public sealed class LegacyShopPopup : PopupBase
         var sale = Controller.GetSale(slot);
         var picture = slot.SlotType switch
         {
-            LegacyShopCosmeticType.Theme => PastLook.Theme(slot.ItemId),
+            LegacyShopCosmeticType.Theme => PastLook.MakeTheme(slot.ItemId),
             LegacyShopCosmeticType.Avatar => PastLook.MakeFace(IconOf(slot.Reward.amount)),
-            _ => PastLook.Tiles(slot.ItemId),
+            _ => PastLook.MakeTiles(slot.ItemId),
         };
         string price = slot.IsOwned ? Text.Shop("legacy_shop_owned") : PriceOf(sale);
         return new(picture, price, () => Buy(sale), slot.IsOwned);
     }
 
-    private Node Footer => Controller.SaleOfAll is { } saleOfAll
+    /// <summary>Creates the button that sells all looks together, or else a hint that they can be held down.</summary>
+    private Node MakeFooter() => Controller.SaleOfAll is { } saleOfAll
         ? new BuyButton(Text.Shop("legacy_shop_all", ("PRICE", PriceOf(saleOfAll))), () => Buy(saleOfAll))
             { Name = "all", Width = 640 }
         : new Label(Text.Shop("legacy_shop_hint")) { FontSize = 50, MaxLines = 2, Color = Palette.Soft, Height = 168 };

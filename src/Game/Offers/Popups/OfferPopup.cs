@@ -12,19 +12,21 @@ public abstract class OfferPopup(string openedFrom, string place) : PopupBase
 
     /// <summary>What the popup sells; the first item if there are several.</summary>
     protected abstract ShopOffer? ShownOffer { get; }
-    /// <summary>Creates the card that shows the offer, with <see cref="PayButton"/> and <see cref="Time"/>.</summary>
+    /// <summary>
+    /// Creates the card that shows the offer, with <see cref="MakePayButton"/> and <see cref="MakeTimeLeft"/>.
+    /// </summary>
     protected abstract Card MakeCard(ShopOffer offer);
 
     public override string Spec => offer.productId;
     protected string Title => PurchaseController.GetProductName(offer.productId);
     protected static string PriceOf(ShopOffer offer) => PurchaseController.Instance.GetDisplayPrice(offer.productId);
-    protected BuyButton PayButton =>
+    protected BuyButton MakePayButton() =>
         new(PriceOf(offer), () => Buy(offer)) { Name = "buy", Width = 420, Tone = Tone.Green };
     /// <summary>
-    /// The time until this offer ends. It is fixed when the popup opens, because the next offer may begin while the
-    /// popup is open.
+    /// Creates the text with the time until this offer ends. The end is fixed when the popup opens, because the next
+    /// offer may begin while the popup is open.
     /// </summary>
-    protected TimeLeft Time => new(Util.DateUtcNow + offer.liveEvent!.RemainingTime);
+    protected TimeLeft MakeTimeLeft() => new(Util.DateUtcNow + offer.liveEvent!.RemainingTime);
 
     protected override Node Build()
     {

@@ -9,6 +9,6 @@ public sealed class SuperSalePopup() : OfferPopup("popup_supersale", "superSaleP
     {
         float percent = Controller.BonusPercent;
         string bonus = percent > 0 ? Text.Shop("percentage_more_custom", ("NUMBER", percent)) : "";
-        return new SuperSaleCard(Title, offer.rewards, PayButton, Time, bonus);
+        return new SuperSaleCard(Title, offer.rewards, MakePayButton(), MakeTimeLeft(), bonus);
     }
 }
