@@ -11,26 +11,27 @@ public static class PackRewards
 
     /// <summary>Changes the list, and returns the rewards in it that belong to the jigsaw.</summary>
     public static List<Reward> GetJigsawBonus(string rewardId, List<Reward>? rewards,
-        IEnumerable<PackRewardsPlacement>? rules, bool runs)
+        IEnumerable<PackRewardsPlacement>? rules, bool isRunning)
     {
         if (rewards == null || rules?.FirstOrDefault(rule => rule.Includes(rewardId)) is not { } rule) return [];
         bool isChanged = rewards.Exists(IsJigsaw);
-        if (runs && !isChanged) rule.Apply(rewards);
-        if (!runs && isChanged) rule.Undo(rewards);
-        return runs ? rewards.FindAll(IsJigsaw) : [];
+        if (isRunning && !isChanged) rule.Apply(rewards);
+        if (!isRunning && isChanged) rule.Undo(rewards);
+        return isRunning ? rewards.FindAll(IsJigsaw) : [];
     }
 
     /// <summary>
-    /// Does the same with the tokens of the collection event. Their amount is the rule's, times a multiplier.
+    /// Adds the tokens of the collection event to a list while that event runs, and removes them afterwards. Their
+    /// amount is the rule's, times a multiplier.
     /// </summary>
     public static void GetCollectionBonus(string rewardId, List<Reward>? rewards,
-        IEnumerable<PackRewardsPlacement>? rules, bool runs, int multiplier)
+        IEnumerable<PackRewardsPlacement>? rules, bool isRunning, int multiplier)
     {
         if (rewards == null || rules?.FirstOrDefault(rule => rule.Includes(rewardId)) is not { } rule) return;
         bool isChanged = rewards.Exists(reward => reward.type == Consumable.CollectionToken);
-        if (runs && !isChanged) rule.Apply(rewards);
-        if (runs || isChanged) SetCandyAmount(rewards, rule, runs ? multiplier : 1);
-        if (!runs && isChanged) rule.Undo(rewards);
+        if (isRunning && !isChanged) rule.Apply(rewards);
+        if (isRunning || isChanged) SetCandyAmount(rewards, rule, isRunning ? multiplier : 1);
+        if (!isRunning && isChanged) rule.Undo(rewards);
     }
 
     private static void SetCandyAmount(List<Reward> rewards, PackRewardsPlacement rule, int multiplier)

@@ -9,7 +9,7 @@ public static class RewardDisplay
     /// Returns the icon and the text: an amount, or the duration of a booster that is free for a while. The text is
     /// empty if the icon alone says enough.
     /// </summary>
-    public static (string Icon, string Says) GetIconAndText(this Reward reward)
+    public static (string Icon, string Text) GetIconAndText(this Reward reward)
     {
         string icon = GameConstants.GetIconFor(reward.type, reward.amount);
         return reward.type switch

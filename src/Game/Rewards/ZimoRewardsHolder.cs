@@ -31,7 +31,9 @@ public sealed class ZimoRewardsHolder : RewardsHolder<Reward, Consumable>
     public List<Reward> AsList() =>
         [.. classicRewards, .. serializedRewards.Select(reward => new Reward(reward.Key, 1, reward.Value))];
 
-    /// <summary>Returns the texts to show beside each reward, in the order of the bundle.</summary>
+    /// <summary>
+    /// Returns the texts to show beside each reward, in the order of the bundle. The number is always 0.
+    /// </summary>
     public List<(Consumable Type, (int Number, List<string>? Texts) Info)> GetUITexts() =>
     [
         .. classicRewards.Select(r => (r.type, (0, (List<string>?)[r.amount.ToString(), r.descriptionData]))),

@@ -17,11 +17,11 @@ public class PackRewardsTests
     {
         List<Reward> rewards = [new(Consumable.Coin, 500), new(Consumable.Energy, 20)];
         Assert.Equal("1x jigsaw_pack_common",
-            Format(PackRewards.GetJigsawBonus("quest_master", rewards, [rule], runs: true)));
+            Format(PackRewards.GetJigsawBonus("quest_master", rewards, [rule], isRunning: true)));
         Assert.Equal("1x jigsaw_pack_common",
-            Format(PackRewards.GetJigsawBonus("quest_master", rewards, [rule], runs: true)));
+            Format(PackRewards.GetJigsawBonus("quest_master", rewards, [rule], isRunning: true)));
         Assert.Equal("10x Energy, 1x jigsaw_pack_common, 3x CollectionToken", Format(rewards));
-        Assert.Empty(PackRewards.GetJigsawBonus("quest_master", rewards, [rule], runs: false));
+        Assert.Empty(PackRewards.GetJigsawBonus("quest_master", rewards, [rule], isRunning: false));
         Assert.Equal("20x Energy, 500x Coin", Format(rewards));
     }
 
@@ -29,11 +29,11 @@ public class PackRewardsTests
     public void Collection_tokens_are_doubled_while_the_multiplier_is_active()
     {
         List<Reward> rewards = [new(Consumable.Coin, 500)];
-        PackRewards.GetCollectionBonus("quest_master", rewards, [rule], runs: true, multiplier: 2);
+        PackRewards.GetCollectionBonus("quest_master", rewards, [rule], isRunning: true, multiplier: 2);
         Assert.Contains(new Reward(Consumable.CollectionToken, 6), rewards);
-        PackRewards.GetCollectionBonus("quest_master", rewards, [rule], runs: false, multiplier: 1);
+        PackRewards.GetCollectionBonus("quest_master", rewards, [rule], isRunning: false, multiplier: 1);
         Assert.Equal("500x Coin", Format(rewards));
-        PackRewards.GetCollectionBonus("another", rewards, [rule], runs: true, multiplier: 2);
+        PackRewards.GetCollectionBonus("another", rewards, [rule], isRunning: true, multiplier: 2);
         Assert.Equal("500x Coin", Format(rewards));
     }
 }

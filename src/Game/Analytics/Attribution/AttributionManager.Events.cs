@@ -15,6 +15,7 @@ public sealed partial class AttributionManager
     ];
     /// <summary>Products whose purchase is not reported. All others are reported by their names.</summary>
     private static readonly string[] unreportedProducts = ["florrin_4_1", "florrin_4_2", "florrin_4_3", "florrin_5_3"];
+    /// <summary>Offers whose products are reported by their full names.</summary>
     private static readonly string[] offers = ["supersale", "buyonegetonefree", "dailyoffer", "welcome"];
 
     /// <summary>The events from before the start of the service.</summary>
@@ -67,8 +68,8 @@ public sealed partial class AttributionManager
 
     // ---- money
     /// <summary>
-    /// Reports a purchase. Call it before the player is marked as a payer. Otherwise the first purchase is not
-    /// recognised.
+    /// Reports a purchase. Call it before the player is marked as a payer, because the first purchase is recognised by
+    /// that.
     /// </summary>
     public static void LogInAppPurchase(string kind, OwedPurchase bought)
     {

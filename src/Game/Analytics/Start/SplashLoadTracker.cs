@@ -31,7 +31,9 @@ public sealed class SplashLoadTracker : Owner
     private readonly Dictionary<string, int> stepMs = [];
     private string? runningStep;
     private double runningSince;
-    private bool offlineBefore, lockedBefore, reported;
+    /// <summary>Whether the game was offline, or requests were locked, when the running step began.</summary>
+    private bool offlineBefore, lockedBefore;
+    private bool reported;
     private string status = "success", failedStep = "";
 
     public static SplashLoadTracker Instance => App.Get<SplashLoadTracker>();
@@ -44,6 +46,7 @@ public sealed class SplashLoadTracker : Owner
     private int RunningMs => (int)((App.Current.RealTime - runningSince) * 1000);
 
     // ---- this start
+    /// <param name="next">The step that begins now. Null after the last one.</param>
     public void OnNextStep(ZimoInteraction? next)
     {
         if (reported) return;

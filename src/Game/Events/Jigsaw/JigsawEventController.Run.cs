@@ -112,7 +112,7 @@ public sealed partial class JigsawEventController
     {
         if (!IsInProgress || AllPiecesCollected) return rewards;
         List<Reward> adjusted = [.. rewards];
-        PackRewards.GetJigsawBonus(rewardId, adjusted, EventData!.packRewardsReplacements, runs: true);
+        PackRewards.GetJigsawBonus(rewardId, adjusted, EventData!.packRewardsReplacements, isRunning: true);
         return adjusted;
     }
 }

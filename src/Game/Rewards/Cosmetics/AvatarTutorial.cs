@@ -49,7 +49,7 @@ public sealed class InteractionAvatarTutorial : ZimoInteraction
             Game.RunMapInteractionQueue();
             return;
         }
-        // otherwise a player who ignores the tutorial would see it at each visit
+        // saved before the tutorial begins, so that a player who ignores it doesn't see it again at each visit
         Player.Settings.avatarLessonWaits = false;
         Player.Settings.Save();
         profileButton.Parent!.Add(new AvatarTutorial(profileButton, OpenProfile));

@@ -40,15 +40,16 @@ public sealed class CosmeticItem : ZimoButton
         IsChosen = false;
     }
 
-    public static CosmeticItem Avatar(Avatar avatar) => new(avatar.avatarType.ToString(), new Icon(avatar.icon, 176));
+    public static CosmeticItem MakeAvatar(Avatar avatar) =>
+        new(avatar.avatarType.ToString(), new Icon(avatar.icon, 176));
 
-    public static CosmeticItem Theme(string id) => new(id, new Node
+    public static CosmeticItem MakeTheme(string id) => new(id, new Node
     {
         Width = Length.Fill, Height = Length.Fill, Touchable = false,
         Children = [new ThemePicture(id, 1336), new CornerMask(32, Palette.Mist)],
     }, FullWidth);
 
-    public static CosmeticItem Tiles(string id) =>
+    public static CosmeticItem MakeTiles(string id) =>
         new(id, new TilePattern(CosmeticLoader.GetThemeTiles(id), ["###", "###"], 92), FullWidth);
 
     /// <summary>Shows that the look hasn't been won yet. A tap tells where to win it.</summary>

@@ -29,13 +29,13 @@ public sealed class CosmeticsPopup : PopupBase
     {
         AddPage(CosmeticPopupState.Avatars, "panda", "avatars",
             ((AvatarType)Player.PlayerAvatar).ToString(), OnAvatarSelected,
-            Owned.OwnedAvatars.Select(CosmeticItem.Avatar));
+            Owned.OwnedAvatars.Select(CosmeticItem.MakeAvatar));
         AddPage(CosmeticPopupState.Themes, "framed-picture", "places", Owned.cosmeticTheme, OnThemeSelected,
-            OwnedIds(Consumable.CosmeticBackground).Select(CosmeticItem.Theme),
-            MakeLockedItems(Consumable.CosmeticBackground, CosmeticItem.Theme));
+            OwnedIds(Consumable.CosmeticBackground).Select(CosmeticItem.MakeTheme),
+            MakeLockedItems(Consumable.CosmeticBackground, CosmeticItem.MakeTheme));
         AddPage(CosmeticPopupState.Tiles, "puzzle-piece", "tiles", Owned.cosmeticTile, OnTileSelected,
-            OwnedIds(Consumable.CosmeticTile).Select(CosmeticItem.Tiles),
-            MakeLockedItems(Consumable.CosmeticTile, CosmeticItem.Tiles));
+            OwnedIds(Consumable.CosmeticTile).Select(CosmeticItem.MakeTiles),
+            MakeLockedItems(Consumable.CosmeticTile, CosmeticItem.MakeTiles));
         FitPages();
         SetPopupScreenState(popupState);
         ShowPreview();

@@ -13,9 +13,16 @@ public sealed partial class CosmeticsSave : SaveData<CosmeticsSave>
     public List<CosmeticStruct> cosmeticsSave = [];
     public List<TrialCosmetic> trialCosmetics = [];
     public string cosmeticTheme = "", cosmeticTile = "";
-    public bool UserClickedIndicator, UserReceivedNewCosmetics;
+    /// <summary>True if the player has ever opened the settings or the choice of looks.</summary>
+    public bool UserClickedIndicator;
+    /// <summary>True if the player has got a look since they last opened the choice of looks.</summary>
+    public bool UserReceivedNewCosmetics;
     /// <summary>The looks that the player hasn't seen yet: avatars by the name of their type, others by id.</summary>
     [JsonConverter(typeof(TextSetConverter))] public HashSet<string> UnseenCosmeticIds = [];
+    /// <summary>
+    /// The borrowed looks that are used in the current level. They cover the player's own choice, which doesn't change.
+    /// </summary>
+    private CosmeticStruct[] activeTrials = [];
 
     /// <summary>The owned avatars: first the free ones, then the others in the order in which they were won.</summary>
     [JsonIgnore] public IEnumerable<Avatar> OwnedAvatars => AvatarConfig.All.Where(a => a.price == 0)
@@ -117,11 +124,6 @@ public sealed partial class CosmeticsSave : SaveData<CosmeticsSave>
 
     // ---- the selection
 
-    /// <summary>
-    /// The borrowed looks that are used in the current level. They cover the player's own choice, which doesn't change.
-    /// </summary>
-    private CosmeticStruct[] activeTrials = [];
-
     [JsonIgnore] public bool HasTrialCosmetics => activeTrials.Length > 0;
     [JsonIgnore] public string TileInLevel => FindActiveTrial(Consumable.CosmeticTile) ?? cosmeticTile;
     [JsonIgnore] public string ThemeInLevel => FindActiveTrial(Consumable.CosmeticBackground) ?? cosmeticTheme;
@@ -132,6 +134,7 @@ public sealed partial class CosmeticsSave : SaveData<CosmeticsSave>
     public void SetTrialCosmetics() => activeTrials = [.. trialCosmetics.Select(t => t.cosmetic)];
     public void RemoveTrialCosmetics() => activeTrials = [];
 
+    /// <summary>Repairs damaged records: empty selections, and looks that are listed twice.</summary>
     public void CheckHandlers()
     {
         bool hasChanged = HandleEmptyCosmeticSelection();

@@ -8,6 +8,8 @@ public sealed class ThemePicture : Camera
 {
     private const float PictureWidth = 1080, ScreenHeight = 1980, Horizon = 1540;
 
+    /// <param name="top">The upper end of the visible part, from 0 to <see cref="ScreenHeight"/>.</param>
+    /// <param name="bottom">The lower end of the visible part.</param>
     public ThemePicture(string id, float top = 900, float bottom = ScreenHeight, bool appearsLate = true)
     {
         Width = Length.Fill;

@@ -51,7 +51,7 @@ public sealed class RewardIcon : RewardTile
     public RewardIcon Setup(Reward reward)
     {
         Setup(reward.type, [reward.amount.ToString(), reward.descriptionData]);
-        if (Amount.Text == "" && Icon.Active) SetAmount(reward.GetIconAndText().Says);
+        if (Amount.Text == "" && Icon.Active) SetAmount(reward.GetIconAndText().Text);
         return this;
     }
 

@@ -14,12 +14,12 @@ public sealed partial class RewardPopup : PopupBase
 
     /// <summary>The space that stays free round Zimo, and the least space in which Zimo is shown.</summary>
     private const float ZimoMargin = 150, MinZimoSize = 300;
+    private const float VerticalMargin = 110, MaxZimoScale = 1.5f;
 
     /// <summary>
     /// The scale of the popup. In a wide window everything is larger, as far as it fits, and Zimo stands at the side.
     /// </summary>
     internal static float WideScale => IsWide ? 1.3f : 1;
-    private const float VerticalMargin = 110, MaxZimoScale = 1.5f;
 
     private readonly List<RewardIcon> instantiatedRewardIcons = [];
     private readonly GiftBackdrop backdrop = new() { Order = -2 };

@@ -24,8 +24,8 @@ public sealed partial class AnalyticsController
     public void LogEventPurchaseFailed(string productId)
     {
         if (startedPurchase?.PackageName != productId) return;
-        CloseCurrentGroup();
-        CloseCurrentGroup();
+        CloseCurrentGroup();  // the group that the report about the tap has created
+        CloseCurrentGroup();  // the group for the reports after the rewards
         Game.AnalyticsCloseCurrentGroup();  // the group of the other analytics service (AnalyticSinks.Collector)
     }
 
