@@ -24,14 +24,14 @@ public sealed class Fill(params Color[] colours)
     /// real gradient takes ten times as long.
     /// </summary>
     /// <param name="pixels">The number of pixels that will be filled.</param>
-    /// <param name="at">The position of each colour, from 0 to 1. Null: at equal distances.</param>
+    /// <param name="positions">The position of each colour, from 0 to 1. Null: at equal distances.</param>
     public static SKShader VerticalGradient(Color[] colours, float top, float bottom,
-        float pixels = float.PositiveInfinity, float[]? at = null)
+        float pixels = float.PositiveInfinity, float[]? positions = null)
     {
-        if (pixels < MinPixelsForColumn) return Gradient(colours, at, new(0, top), new(0, bottom));
+        if (pixels < MinPixelsForColumn) return Gradient(colours, positions, new(0, top), new(0, bottom));
         // Paints the colours side by side, and then takes the same pixels for a column.
         using var row = SKSurface.Create(Pixels.Format.WithSize(GradientSteps, 1));
-        using var horizontal = Gradient(colours, at, default, new(GradientSteps, 0));
+        using var horizontal = Gradient(colours, positions, default, new(GradientSteps, 0));
         using var paint = new SKPaint { Shader = horizontal };
         row.Canvas.DrawPaint(paint);
         using var memory = row.PeekPixels();
@@ -41,6 +41,6 @@ public sealed class Fill(params Color[] colours)
             SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new(SKFilterMode.Nearest), stretch);
     }
 
-    private static SKShader Gradient(Color[] colours, float[]? at, SKPoint from, SKPoint to) =>
-        SKShader.CreateLinearGradient(from, to, colours, at, SKShaderTileMode.Clamp);
+    private static SKShader Gradient(Color[] colours, float[]? positions, SKPoint from, SKPoint to) =>
+        SKShader.CreateLinearGradient(from, to, colours, positions, SKShaderTileMode.Clamp);
 }

@@ -32,7 +32,7 @@ public sealed class AccountSyncPopup : PopupBase
     /// else, and only brings the coins.
     /// </summary>
     private static bool IsServerLocal => ExternalServices.Instance.Line != null;
-    public static string Title => IsServerLocal ? "sign_in" : "save_progress";
+    public static string TitleKey => IsServerLocal ? "sign_in" : "save_progress";
     private static string TextKeyFor(string text) => IsServerLocal ? text + "_here" : text;
 
     public override void Open()
@@ -58,7 +58,7 @@ public sealed class AccountSyncPopup : PopupBase
     private PopupCard MakeCard(AccountSyncPhase phase, Node[] children)
     {
         Phase = phase;
-        return new PopupCard(Text.Misc(Title)) { Children = children };
+        return new PopupCard(Text.Misc(TitleKey)) { Children = children };
     }
 
     private void SetupRoot(AccountSyncPhase phase, params Node[] children)

@@ -12,7 +12,7 @@ public sealed partial class WebServiceController
     {
         if (lockWebRequest) yield return Start(CheckDatabaseAvailability());
         var call = new WebCall("requestDataDeletion", ("id", Player.UniqueID), ("deleteFlag", $"{flag}"));
-        yield return Start(Send(call, Success(call, reply =>
+        yield return Start(Send(call, OnSuccess(call, reply =>
         {
             if (flag > 0 || Player.DeleteFlag != DeletedFlag) Player.DeleteFlag = flag;  // can't be cancelled once done
             if (flag < 1) Player.TimeUntilDeleted = DateTime.MaxValue;
@@ -39,7 +39,7 @@ public sealed partial class WebServiceController
     public Steps CheckDataDeletion()
     {
         var call = new WebCall("checkDataDeletion", ("id", Player.UniqueID));
-        return Send(call, Success(call, reply =>
+        return Send(call, OnSuccess(call, reply =>
         {
             if (reply.TryGetValue("deleteFlag", out string? flag))
                 Player.DeleteFlag = int.Parse(flag, CultureInfo.InvariantCulture);
@@ -51,7 +51,7 @@ public sealed partial class WebServiceController
     public Steps DeleteAllProgress()
     {
         var call = new WebCall("deleteAllProgress", ("id", Player.UniqueID)) { IgnoresLock = true };
-        return Send(call, Success(call, () => { },
+        return Send(call, OnSuccess(call, () => { },
             $"deleteAllProgress successful for id {MyPlayer.ShortenId(Player.UniqueID)}", "deleteAllProgress error: "));
     }
 

@@ -130,7 +130,7 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
 
     /// <summary>Returns a reader for the usual reply: named texts, of which "status" must be "success".</summary>
     /// <param name="onRefused">Called with a message if the status is another one, instead of logging an error.</param>
-    private static Action<string> Success(
+    private static Action<string> OnSuccess(
         WebCall call, Action<Dictionary<string, string>> apply, Action<string>? onRefused = null) => text =>
     {
         var reply = JsonConvert.DeserializeObject<Dictionary<string, string>>(text) ?? [];
@@ -146,11 +146,11 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
     };
 
     /// <summary>Like the method above, but with its own messages for the log.</summary>
-    private static Action<string> Success(WebCall call, Action apply, string successMessage, string failureMessage)
+    private static Action<string> OnSuccess(WebCall call, Action apply, string successMessage, string failureMessage)
     {
         return text =>
         {
-            var read = Success(call, Apply, onRefused: _ => Log.Error(failureMessage + RedactId(text)));
+            var read = OnSuccess(call, Apply, onRefused: _ => Log.Error(failureMessage + RedactId(text)));
             read(text);
         };
 

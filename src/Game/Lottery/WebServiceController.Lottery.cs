@@ -11,7 +11,7 @@ public sealed partial class WebServiceController
     public Steps LoadLotteryData()
     {
         var call = new WebCall("loadNewLotteryData", ("id", Player.UniqueID));
-        return Send(call, Success(call, reply =>
+        return Send(call, OnSuccess(call, reply =>
         {
             long lastUpdate = Player.LastLotteryUpdate;
             long serverUpdate = long.Parse(reply["lastUpdate"]);            // when the server's copy was written
@@ -26,7 +26,7 @@ public sealed partial class WebServiceController
     public Steps LoadOldLotteryData()
     {
         var call = new WebCall("loadLotteryData", ("id", Player.UniqueID));
-        return Send(call, Success(call, reply =>
+        return Send(call, OnSuccess(call, reply =>
         {
             if (long.Parse(reply["lastUpdate"]) <= Player.LastLotteryUpdate) return;
             if (!reply.TryGetValue("score", out string? score)) return;
@@ -41,7 +41,7 @@ public sealed partial class WebServiceController
     {
         bool sentEnded = Lottery.Ended;
         var call = new WebCall("syncNewLotteryData", [("id", Player.UniqueID), .. Lottery.ToDatabaseFormat()]);
-        return Send(call, Success(call, reply =>
+        return Send(call, OnSuccess(call, reply =>
         {
             if (Lottery.Ended == sentEnded) Lottery.FromDatabaseFormat(reply);       // otherwise it changed meanwhile
             Player.LastLotteryUpdate = long.Parse(reply["lastUpdate"]);

@@ -17,8 +17,8 @@ public sealed partial class WebServiceController
         return Send(call, text =>
         {
             var letters = ServerList.Read<Dictionary<string, string?>>(text, "letters") ?? [];
-            var read = letters.Values.Select(ReadLetter).OfType<MessageData>().ToList();
-            Player.MessagePlayerSave.ReloadMessages(read, isWhole: read.Count == letters.Count);
+            var readLetters = letters.Values.Select(ReadLetter).OfType<MessageData>().ToList();
+            Player.MessagePlayerSave.ReloadMessages(readLetters, isWhole: readLetters.Count == letters.Count);
         });
     }
 

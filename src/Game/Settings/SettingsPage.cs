@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>The page with the switches, and with buttons that lead to everything else that can be set.</summary>
 public sealed class SettingsPage : Node
 {
-    private readonly SettingButton saveProgressBtn = new("floppy-disk", AccountSyncPopup.Title, () =>
+    private readonly SettingButton saveProgressBtn = new("floppy-disk", AccountSyncPopup.TitleKey, () =>
         InfoPopup.OpenOnline(() => SettingsPopup.Show(PopupType.AccountSync)));
 
     public SettingsPage(SettingsPopup popup)

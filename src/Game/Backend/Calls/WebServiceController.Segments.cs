@@ -19,7 +19,7 @@ public sealed partial class WebServiceController
         yield return Start(Send(call, text =>
         {
             hasAnswered = true;
-            Success(call, reply => tests = reply)(text);
+            OnSuccess(call, reply => tests = reply)(text);
         }));
         if (tests != null)
         {
@@ -43,7 +43,7 @@ public sealed partial class WebServiceController
         {
             IsAnonymous = true, LogName = "reloadABTestsData", SkipsReplyLog = true,
         });
-        yield return Start(Send(call, Success(call, reply =>
+        yield return Start(Send(call, OnSuccess(call, reply =>
         {
             AbTests.TryLoadABTests(reply);
             AbTests.Init();
@@ -56,24 +56,24 @@ public sealed partial class WebServiceController
     {
         (string, string?)[] body = [("abTestName", name), ("group", $"{group}")];
         var call = new WebCall("saveABTestsData", tier < 0 ? body : [.. body, ("tier", $"{tier}")]);
-        return Send(call, Success(call, _ => { }));
+        return Send(call, OnSuccess(call, _ => { }));
     }
 
     public Steps LoadPlayerSegmentationMonetization()
     {
-        var row = Player.SegmentationMonetizationSave;
-        row.RowFoundThisSession = false;
+        var segmentation = Player.SegmentationMonetizationSave;
+        segmentation.RowFoundThisSession = false;
         if (Player.EventConfigData.RfmSegmentation is { KillSwitch: not 0 }) yield break;
         var call = AsOptional(new("getPlayerSegmentationMonetization", ("id", Player.UniqueID)));
-        yield return Start(Send(call, Success(call, row.UpdateFromServer, onRefused: Ignore)));
-        if (row.RowFoundThisSession && ServerPullCompleted) AbTests.RecheckEnrollment();
+        yield return Start(Send(call, OnSuccess(call, segmentation.UpdateFromServer, onRefused: Ignore)));
+        if (segmentation.RowFoundThisSession && ServerPullCompleted) AbTests.RecheckEnrollment();
     }
 
     public Steps LoadPlayerClusterData()
     {
         if (!Player.ClustersSave.ShouldUpdateFromAnalytics()) yield break;
         var call = new WebCall("loadPlayerClusterData", ("id", Player.UniqueID));
-        yield return Start(Send(call, Success(call, Player.ClustersSave.UpdateFromAnalytics, onRefused: LogDebug)));
+        yield return Start(Send(call, OnSuccess(call, Player.ClustersSave.UpdateFromAnalytics, onRefused: LogDebug)));
     }
 
     /// <summary>Asks whether the player belongs to the group of new players, and since when.</summary>
@@ -101,14 +101,14 @@ public sealed partial class WebServiceController
         {
             LogName = "loadServerAttribution", SkipsReplyLog = true,
         };
-        return Send(call, Success(call, AttributionManager.Instance.ApplyServerAttribution, onRefused: Ignore));
+        return Send(call, OnSuccess(call, AttributionManager.Instance.ApplyServerAttribution, onRefused: Ignore));
     }
 
     /// <summary>Loads the settings of offers and events.</summary>
     public Steps GetEventConfigData()
     {
         var call = new WebCall("getEventConfigs", "{}") { IgnoresLock = true };
-        return Send(call, Success(call, reply => Player.EventConfigData.SetEvents(
+        return Send(call, OnSuccess(call, reply => Player.EventConfigData.SetEvents(
             JsonConvert.DeserializeObject<List<Dictionary<string, ZimoDynamoDBDocument>>>(reply["configs"])!),
             onRefused: Ignore));
     }

@@ -31,7 +31,7 @@ public sealed partial class WebServiceController
     public Steps SupportToolChangeDone(string key)
     {
         var call = new WebCall("supportToolChangeDone", ("id", Player.UniqueID), (key, null)) { IgnoresLock = true };
-        return Send(call, Success(call, () => ForgetDoneChange(key),
+        return Send(call, OnSuccess(call, () => ForgetDoneChange(key),
             "ClaimCustomReward save successfull!", "ClaimCustomRewards error: "));
     }
 
@@ -47,7 +47,7 @@ public sealed partial class WebServiceController
         var call = new WebCall("savePlayerCustomError", ("id", Player.UniqueID),
             ("errorData", JsonConvert.SerializeObject(data))) { LogsBadReply = true };
         if (CanSend(call)) LogDebug("CUSTOM ERROR SAVE");
-        return Send(call, Success(call, _ => Log.Error("Custom Error RECEIVED.")));
+        return Send(call, OnSuccess(call, _ => Log.Error("Custom Error RECEIVED.")));
     }
 
     internal sealed record CountryCodeResponse(string? status, string? countryCode);

@@ -24,7 +24,7 @@ public sealed partial class WebServiceController
         var call = new WebCall("liveEvents", ("id", Player.UniqueID), ("userGameVersion", GameVersion),
             ("platform", Util.GetDeviceHandle)) { IgnoresLock = true };
         if (CanSend(call)) Log.Info($"{GameVersion} GAME VERSION");
-        return Send(call, Success(call, reply => EventsManager.Instance.SetEvents(
+        return Send(call, OnSuccess(call, reply => EventsManager.Instance.SetEvents(
             JsonConvert.DeserializeObject<Dictionary<string, List<string>>>(reply["events"])!), onRefused: Ignore));
     }
 
@@ -43,7 +43,7 @@ public sealed partial class WebServiceController
         };
         return Send(call, text =>
         {
-            var read = Success(call, Apply, onRefused: _ => Log.Error("Online save error: " + RedactId(text)));
+            var read = OnSuccess(call, Apply, onRefused: _ => Log.Error("Online save error: " + RedactId(text)));
             read(text);
         });
 
@@ -70,7 +70,7 @@ public sealed partial class WebServiceController
                 onLost();
                 return;
             }
-            var read = Success(call, apply,
+            var read = OnSuccess(call, apply,
                 onRefused: _ => Log.Error($"Online save error ({type} leaderboard): {RedactId(text)}"));
             read(text);
         });

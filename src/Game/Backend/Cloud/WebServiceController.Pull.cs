@@ -86,7 +86,7 @@ public sealed partial class WebServiceController
         // lets another window, which the player has just left, send its last changes
         if (!isStartUpSync) yield return Wait.RealSeconds(.25f);
         if (syncState == SyncState.Asking) SetSyncState(SyncState.Asking);  // restarts the time limit for the answer
-        yield return Start(Send(call, Success(call, onReply)));
+        yield return Start(Send(call, OnSuccess(call, onReply)));
         if (deletion != null) yield return deletion;
     }
 
@@ -196,7 +196,7 @@ public sealed partial class WebServiceController
         var call = bucket.CreateLoadCall(Player.UniqueID ?? "");
         if (timestamp != null && loadedCopies.TryGetValue(bucket, out var cached) && cached.Timestamp == timestamp)
             Log.Guard(() => UseCopy(cached.Copy), call.Name);
-        else yield return Start(Send(call, Success(call, reply => UseCopy(bucket.Unpack(reply)))));
+        else yield return Start(Send(call, OnSuccess(call, reply => UseCopy(bucket.Unpack(reply)))));
 
         void UseCopy(Dictionary<string, string> copy)
         {
@@ -215,7 +215,7 @@ public sealed partial class WebServiceController
         {
             LocksOnFailure = false, LogName = "loadPlayerTutorials",
         };
-        return Send(call, Success(call, reply =>
+        return Send(call, OnSuccess(call, reply =>
         {
             if (reply.TryGetValue("tutorials", out string? tutorials)) Player.Tutorials.FromDatabaseFormat(tutorials);
         }));

@@ -127,7 +127,7 @@ public sealed partial class WebServiceController
             bucket.Marks.OnPushSent(texts, bucket.FindRecord);
             SaveSystem.WriteFlagged();  // after a kill, the next start must recognise this push as its own
             foreach (string title in GetLogTitles(bucket, items.Keys)) LogDebug(title + " SAVE");
-            yield return Start(Send(call, Success(call, reply => Accept(ReadTimestamp(reply)))));
+            yield return Start(Send(call, OnSuccess(call, reply => Accept(ReadTimestamp(reply)))));
             bucketsInFlight.Remove(bucket);
             // if a pull is running, it sends everything unsent at its end
             offlineMode |= !push.Succeeded && pullRoutine is not { Ended: false };
