@@ -22,6 +22,7 @@ public sealed class GardenExplanation : Node
         Height = Length.Fill;
         Touchable = false;
         tier = showsLoss ? fest.Tier : 0;
+        // negative, so that the beds stand a little lower than above the card of the popup
         garden = new(RadiviRozoGarden.PhaseOf(tier)) { CoveredHeight = -14 };
         tiers = fest.MakeTiers(tier);
         tiers.Anchor = Place.Top;

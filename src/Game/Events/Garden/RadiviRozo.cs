@@ -8,6 +8,7 @@ public sealed class RadiviRozo : ZimoEventConfig
 {
     private static readonly List<int> defaultPoints = [1, 2, 3, 4], defaultMultipliers = [1, 2, 3, 4, 5];
 
+    /// <summary>The number of players in one ranking.</summary>
     public int MaxPlayers;
     /// <summary>Each prize is for exactly the rank that it names.</summary>
     public List<RankRewards>? PlacementRewards;
@@ -20,6 +21,7 @@ public sealed class RadiviRozo : ZimoEventConfig
 
     internal override IEnumerable<IEnumerable<List<Reward>>> PrizeLists => [ToPrizeList(PlacementRewards)];
 
+    /// <param name="category">The index of the kind of level in <see cref="ScoringSystem"/>.</param>
     public int GetPointsForCategory(int category)
     {
         var points = ScoringSystem?.Count > category ? ScoringSystem : defaultPoints;

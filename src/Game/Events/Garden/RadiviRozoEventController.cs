@@ -104,7 +104,9 @@ public sealed class RadiviRozoEventController
         PlayerData.SeenMilestones < Math.Min(PlayerData.ClaimedMilestones, MilestoneCount);
     public override bool HasUnpaidPrize => PlayerData.ClaimedMilestones < MilestoneCount
         && PlayerData.Score >= Milestones[PlayerData.ClaimedMilestones].ScoreRequired;
-    /// <summary>True if a milestone was reached, so that the garden opens by itself.</summary>
+    /// <summary>
+    /// True if a milestone was reached that the player hasn't seen celebrated yet. Then the garden opens by itself.
+    /// </summary>
     public bool ShouldShowPopupAfterLevel => IsInProgress && (HasUnpaidPrize || HasUnseenMilestones);
 
     protected override void PayMilestone()

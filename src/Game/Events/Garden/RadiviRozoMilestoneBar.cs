@@ -121,7 +121,7 @@ public sealed class RadiviRozoMilestoneBar : Node
         return time + FlipSeconds;
     }
 
-    /// <summary>Returns how many flowers fly for an amount. Even for a hundred there are only 18.</summary>
+    /// <summary>Returns how many flowers fly for an amount: at least 3, and at most 18.</summary>
     public static int GetFlyerCount(int gained) => gained < 1 ? 0 : Math.Clamp(3 * (int)MathF.Log2(gained), 3, 18);
 
     private void StartFlyingFlowers(Node source, int gained) =>

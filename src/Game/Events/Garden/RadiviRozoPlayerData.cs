@@ -33,7 +33,10 @@ public sealed class RadiviRozoPlayerData : EventBaseDataLeaderboard
         Save();
     }
 
-    /// <summary>Flowers are never lost, so of two devices the one with more flowers has the later record.</summary>
+    /// <summary>
+    /// The record of a later fest stays. In the same fest, a record that is over stays, or else the one with more
+    /// flowers: flowers are never lost, so it is the later one.
+    /// </summary>
     internal override bool Replaces(SaveData other, string? lastServerRevision)
     {
         if (other is not RadiviRozoPlayerData theirs) return false;

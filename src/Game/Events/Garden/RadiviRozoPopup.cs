@@ -24,7 +24,7 @@ public sealed class RadiviRozoPopup() : EventLeaderboardPopup(EventName.RadiviRo
     private const float FreeSkyHeight = 1060;
 
     /// <summary>
-    /// In half a screen the ranking lies at the right of the card. This is the number of rows that are seen.
+    /// In half a screen the ranking lies in the right half of the card. This is the number of rows that are seen.
     /// </summary>
     private const float HalfScreenRows = 4.5f;
     private const float SidePadding = 36, TopPadding = 26, BottomPadding = 40;
@@ -189,6 +189,7 @@ public sealed class RadiviRozoPopup() : EventLeaderboardPopup(EventName.RadiviRo
         bool isSkipped = false;
         bool blocksButtons = Fest.HasUnseenMilestones || garden.Phase != RadiviRozoGarden.PhaseOf(Fest.Tier);
         var playback = Play(MakeNewsClip(() => !isSkipped));
+        // The animation has read what the player saw last, so the new values can be stored now.
         Data.LastSeenMultiplierTier = Fest.Tier;
         Data.LastSeenMilestoneScore = Data.Score;
         canBeClosed = !blocksButtons;
@@ -253,7 +254,7 @@ public sealed class RadiviRozoPopup() : EventLeaderboardPopup(EventName.RadiviRo
     {
         using var fast = new FastForward(this);
         var clip = new Clip("the last flowers");
-        milestones.AddProgressTo(clip, .25f, garden.FlowerSource, () => true);
+        milestones.AddProgressTo(clip, .25f, garden.FlowerSource, isSeen: () => true);
         Data.LastSeenMilestoneScore = Data.Score;
         Data.Save();
         yield return Play(clip);

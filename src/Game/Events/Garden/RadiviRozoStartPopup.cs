@@ -5,7 +5,7 @@ public sealed class RadiviRozoStartPopup() : EventStartPopup(EventName.RadiviRoz
 {
     protected override Node Picture => new PictureWindow(GardenExplanation.FullHeight,
         new GardenExplanation(EventsManager.Get<RadiviRozoEventController>()));
-    protected override (string Text, Action Lead) MainButton => ("continue", () => { });
+    protected override (string Text, Action Lead) MainButton => ("continue", () => { });  // only closes the popup
 }
 
 /// <summary>Explains what a row of wins does, and what ends it.</summary>

@@ -7,6 +7,7 @@ public sealed class FlyingGift : Node
     private static readonly (float X, float Y, float Size, float Speed)[] clouds =
         [(-300, -190, 190, 26), (240, -60, 150, 18), (-180, 190, 230, 34), (330, 230, 120, 15)];
 
+    /// <summary>The gift with its balloons and Zimo, which float together.</summary>
     private readonly Node floatingGroup;
     private readonly Icon[] cloudIcons, balloons;
     private readonly Zimo zimo = new(330, Pose.Sleep) { Pivot = Zimo.Feet, Offset = new(0, 66) };

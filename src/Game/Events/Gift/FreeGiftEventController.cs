@@ -13,6 +13,10 @@ public sealed class FreeGiftEventPlayerData : PlayerEventData;
 public sealed class FreeGiftEventController()
     : LiveEvent<FreeGiftEvent, FreeGiftEventPlayerData>(EventName.FreeGift, "freegift", "balloon")
 {
+    private const string PaymentReason = "reward_freegift";
+    /// <summary>The version of the event whose gift the player has unwrapped since the game was started.</summary>
+    private int unwrappedVersion = int.MinValue;
+
     public override CardColours CardColours => CardColours.Rose;
     /// <summary>The gift's button stands among the offers on the map, though it costs nothing.</summary>
     public override bool IsOffer => true;
@@ -22,8 +26,6 @@ public sealed class FreeGiftEventController()
     public List<Reward> Gifts => [.. (EventData?.giftRewards ?? []).Select(gift =>
         gift.type == Consumable.BoosterPaint && !Player.IsBoosterUnlocked(gift.type)
             ? new Reward(Consumable.BoosterShovel, gift.amount) : gift)];
-
-    private const string PaymentReason = "reward_freegift";
 
     protected override void OnEnabled(Owner run) { }
 
@@ -39,7 +41,6 @@ public sealed class FreeGiftEventController()
             return unwrappedVersion == PlayerData.version && PopupManager.Instance.IsPopupOpened(PopupType.Reward);
         }
     }
-    private int unwrappedVersion = int.MinValue;
     protected override bool CanStillPay(FreeGiftEvent run) => IsBeingOpened;
 
     /// <summary>A player who comes too late gets no gift, and isn't told about it.</summary>

@@ -27,7 +27,7 @@ public sealed record Bloom(Color Colour, int PetalCount, float PetalLength, floa
         new(new(0xFF6FA8FF), 7, 46, 20, FullSpread, 2, .3f, new(0xFFFFF0B0)),                           // cornflower
     ];
 
-    /// <summary>Draws the flower round (0, 0), at least a hundred units wide.</summary>
+    /// <summary>Draws the flower round (0, 0), about a hundred units wide.</summary>
     /// <param name="opening">0 is a bud, 1 the open flower.</param>
     public void Draw(ClayPen c, float opening)
     {

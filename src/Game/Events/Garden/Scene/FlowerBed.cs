@@ -17,6 +17,7 @@ public sealed class FlowerBed : ClayPicture
     public FlowerBed(int row, float screenWidth)
     {
         size = 1 - .13f * row;
+        // A row further back may get one cell more, so that its cells aren't all behind those of the row in front.
         cellCount = (int)MathF.Ceiling(screenWidth / (CellSize * size) + .2f * row);
         Width = cellCount * CellSize * size;
         Height = CellSize * size * .62f;
@@ -35,7 +36,7 @@ public sealed class FlowerBed : ClayPicture
     }
 
     /// <summary>
-    /// Lets the flowers grow to a stage of the garden. They don't open all at once: some need a longer row of wins.
+    /// Lets the flowers grow to a phase of the garden. They don't open all at once: some need a longer row of wins.
     /// </summary>
     public void Grow(float phase)
     {

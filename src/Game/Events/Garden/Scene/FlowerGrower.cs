@@ -6,6 +6,7 @@ namespace Zimoweave;
 public sealed class FlowerGrower : Node
 {
     private const float StemHeight = 190;
+    /// <summary>The parts of the whole growth in which the stem grows, and in which the flower opens.</summary>
     private static readonly Vector2 stemRange = V(0, .65f), bloomRange = V(.45f, 1);
     private static readonly Color green = new(0xFF55B058);
 

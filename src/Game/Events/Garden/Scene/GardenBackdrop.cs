@@ -5,6 +5,7 @@ namespace Zimoweave;
 /// <summary>The background behind the flower beds: the sky, hills with trees, and a white fence.</summary>
 public sealed class GardenBackdrop : Node
 {
+    /// <summary>How far the fence stands above the card.</summary>
     private const float FenceElevation = 440;
     private static readonly Fill noon = new(new(0xFF58B7F0), new(0xFF9BDCFA), new(0xFFFFF1D6));
     private static readonly Fill evening = new(new(0xFF8E7BE8), new(0xFFF59AB5), new(0xFFFFD9A0));

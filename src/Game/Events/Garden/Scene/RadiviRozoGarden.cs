@@ -5,6 +5,7 @@ namespace Zimoweave;
 /// <summary>The garden of the fest. The longer the row of wins, the more of it is in bloom.</summary>
 public sealed class RadiviRozoGarden : Node
 {
+    /// <summary>The garden has a phase for each of the first multipliers.</summary>
     public const int FlowerPhaseCount = 5, LastPhase = FlowerPhaseCount - 1;
     private const int BedCount = 3;
 
@@ -15,12 +16,12 @@ public sealed class RadiviRozoGarden : Node
         Width = Length.Fill, Height = Length.Fill, Gravity = 260, Drag = 1.6f,
     };
     private readonly GardenBackdrop backdrop;
+    /// <summary>The place from which flowers fly to the milestone bar.</summary>
+    public readonly Node FlowerSource = new() { Anchor = Place.Bottom, Width = 10, Height = 10 };
+
     private float time;
     /// <summary>The size for which the beds were made.</summary>
     private (float Width, float CoveredHeight) plantedSize;
-
-    /// <summary>The place from which flowers fly to the milestone bar.</summary>
-    public readonly Node FlowerSource = new() { Anchor = Place.Bottom, Width = 10, Height = 10 };
 
     public RadiviRozoGarden(float phase, bool isOver = false)
     {
@@ -33,13 +34,13 @@ public sealed class RadiviRozoGarden : Node
         Children = [backdrop, beds, FlowerSource, butterflies, petals];
     }
 
-    /// <summary>Returns the stage of the garden for a multiplier, which is given by its index.</summary>
+    /// <summary>Returns the phase of the garden for a multiplier, which is given by its index.</summary>
     public static int PhaseOf(int tier) => Math.Clamp(tier, 0, LastPhase);
 
     /// <summary>The height of the card that covers the lower part of the garden.</summary>
     public float CoveredHeight { get; set; }
 
-    /// <summary>The stage of the garden, from 0, where everything is in bud, to LastPhase.</summary>
+    /// <summary>The phase of the garden, from 0, where everything is in bud, to LastPhase.</summary>
     public float Phase { get; set { field = value; Grow(); } }
 
     private void Grow()
