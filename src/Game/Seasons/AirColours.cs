@@ -1,6 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>The colours of the sky and of the water in a season, each from top to bottom.</summary>
+/// <param name="glow">How bright the sun makes its corner of the sky, from 0 to 1.</param>
 public sealed record AirColours(string sky, string water, float glow = .45f);
 
 public static class SeasonAir

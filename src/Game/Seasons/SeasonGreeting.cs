@@ -5,7 +5,10 @@ public static class SeasonGreeting
 {
     private const string Key = "greeting", LastGreetingKey = "seasonGreeted";
 
-    /// <summary>Returns the greeting; null if the season has none, or if Zimo has said it already.</summary>
+    /// <summary>
+    /// Returns the greeting and remembers that it was said; null if the season has none, or if Zimo has said it
+    /// already.
+    /// </summary>
     public static string? Next()
     {
         string key = SkinableResourceProvider.TextKey(LocalizationTable.Misc, Key);

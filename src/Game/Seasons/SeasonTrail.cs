@@ -13,7 +13,7 @@ public sealed record TrailOrnaments(string lights, string beside);
 /// <param name="createMap">Finds out where there is room. It is called once, on another thread.</param>
 public sealed class SeasonTrail(TrailOrnaments ornaments, SKPath path, Func<FreeSpaceMap> createMap) : AmbientNode
 {
-    private const float LampOffset = 35, LampDistance = 40, ThingSize = 76;
+    private const float LampOffset = 35, LampDistance = 40, ThingSize = 76, MinThingDistance = 170;
     private const int MaxThings = 7;
     private static readonly Color cord = new(0xFF5A50B4);
 
@@ -47,13 +47,14 @@ public sealed class SeasonTrail(TrailOrnaments ornaments, SKPath path, Func<Free
     {
         var placed = new List<Thing>();
         using var map = createMap();
+        // tries points along the path on both sides, the nearest to the path first
         foreach (var (position, direction) in path.PointsEvery(LampDistance))
             foreach (int side in new[] { 0, 1 })
                 foreach (int distance in new[] { 78, 92, 108, 126 })
                 {
                     var foot = position + GetSideways(direction, side) * distance + V(0, ThingSize * .3f);
                     if (placed.Count < MaxThings && map.HasSpace(foot, ThingSize)
-                        && placed.TrueForAll(thing => Vector2.Distance(thing.Foot, foot) > 170))
+                        && placed.TrueForAll(thing => Vector2.Distance(thing.Foot, foot) > MinThingDistance))
                         placed.Add(new(foot, icons[placed.Count % icons.Length]));
                 }
         placed.Sort((a, b) => a.Foot.Y.CompareTo(b.Foot.Y));

@@ -27,7 +27,7 @@ public static class SkinableResourceProvider
         set
         {
             var current = App.Get<SeasonSkin>();
-            // The look is read first. If that fails, the old season stays, with its own look.
+            // The file is read first. If that throws, the old season stays, with its own look.
             var json = ChapterAssets.Read<JObject>($"Seasons/{value}Skin") ?? [];
             current.Season = value;
             current.Json = json;
@@ -38,6 +38,7 @@ public static class SkinableResourceProvider
     /// <summary>True if the season has something of its own under this name.</summary>
     public static bool AssetExists(string name) => App.Get<SeasonSkin>().Json.ContainsKey(name);
 
+    /// <summary>Returns what the season has under this name; null if it has nothing of its own.</summary>
     public static T? AssetFetch<T>(string name) where T : class
     {
         var current = App.Get<SeasonSkin>();
@@ -54,7 +55,7 @@ public static class SkinableResourceProvider
 
     /// <summary>
     /// Returns the key of the season's text, if the player's language has one: "rewards" becomes "rewards_christmas".
-    /// Otherwise the key stays as it is.
+    /// If it has none, returns the key as it is.
     /// </summary>
     public static string TextKey(LocalizationTable table, string key)
     {

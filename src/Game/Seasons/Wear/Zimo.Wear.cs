@@ -12,7 +12,7 @@ public sealed partial class Zimo
         Listen(SkinableResourceProvider.ForceLoadActiveSkin, () =>
         {
             Dress();
-            foreach (var part in wornParts)
+            foreach (var part in wornParts)                                 // the new things fall from above
                 part.Tween(.55f, t => part.Translation = V(0, -420 * (1 - t)), Ease.OutBack);
         });
         Dress();

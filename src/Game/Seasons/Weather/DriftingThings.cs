@@ -4,13 +4,14 @@ namespace Zimoweave;
 
 
 /// <summary>
-/// Draws the things of a <see cref="WeatherEffect"/>. Each look is painted once, on another thread; a frame only draws
-/// these small images at their new places.
+/// Draws the things of a <see cref="WeatherEffect"/>. Their images, one for each colour, are painted once on another
+/// thread; a frame only draws them at their new places.
 /// </summary>
 public sealed class DriftingThings : AmbientNode
 {
     /// <summary>One of the things. X and Y say where it starts, as shares of the screen.</summary>
     /// <param name="Nearness">Its size, from .5 far away to 1 close by.</param>
+    /// <param name="Phase">From 0 to 1, different for each thing, so that they don't move in step.</param>
     private readonly record struct Thing(float X, float Y, float Nearness, float Phase);
 
     /// <param name="WidthScale">How wide the thing looks from this side; less than 0 if its back is seen.</param>
@@ -86,7 +87,7 @@ public sealed class DriftingThings : AmbientNode
                 x += 30 * MathF.Sin(t * 1.7f);
                 y = thing.Y * ActualSize.Y + effect.sway * MathF.Cos(t * .73f);
                 return new(V(x, y), 0, Opacity: .5f + .5f * MathF.Sin(t * 2.1f));
-            default:
+            default:  // Fly
                 x = WrapAround(thing.X, distance, ActualSize.X);
                 y = thing.Y * ActualSize.Y * .8f + effect.sway * MathF.Sin(t);
                 return new(V(x, y), .12f * MathF.Cos(t), TurnedWidth(MathF.Cos(t * 9)));
