@@ -1,5 +1,6 @@
 namespace Zimoweave;
 
+/// <summary>Reports that the player has accepted the terms, and whether they opened one of the texts first.</summary>
 public sealed class AcceptTcEvent(bool clickedOnLink)
     : BaseAnalitycsEvent("accept_tc", ("clicked_on_link", clickedOnLink));
 

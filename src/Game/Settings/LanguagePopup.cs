@@ -3,7 +3,10 @@ namespace Zimoweave;
 /// <summary>The popup with all languages of the game. A tap changes the language at once.</summary>
 public sealed class LanguagePopup : PopupBase
 {
-    /// <summary>The name of each language in that language, because a player may read no other.</summary>
+    /// <summary>
+    /// The name of each language in that language, because a player may read no other. English isn't listed, because
+    /// the enum has its name.
+    /// </summary>
     private static readonly Dictionary<Language, string> ownNames = new()
     {
         [Language.German] = "Deutsch", [Language.Spanish] = "Español", [Language.French] = "Français",

@@ -13,6 +13,7 @@ public sealed class RateUsPopup : PopupBase
 
     protected override void AfterOnSnow(object? param) => SaveShownTime(Util.DateNow);
 
+    /// <summary>Saves when the question was shown. A time in the future delays the next question.</summary>
     private static void SaveShownTime(DateTime time)
     {
         Settings.lastTimeRateUsShown = time;

@@ -12,7 +12,7 @@ public sealed class SocialLikePopup : PopupBase
     protected override void AfterOnSnow(object? param)
     {
         if (param is SocialParam social) page = social.page;
-        else if (param is "follow") page = SocialPage.Follow;
+        else if (param is "follow") page = SocialPage.Follow;  // from PopupQueue.json
         page.MarkShown(Player.Settings);
         Player.Settings.Save();
     }
@@ -32,14 +32,16 @@ public sealed class SocialLikePopup : PopupBase
 
     private void VisitPage()
     {
-        popuper.popupOut = PopupDirection.None;
+        popuper.popupOut = PopupDirection.None;  // closes without a transition, together with the reward's popup
         var focusManager = AppFocusManager.Instance;
         // not owned by this popup, which may be closed before the player comes back
         focusManager.Listen(focusManager.onAppFocusBack, OnAppFocusBack);
         Util.OpenURL(page.Address());
     }
 
-    // The game can't see what the player did on the page. Coming back is enough, and pays only once.
+    /// <summary>
+    /// Gives the coins. The game can't see what the player did on the page: coming back is enough, but pays only once.
+    /// </summary>
     private void OnAppFocusBack()
     {
         AppFocusManager.Instance.onAppFocusBack.Unsubscribe(OnAppFocusBack);

@@ -4,15 +4,19 @@ namespace Zimoweave;
 public sealed class SocialPage
 {
     public required string Icon { get; init; }
+    // keys in the localization table Misc
     public required string Title { get; init; }
     public required string Description { get; init; }
     public required string Action { get; init; }
+    /// <summary>The reason for the coins that is reported to analytics.</summary>
     public required string Reason { get; init; }
     public required Func<string> Address { get; init; }
     public required Func<int> Coins { get; init; }
     public required Func<MyPlayerSave, bool> IsClaimed { get; init; }
     public required Action<MyPlayerSave> Claim { get; init; }
+    /// <summary>Remembers that the popup about this page was shown.</summary>
     public required Action<MyPlayerSave> MarkShown { get; init; }
+    /// <summary>Returns the request that tells the server that the coins were claimed.</summary>
     public required Func<Steps> SaveClaim { get; init; }
 
     private static WebServiceController Server => WebServiceController.Instance;
@@ -36,31 +40,4 @@ public sealed class SocialPage
         MarkShown = s => s.followProfilePopupShown = true,
         SaveClaim = () => Server.SavePlayerSettings(nameof(MyPlayerSave.claimedInstagramFollowReward)),
     };
-}
-
-/// <summary>Leads to a page: at first through the popup that offers coins, later directly.</summary>
-public sealed class SocialButton : RoundButton
-{
-    private readonly SocialPage page;
-    private readonly Icon coin;
-
-    private bool IsClaimed => page.IsClaimed(Player.Settings);
-
-    public SocialButton(SocialPage page) : base(page.Icon, size: 124)
-    {
-        this.page = page;
-        coin = Add(new Icon("coin", 60)
-        {
-            IgnoresLayout = true, Anchor = Place.TopRight, Offset = new(10, -8), Touchable = false,
-        });
-        SetOnClickEvent(Open);
-    }
-
-    public void Refresh() => coin.Active = !IsClaimed;
-
-    private void Open()
-    {
-        if (IsClaimed) Util.OpenURL(page.Address());
-        else PopupManager.Instance.ShowPopupNow(PopupType.SocialLike, new SocialParam(page));
-    }
 }
