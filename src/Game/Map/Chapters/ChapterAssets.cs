@@ -5,7 +5,9 @@ namespace Zimoweave;
 /// <summary>Reads the authored chapters and their story pages from the game's assets.</summary>
 public static class ChapterAssets
 {
-    /// <summary>The chapter models of a folder such as "Chapters/Configs", in ascending order.</summary>
+    /// <summary>
+    /// Returns the chapters of a folder such as "Chapters/Configs", in ascending order. Damaged ones are left out.
+    /// </summary>
     public static List<ChapterModel> Load(string folder)
     {
         List<ChapterModel> models = [];
@@ -13,7 +15,7 @@ public static class ChapterAssets
         {
             string path = $"{folder}/Chapter{number}";
             if (Read<ChapterModel>(path) is { } model) models.Add(model);
-            // chapter numbers begin at 0 or at 1
+            // Some folders begin at 1, so a missing chapter 0 isn't the end.
             else if (number > 0 && !App.Current.Assets.Has(path + ".json")) return models;
         }
     }
@@ -29,7 +31,7 @@ public static class ChapterAssets
         return asset;
     }
 
-    /// <summary>The story of a chapter; most chapters have none.</summary>
+    /// <summary>Returns the story of a chapter; null for most chapters, which have none.</summary>
     public static ChapterComicConifg? Comic(int chapter) =>
         Read<ChapterComicConifg>($"Images/ChapterComic/Chapter{chapter}/Chapter{chapter}");
 }

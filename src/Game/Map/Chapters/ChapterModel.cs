@@ -10,6 +10,7 @@ public sealed class ChapterModel
     /// <summary>The missions in order: the one at index i has number i.</summary>
     public List<MissionModel> missions = [];
 
+    /// <summary>The number of levels in all missions together.</summary>
     public int LevelCount => missions.Sum(m => m.scoreRequired);
 }
 
@@ -21,6 +22,7 @@ public sealed class MissionModel
     public int number;
     public string name = "Mission";
     public string missionBannerImage = "";
+    /// <summary>The number of new levels to win.</summary>
     public int scoreRequired = 10;
     /// <summary>
     /// Numbers of earlier missions. This mission opens as soon as one of them is solved; if the list is empty, it is
@@ -28,11 +30,16 @@ public sealed class MissionModel
     /// </summary>
     public List<int> missionsRequired = [];
     public List<MissionMessage> endMissionMessages = [];
+    /// <summary>
+    /// Not empty if Zimo has words of its own for the mission's place: the first list until the mission is completed,
+    /// the second one afterwards. The words themselves are in the localization table Chapters.
+    /// </summary>
     public List<MissionZimoComment> missionZimoComments = [];
     public List<MissionZimoComment> postMissionZimoComments = [];
     public List<Reward> missionRewards = [];
     /// <summary>Which levels of the mission are hard, counted from 1.</summary>
     public List<int> hardLevels = [];
+    /// <summary>Not used: the levels themselves tell whether they have only one heart.</summary>
     public List<int> bombLevels = [];
 }
 
@@ -55,6 +62,7 @@ public sealed class LocalizedMessage
         : LanguageController.GetLocalizedString(table, key);
 }
 
+/// <summary>A comment as it was written. The game shows the translated text instead, for a fixed time.</summary>
 public sealed class MissionZimoComment
 {
     public string message = "";

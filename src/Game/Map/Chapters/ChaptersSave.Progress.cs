@@ -22,6 +22,7 @@ public sealed partial class ChaptersSave
     {
         if (currentChapter is not { } chapter) return;
         int points = chapter.Score;
+        // the player's level tells the points only if it belongs to this chapter, or to one beside it
         if (IsNearLevel(chapter)) points = Math.Max(points, CountLevelsSince(chapter));
         foreach (var mission in chapter.missions)
         {

@@ -22,7 +22,7 @@ public sealed partial class MyPlayer
     public void CreateChapterModelCache()
     {
         var models = ChapterAssets.Load("Chapters/Configs");
-        if (ConfigVariables.OnboardingNewChapters)
+        if (ConfigVariables.OnboardingNewChapters)  // new chapters replace the first one
             models = [.. ChapterAssets.Load("Chapters/NewOnboardingChapterData2025"), .. models.Skip(1)];
         chapterModels = new(models.ToDictionary(m => m.number));
         if (OnboardingNewLevels) ReplaceModels(ChapterAssets.Load("Chapters/OnboardingNewLevelsConfigs"));

@@ -13,6 +13,7 @@ public sealed class BottomButton : RoundButton
     /// <summary>The parameter that tells a screen that it was opened from the bottom bar.</summary>
     public const string FromBar = "bottom_bar";
 
+    /// <summary>The colour of the button while its screen is open.</summary>
     private static readonly Fill pressedState = new(Palette.Cream, Palette.Sun);
 
     private readonly PopupType typeToOpen;

@@ -14,7 +14,7 @@ public sealed class LevelCells : Node
 
     public LevelCells() => Height = 34;
 
-    /// <param name="hardLevel">The number of the hard level, counted from 1.</param>
+    /// <param name="hardLevel">The number of the hard level, counted from 1; 0 if none is marked.</param>
     public void Show(int doneCount, int levelCount, int hardLevel)
     {
         this.doneCount = doneCount;
@@ -44,7 +44,7 @@ public sealed class LevelCells : Node
         var colour = doneCount < levelCount ? Materials.Cell : Materials.Next;
         for (int i = 0; i < levelCount; i++)
         {
-            if (i + 1 == hardLevel) clay.Shape(RoundRect(i * Step, 3 - 3, side + 6, side + 6, 11), Palette.Coral, 3);
+            if (i + 1 == hardLevel) clay.Shape(RoundRect(i * Step, 0, side + 6, side + 6, 11), Palette.Coral, 3);
             clay.Shape(RoundRect(i * Step + 3, 3, side, side, 9), i < doneCount ? colour : new(0xFFDCE7F8), 6);
         }
     }

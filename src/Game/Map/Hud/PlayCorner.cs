@@ -8,6 +8,11 @@ public sealed class PlayCorner : Node
     private const float BarDistance = 12;
     /// <summary>The limits of the space between the play button and the edge of a wide window.</summary>
     private const float MinEdgeDistance = 27, MaxEdgeDistance = 200;
+    /// <summary>
+    /// The width of the island and of the play button, with a small gap. In a wide window, a name that is centred above
+    /// the button may take the rest.
+    /// </summary>
+    private const float IslandAndButtonWidth = 1730;
 
     private readonly ChapterTitle name = new()
     {
@@ -56,7 +61,8 @@ public sealed class PlayCorner : Node
         {
             Anchor = Place.BottomRight;
             Offset = new(-30, -40);
-            Width = MathF.Min(MaxButtonWidth, window.X - BottomBar.FullWidth - 90);
+            const float margins = 3 * 30;  // beside the bar, between it and the button, and beside the button
+            Width = MathF.Min(MaxButtonWidth, window.X - BottomBar.FullWidth - margins);
         }
         else
         {
@@ -66,7 +72,7 @@ public sealed class PlayCorner : Node
         }
         play.Width = MathF.Min(MaxButtonWidth, Width.Value);
         name.Active = layout != MapLayout.Row;
-        name.Width = isWide ? window.X - 2 * edgeDistance - 1730 : 1000;
+        name.Width = isWide ? window.X - 2 * edgeDistance - IslandAndButtonWidth : 1000;
         name.MaxLines = isWide ? 2 : 1;
     }
 }

@@ -23,6 +23,7 @@ public sealed class PlayLevelButtonUi : BigButton
     /// <summary>Shown while levels pay more coins, because the player has watched an advert.</summary>
     private readonly Badge doubleCoins = new("", Palette.Leaf) { Offset = new(-50, 14) };
     private Countdown? doubleCoinsCountdown;
+    /// <summary>What a tap does now.</summary>
     private Action currentFlow = () => { };
 
     /// <summary>Raised by other screens, to do what a tap on the button would do.</summary>
@@ -80,7 +81,7 @@ public sealed class PlayLevelButtonUi : BigButton
 
     protected override void OnShow() => Start(WaveHand());
 
-    /// <summary>Lets the hand tap again and again, until the player taps the button.</summary>
+    /// <summary>Lets the hand tap again and again, as long as it is shown.</summary>
     private Steps WaveHand()
     {
         void MoveHand(float t) => tutHand.Translation = new(0, -26 * MathF.Sin(t * MathF.PI));
@@ -132,7 +133,7 @@ public sealed class PlayLevelButtonUi : BigButton
         doubleCoinsCountdown?.End();
         doubleCoins.Text = $"x{multiplier.MultiplierAmount} <icon=coin>";
         doubleCoins.Active = !solvesMission && multiplier.IsMultiplierActive;
-        if (doubleCoins.Active)
+        if (doubleCoins.Active)             // LastDatePlayed is the time at which the offer ends
             doubleCoinsCountdown =
                 CountDownTo(multiplier.LastDatePlayed, () => doubleCoins.Active = false, clock: () => Util.DateNow);
     }
@@ -156,6 +157,7 @@ public sealed class PlayLevelButtonUi : BigButton
         warning.Color = isBombLevel ? Tone.Violet.Edge : Palette.Coral;
     }
 
+    /// <summary>True before the first level, and for the level after the sixth.</summary>
     public static bool ShouldShowTutorialHand(bool solvesMission) =>
         Game.currentLevel == 0 || (!solvesMission && Game.currentLevel == 6);
 

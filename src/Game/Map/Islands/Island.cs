@@ -4,7 +4,8 @@ namespace Zimoweave;
 
 /// <summary>
 /// The island of a chapter: its time of day, its ground, its scenery and the places of its five missions. It is 1080
-/// units wide; the top of the highest place lies near y = 110, the boats below near y = 1525.
+/// units wide; the top of the highest place lies near y = 110, the boats below near y = 1525. In derived classes, a
+/// method that draws or creates a thing is named after the thing.
 /// </summary>
 public abstract partial class Island : Node
 {

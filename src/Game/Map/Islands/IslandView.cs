@@ -13,6 +13,8 @@ public sealed class IslandView : Node
     private const float IslandDistance = 2200;
     /// <summary>How much larger a place appears when the camera moves close to it.</summary>
     private const float PlaceZoom = 2;
+    /// <summary>The height of the horizon, in the units of an island.</summary>
+    private const float HorizonY = 215;
     /// <summary>The point where a character sits in the boat.</summary>
     private static readonly Vector2 boatSeat = V(-10, -34);
 
@@ -48,7 +50,7 @@ public sealed class IslandView : Node
             + (camera.Center - Center) * (1 - zoom);
         if (zoom != 1) return;  // while zoomed in, the horizon stays, so that the sea needn't be painted again
         foreach (var sea in seaLayer.All<Sea>())
-            sea.Horizon = MathF.Round(seaLayer.ToLocal(Island.ToScreen(V(0, 215))).Y);
+            sea.Horizon = MathF.Round(seaLayer.ToLocal(Island.ToScreen(V(0, HorizonY))).Y);
     }
 
     /// <summary>Shows another island at once.</summary>
@@ -99,7 +101,7 @@ public sealed class IslandView : Node
         next.Opacity = 0;
         next.AppearsWhenPainted = true;
         world.Add(next);
-        OnArranged();
+        OnArranged();                                                       // sets the horizon of the new sea
         Vector2 departure = Island.Landing, arrival = next.Landing + V(IslandDistance, 0);
         try
         {
@@ -121,7 +123,7 @@ public sealed class IslandView : Node
         finally
         {
             Arrive(next, passenger, nextSea);
-            // starts in this frame, otherwise the boat would disappear for one frame
+            // This starts in the same frame. If it began in the next one, the boat would disappear for a moment.
             boat.Start(SailAway(boat, next.Landing));
         }
     }

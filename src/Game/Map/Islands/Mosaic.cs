@@ -43,6 +43,8 @@ public sealed class Mosaic : AmbientNode
         Touchable = false;
     }
 
+    /// <param name="isOpen">True if the mission can be played. Then its finished cells show the real picture.</param>
+    /// <param name="doneShare">How much of the picture is finished, from 0 to 1.</param>
     public void Show(bool isOpen, float doneShare)
     {
         if (this.isOpen == isOpen && this.doneShare == doneShare) return;
@@ -108,8 +110,8 @@ public sealed class Mosaic : AmbientNode
     {
         int columns = (int)MathF.Ceiling(halfWidth / CellSize) * 2, rows = (int)MathF.Ceiling(pictureHeight / CellSize);
         var whole = Rect.Create(-columns / 2 * CellSize, -rows * CellSize, columns * CellSize, rows * CellSize);
-        using var image = new RenderedImage(whole, 8 / CellSize, DrawParts);
-        using var smallImage = image.Shrunk(columns, rows);                 // one pixel for each cell
+        using var image = new RenderedImage(whole, 8 / CellSize, DrawParts);    // 8 x 8 pixels for each cell
+        using var smallImage = image.Shrunk(columns, rows);                     // one pixel for each cell
         var cells = new List<Cell>();
         for (int row = 0; row < rows; row++)
             for (int column = 0; column < columns; column++)
@@ -198,6 +200,7 @@ public sealed class Mosaic : AmbientNode
     /// <summary>
     /// Lets cells turn into the real picture, one after another, until this share of the place is done.
     /// </summary>
+    /// <param name="onCellLanded">Called for every fourth cell, with 0, 1, 2 and so on, to play a sound.</param>
     public Routine Grow(float share, Action<int>? onCellLanded) => Start(DropCells(share, onCellLanded));
 
     private Steps DropCells(float share, Action<int>? onCellLanded)

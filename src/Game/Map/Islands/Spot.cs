@@ -55,12 +55,11 @@ public sealed class Spot : Node
         this.parts = parts;
         halfWidth = width / 2;
         pictureHeight = height;
-        // Places that are lower in the picture are drawn in front.
         Offset = V(x, y);
         Anchor = Place.TopLeft;
         Width = 0;
         Height = 0;
-        Order = (int)y;
+        Order = (int)y;                                         // lower places are drawn in front of higher ones
     }
 
     protected override void OnEnter()
@@ -152,7 +151,10 @@ public sealed class Spot : Node
         return aliveNode;
     }
 
-    /// <summary>True if a character at this point of the island would be hidden behind the place.</summary>
+    /// <summary>
+    /// True if a character at this point of the island would be hidden behind the place. Known only until the place is
+    /// solved.
+    /// </summary>
     internal bool Hides(Vector2 position) => position.Y < Offset.Y && mosaic?.HasCellAt(position - Offset) == true;
 
     protected override bool Covers(Vector2 p) =>

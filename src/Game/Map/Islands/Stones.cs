@@ -14,7 +14,7 @@ public sealed class Stones : Node
         Touchable = false;
         // a little less than the exact distance, because rounding might leave out the last stone
         float distance = LengthOf(path) / (levels - .99f);
-        stonePositions = [.. path.PointsEvery(distance).Select(p => p.At).Take(levels)];
+        stonePositions = [.. path.PointsEvery(distance).Select(point => point.Position).Take(levels)];
         stones = [.. stonePositions.Select(position => Add(new Stone(light) { Offset = position }))];
     }
 

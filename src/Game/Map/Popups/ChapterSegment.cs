@@ -6,8 +6,12 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ChapterSegment : Node
 {
-    private const float BaseWidth = 640, BaseHeight = 560, IslandsPerWindow = 3.15f;
+    private const float BaseWidth = 640, BaseHeight = 560;
+    /// <summary>How many islands fill the width of a wide window: three, and the shore of the next one.</summary>
+    private const float IslandsPerWindow = 3.15f;
     private const float MaxScaleInRow = 2.2f, MaxScaleInColumn = 1.2f;
+    /// <summary>The smallest distance from the edge of the window to the middle of an island.</summary>
+    private const float MinIslandMiddle = 333;
     private readonly ChapterModel chapter;
     private readonly ChapterState? state;
     private readonly Icon lockImage = new("locked", 96) { Anchor = new(.5f, .66f), Touchable = false };
@@ -17,7 +21,7 @@ public sealed class ChapterSegment : Node
     };
     private Vector2 islandAnchor;
     private float islandScale = 1;
-    // set by Fill
+    /// <summary>The landmark, and the node with all that the segment shows. Both are created by Fill.</summary>
     private Spot landmark = null!;
     private Node? scaledRoot;
 
@@ -47,6 +51,7 @@ public sealed class ChapterSegment : Node
         bool isEven = chapterNumber % 2 == 0;
         islandScale = ScaleFor(window);
         Width = isRow ? BaseWidth * islandScale : Length.Fill;
+        // In a column, larger islands overlap a little.
         Height = isRow ? BaseHeight : Math.Clamp(window.Y / 3 - 205, 400, BaseHeight) - 160 * (islandScale - 1);
         float shiftInRow = isEven ? -40 : 40;
         Offset = new(0, isRow ? shiftInRow : 0);
@@ -54,7 +59,7 @@ public sealed class ChapterSegment : Node
         // hide the name of the next one.
         float left = .353f;
         if (isRow) left = .5f;
-        else if (Height.Value < BaseHeight) left = MathF.Max(.25f, 333 / window.X);
+        else if (Height.Value < BaseHeight) left = MathF.Max(.25f, MinIslandMiddle / window.X);
         islandAnchor = new(isEven ? 1 - left : left, .5f);
         PutInPlace();
     }

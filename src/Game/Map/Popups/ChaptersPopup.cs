@@ -25,6 +25,7 @@ public sealed partial class ChaptersPopup : PopupBase
     private ChaptersParam param = new(false);
     private RoundButton? close;
 
+    /// <summary>The number of the player's current chapter.</summary>
     private static int CurrentNumber => Player.Chapters.GetCurrentChapterNumber();
 
     protected override void AfterOnSnow(object? param) => this.param = param as ChaptersParam ?? this.param;

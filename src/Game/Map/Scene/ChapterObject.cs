@@ -68,6 +68,7 @@ public sealed class ChapterObject : Node
         foreach (var mission in missions) mission.Setup(IsOnboarding, shownVisit.Scores[mission.missionNumber]);
         island.Stones.DoneCount = shownVisit.DoneStones;
         if (myState.completed) return;
+        // Zimo is on the island already after a voyage.
         avatar = island.Find<AvatarHelper>() ?? new AvatarHelper();
         island.PutOnStone(avatar, shownVisit.DoneStones);
         // in the new first chapters, Zimo appears only after the beginning of the story

@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// A chapter's story in pages: the first is open from the start, and each solved mission opens the next.
+/// A chapter's story in pages. In the book of the chapters popup, the first page is open from the start, and each
+/// solved mission opens the next. In the popup of the island's story, pages open at certain levels.
 /// </summary>
 public sealed class ChapterComicConifg
 {
@@ -16,6 +17,7 @@ public sealed class ChapterComicConifg
 
 public sealed class ComicModel
 {
+    /// <summary>The number of the mission to which the page belongs.</summary>
     public int mission;
     public ComicFrame[] frames = [];
 }

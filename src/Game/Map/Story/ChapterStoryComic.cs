@@ -18,6 +18,7 @@ public static class ChapterStoryComic
         var save = Player.ComicSave;
         if (!PageLevels.Contains(level) || save.CheckForComicWatched(chapter.number, level)) return;
         save.SaveComic(chapter.number, level);
+        // While a mission waits to be completed, the queue of the map doesn't run. Then the page is shown at once.
         if (chapter.CanAnyMissionBeCompleted()) PlayComic();
         else Game.AddMapInteraction(new InteractionShowChapterComic());
     }

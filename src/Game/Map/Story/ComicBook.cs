@@ -67,7 +67,8 @@ public sealed class ComicBook : Node
     {
         using var block = BlockInput("comicSwipe");
         var oldPage = pageArea.Children.FirstOrDefault();
-        var newPage = pageArea.Add(new ComicPage(pages[number].frames), direction > 0 ? -1 : 0);
+        int index = direction > 0 ? -1 : 0;                     // on top of the old page, or below it
+        var newPage = pageArea.Add(new ComicPage(pages[number].frames), index);
         SetCurrentPage(number);
         var moving = direction > 0 ? newPage : oldPage ?? newPage;
         float width = pageArea.ActualSize.X;
@@ -105,6 +106,6 @@ public sealed class ComicBook : Node
             }, Ease.OutBack);
             yield return Wait.Seconds(.7f);
         }
-        SetCurrentPage(currentPage);
+        SetCurrentPage(currentPage);                            // shows the arrows again
     }
 }

@@ -127,7 +127,7 @@ public static class Outlines
         path.Transformed(SKMatrix.CreateRotation(angle, path.Bounds.MidX, path.Bounds.MidY));
 
     /// <summary>Returns points along a path at equal distances, with the direction of the path at each.</summary>
-    public static IEnumerable<(Vector2 At, Vector2 Along)> PointsEvery(this SKPath path, float step)
+    public static IEnumerable<(Vector2 Position, Vector2 Direction)> PointsEvery(this SKPath path, float step)
     {
         using var measure = new SKPathMeasure(path);
         for (float distance = 0; distance <= measure.Length; distance += step)

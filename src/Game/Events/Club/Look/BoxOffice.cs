@@ -106,7 +106,7 @@ public sealed class BoxOffice : Node
     {
         private static readonly Color off = new(0xFFFFE2A0), on = new(0xFFFFFFF0), halo = new(0xFFFFF3A8);
         private readonly List<Vector2> bulbPositions =
-            [.. SignShape.Thickened(13).PointsEvery(46).Select(bulb => bulb.At).SkipLast(1)];
+            [.. SignShape.Thickened(13).PointsEvery(46).Select(bulb => bulb.Position).SkipLast(1)];
 
         public Bulbs()
         {

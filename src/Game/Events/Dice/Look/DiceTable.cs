@@ -53,7 +53,7 @@ public sealed class DiceTable : Node
 
         protected override void OnArranged() =>
             lampPositions = [.. Cords(ActualSize.X).SelectMany(cord => cord.PointsEvery(104).Skip(1))
-                .Select(lamp => lamp.At + V(0, 16))];
+                .Select(lamp => lamp.Position + V(0, 16))];
 
         protected override void Animate() => Redraw();
         protected override void Draw(Pen pen)

@@ -110,6 +110,7 @@ public sealed class ForestFriends : Island
         c.Icon("wood", -124, 18, 66);
     }
 
+    /// <summary>The trunk of the hollow tree. The owl looks out between it and the front.</summary>
     private void Hollow(ClayPen c)
     {
         c.Shadow(0, 100);
@@ -119,6 +120,7 @@ public sealed class ForestFriends : Island
         c.Ball(2, -122, 46, 54, new(0xFF5C4258), 10);
     }
 
+    /// <summary>The front of the hollow tree: a perch for the owl, the leaves, and a hedgehog.</summary>
     private void Perch(ClayPen c)
     {
         c.Shape(Blob("-50,-70 0,-84 54,-70 46,-48 0,-42 -44,-48"), bark, 8);

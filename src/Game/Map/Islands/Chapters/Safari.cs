@@ -53,7 +53,7 @@ public sealed class Safari : Island
         c.Tufts("360,660 800,920 540,1000 340,1170 760,1230 760,540 520,780 200,1000", 40, blade);
     }
 
-    /// <summary>An acacia: flat on top, as if the sun had ironed it.</summary>
+    /// <summary>A tree with a flat top.</summary>
     private static void Acacia(ClayPen c, float x, float y, float size) => c.DrawAt(x, y, size, () =>
     {
         c.Shadow(0, 40);
@@ -112,7 +112,7 @@ public sealed class Safari : Island
         c.Icon("leopard", 104, 22, 84, shadow: 0);
     }
 
-    /// <summary>A lion that lies there as if he owned the place.</summary>
+    /// <summary>A lion that lies on the rock.</summary>
     private static void Lion(ClayPen c, float x, float y) => c.DrawAt(x, y, 136, () =>
     {
         Color coat = new(0xFFFFC774), mane = new(0xFFC9763F), dark = new(0xFF6B4650);

@@ -115,6 +115,7 @@ public sealed class Workshop : Island
         c.Block(-136, -226, 272, 26, 10, steel, 8);
     }
 
+    /// <param name="seconds">The time for one turn. If negative, the wheel turns the other way.</param>
     private Part Gear(float x, float y, float radius, float seconds, Color paint, float phase) =>
         Moving(x, y, t => Moves.Spin(seconds)(t + phase), c =>
         {
@@ -144,6 +145,7 @@ public sealed class Workshop : Island
 
     private void LampFoot(ClayPen c)
     {
+        // the light of the lamp, then its shadow and its arm
         c.Flat(Polygon(30, V(40, -200), V(96, -220), V(190, 6), V(10, 12)), Materials.Lamp.Lighter().Fade(.38f));
         c.Blur(Oval(100, 4, 96, 22), 12, Materials.Lamp.Fade(.7f));
         c.DrawAt(-60, 0, 100, () => c.Shadow(0, 90));

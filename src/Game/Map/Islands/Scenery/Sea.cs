@@ -8,12 +8,12 @@ namespace Zimoweave;
 /// </summary>
 public sealed class Sea : Painting
 {
-    private readonly TimeOfDay timeOfDay;
     /// <summary>A short line of light on the water.</summary>
     /// <param name="X">From 0 at the left to 1 at the right.</param>
     /// <param name="Nearness">From 0 at the horizon to 1 at the bottom.</param>
     private readonly record struct Glint(float X, float Nearness, float Phase, SKPath Line);
 
+    private readonly TimeOfDay timeOfDay;
     private readonly Glint[] glints;
 
     /// <summary>The height at which the sky ends.</summary>

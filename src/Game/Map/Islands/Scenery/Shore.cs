@@ -5,8 +5,13 @@ namespace Zimoweave;
 /// <summary>The shallow water round an island, with waves that run up the beach.</summary>
 public sealed class Shore : Painting
 {
-    private const int WaveCount = 3, EdgeAreaCount = 24, PointsPerArea = 6;
-    private const float WaveSpeed = .16f, WaveMargin = 11;
+    private const int WaveCount = 3;
+    /// <summary>How often a wave runs up the beach in a second.</summary>
+    private const float WaveSpeed = .16f;
+    /// <summary>The number of areas along the edge, and of points from which each is calculated.</summary>
+    private const int EdgeAreaCount = 24, PointsPerArea = 6;
+    /// <summary>How far an area reaches beyond its points, because a wave is wider than a line.</summary>
+    private const float WaveMargin = 11;
 
     private readonly Color shallow;
     private readonly SKPath edge;
@@ -23,7 +28,7 @@ public sealed class Shore : Painting
         this.shallow = shallow;
         edge = ground.Outline.Moved(0, ground.Height);
         float distance = LengthOf(edge) / EdgeAreaCount / PointsPerArea;
-        Vector2[] points = [.. edge.PointsEvery(distance).Select(step => step.At)];
+        Vector2[] points = [.. edge.PointsEvery(distance).Select(point => point.Position)];
         var areas = new List<Rect>();
         for (int first = 0; first < points.Length; first += PointsPerArea)
         {

@@ -18,7 +18,7 @@ public sealed record Terrace(float Height, Color Top, Color Wall, float Drip, SK
     public Color[] Layers { get; init; } = [];
     /// <summary>
     /// Draws one of the things that sit on the wall, such as bricks, at a distance of StudSpacing units from each
-    /// other. Without them the wall has a few smooth stones.
+    /// other. By default, a high wall without layers has a few smooth stones.
     /// </summary>
     public Action<ClayPen, Vector2, int>? Studs { get; init; }
     public float StudSpacing { get; init; } = 74;
@@ -73,15 +73,18 @@ public sealed record Terrace(float Height, Color Top, Color Wall, float Drip, SK
         }
     }
 
-    /// <summary>Returns points on the part of the edge that faces the viewer.</summary>
-    private IEnumerable<(Vector2 At, Vector2 Along)> GetFrontEdge(float distance) =>
-        Outline.PointsEvery(distance).Where(p => p.Along.X < -.5f);
+    /// <summary>
+    /// Returns points on the part of the edge that faces the viewer. Outlines run clockwise, so there they lead to the
+    /// left.
+    /// </summary>
+    private IEnumerable<(Vector2 Position, Vector2 Direction)> GetFrontEdge(float distance) =>
+        Outline.PointsEvery(distance).Where(point => point.Direction.X < -.5f);
 
     private IEnumerable<SKPath> GetDrips() => GetFrontEdge(30).Select((edge, i) =>
     {
         float halfWidth = 17 + 5 * MathF.Sin(i * 2.3f);
-        float length = Drip * (.55f + .45f * MathF.Sin(i * 1.7f + 1)) * -edge.Along.X;
-        return RoundRect(edge.At.X - halfWidth, edge.At.Y - 30, halfWidth * 2, 30 + length, halfWidth);
+        float length = Drip * (.55f + .45f * MathF.Sin(i * 1.7f + 1)) * -edge.Direction.X;
+        return RoundRect(edge.Position.X - halfWidth, edge.Position.Y - 30, halfWidth * 2, 30 + length, halfWidth);
     });
 
     /// <summary>Draws a smooth stone on the wall. A few of them show how high the wall is.</summary>

@@ -5,6 +5,10 @@ namespace Zimoweave;
 /// <summary>Trees, bushes and flowers, each drawn in hundredths of its height.</summary>
 public static class Plants
 {
+    /// <summary>Direction and length of each leaf of a palm, the hindmost first.</summary>
+    private static readonly (float Angle, float Length)[] fronds =
+        [(-2.75f, 42), (-.35f, 42), (-2.2f, 42), (-.9f, 42), (-1.6f, 30), (.12f, 34), (-3.25f, 34)];
+
     /// <param name="fruit">The colour of fruit, blossom or lamps in the tree; by default there are none.</param>
     public static void RoundTree(this ClayPen c, float x, float y, float size, Color leaf, Color fruit = default) =>
         c.DrawAt(x, y, size, () => RoundTree(c, leaf, fruit));
@@ -45,10 +49,6 @@ public static class Plants
         c.Shape(ball, colour, 13);
         c.Line(swirl, 5, colour.Lighter().Fade(.8f));
     });
-
-    /// <summary>Direction and length of each frond, the hindmost first.</summary>
-    private static readonly (float Angle, float Length)[] fronds =
-        [(-2.75f, 42), (-.35f, 42), (-2.2f, 42), (-.9f, 42), (-1.6f, 30), (.12f, 34), (-3.25f, 34)];
 
     public static void Palm(this ClayPen c, float x, float y, float size, float lean = 12) => c.DrawAt(x, y, size, () =>
     {

@@ -33,7 +33,7 @@ public static partial class ComicCast
     public static void Draw(ClayPen c, ComicActor actor)
     {
         if (cast.TryGetValue(actor.who, out var draw)) draw(c, actor);
-        else c.Icon(actor.who, 0, 0, actor.size, actor.does == null ? 34 : 0);
+        else c.Icon(actor.who, 0, 0, actor.size, shadow: actor.does == null ? 34 : 0);
     }
 
     /// <summary>Chooses one of several looks by the actor's position, so that neighbours look different.</summary>

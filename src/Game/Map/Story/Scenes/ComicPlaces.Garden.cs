@@ -135,6 +135,7 @@ public static partial class ComicPlaces
         });
         foreach (var position in Points("-90,10 380,4 160,62 560,-60"))
             c.Cloud(216, cloud.Mix(bright, .18f), position);
+        // lightning and rain
         c.Shape(Polygon(3, Points("210,60 262,60 236,112 268,112 190,206 214,138 182,138")), gold, 6);
         for (int i = 0; i < 46; i++)
         {

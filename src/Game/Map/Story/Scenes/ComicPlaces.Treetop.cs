@@ -9,10 +9,11 @@ public static partial class ComicPlaces
     {
         OpenSea(c, timeOfDay, 420);
         Stars(c, 400);
+        // the moon
         c.Blur(Disc(V(764, 112), 130), 50, new Color(0xFFFFF3C0).Fade(.45f));
         c.Shape(Disc(V(764, 112), 58).Without(Disc(V(738, 96), 52)), new(0xFFFFE9A0), 10);
         Color green = leaf.Mix(timeOfDay.Light.Shade, .38f), bark = Materials.Bark.Mix(timeOfDay.Light.Shade, .3f);
-        // The crown of the tree reaches out of the picture at the top and at the left.
+        // The tree: its crown, which reaches out of the picture at the top and at the left, the trunk, and a branch.
         c.Shape(Union([Oval(-60, -30, 330, 150), Oval(250, -130, 360, 170), Oval(620, -190, 300, 170),
             Oval(-140, 160, 190, 160)]), green.Darker(), 40);
         c.Shape(Blob("-240,900 -120,500 -110,250 -60,160 30,170 20,300 60,520 120,900"), bark, 30);
@@ -22,6 +23,7 @@ public static partial class ComicPlaces
             Leaf(c, V(x, y), angle, 66, green.Lighter().Mix(green, .55f));
         c.Lantern(172, 146, 74, gold);
         c.Blur(Disc(V(260, 240), 190), 70, new Color(0xFFFFD98A).Fade(.28f));
+        // the threads on which the bed of leaves hangs
         c.Line(V(300, 122), V(262, 300), 4, gold.Fade(.85f));
         c.Line(V(590, 102), V(618, 300), 4, gold.Fade(.85f));
     }

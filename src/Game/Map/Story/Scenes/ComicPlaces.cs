@@ -19,7 +19,6 @@ public static partial class ComicPlaces
     public static void Draw(ClayPen c, string place, TimeOfDay timeOfDay) =>
         places.GetValueOrDefault(place, Meadow)(c, timeOfDay);
 
-
     private static void OpenSea(ClayPen c, TimeOfDay timeOfDay, float horizon)
     {
         var area = ComicStage.DrawnArea;

@@ -1,0 +1,14 @@
+namespace Zimoweave;
+
+/// <summary>The picture after the last place: Zimo looks out for the islands that are still to come.</summary>
+public sealed class LookoutPicture : Camera
+{
+    public LookoutPicture()
+    {
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
+        FitArea = new Rect(-290, -400, 290, 110);
+        Children = [new Islet(), new Zimo(380, Pose.Look) { Anchor = Place.TopLeft, Pivot = Zimo.Feet }];
+    }
+}
