@@ -23,8 +23,6 @@ public static class Palette
     public static readonly Color Leaf = new(0xFF4CC38A);
     public static readonly Color Sea = new(0xFF4D8DF6);
     public static readonly Color Grape = new(0xFF8E6CF0);
-    /// <summary>Highlights a word or a number in a text: <c>$"You found the {Palette.Highlight("lion")}!"</c></summary>
-    public static string Highlight(string words) => $"<color=#C9480A>{words}</color>";
 
     // ---- the board
     public static readonly Fill Cell = new(new(0xFF6FB0FF), new(0xFF3D7BF0));
@@ -39,4 +37,7 @@ public static class Palette
     public static readonly Color PaleBlue = new(0xFF9CCBFF);
 
     public static readonly Color[] Confetti = [Coral, Sun, Leaf, Sea, Grape, Paper];
+
+    /// <summary>Highlights a word or a number in a text: <c>$"You found the {Palette.Highlight("lion")}!"</c></summary>
+    public static string Highlight(string words) => $"<color=#C9480A>{words}</color>";
 }

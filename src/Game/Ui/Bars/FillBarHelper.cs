@@ -4,7 +4,9 @@ namespace Zimoweave;
 public class FillBarHelper : Bar
 {
     private const float FillSeconds = .5f;
+    /// <summary>The marks, as fractions of the maximum, in ascending order.</summary>
     private List<float> sections = [];
+    /// <summary>The index of the last mark that onSectionReachedAnimated has reported; -1: none.</summary>
     private int currentSectionIndex = -1;
     private Tween? fillTween;
 
@@ -48,7 +50,10 @@ public class FillBarHelper : Bar
 
     private void ChangeValue(float difference) => currentValue = Math.Clamp(currentValue + difference, 0, maxValue);
 
-    /// <summary>Returns the index of the highest mark that was reached and not reported yet, or null.</summary>
+    /// <summary>
+    /// Returns the index of the highest mark that the value has reached. Null: none, or onSectionReachedAnimated has
+    /// reported it already.
+    /// </summary>
     private int? FindReachedSection()
     {
         int reached = sections.FindLastIndex(mark => currentValue >= maxValue * mark);

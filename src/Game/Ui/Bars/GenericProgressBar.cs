@@ -7,7 +7,11 @@ public class GenericProgressBar : Bar
 {
     public enum barDirection { up = 0, down = 1 }
 
-    private const float Tolerance = .0005f, LongestStep = 1 / 30f;
+    private const float Tolerance = .0005f;
+    /// <summary>
+    /// The time in seconds that a frame counts at most, so that the bar doesn't jump after a slow one.
+    /// </summary>
+    private const float LongestStep = 1 / 30f;
     private float prevProgress, smoothTarget, smoothSpeed, smoothMaxFillPerSecond;
     private int currentIndex;
     private Routine? animation, smoothAnimation;

@@ -27,7 +27,7 @@ public sealed class ToolTipBubble : Bubble
         foreach (var tip in App.Current.Root.Children.OfType<ToolTipBubble>().ToArray()) tip.DestroyMe();
     }
 
-    /// <summary>Shows a tip below a place on the screen. Other tips stay open.</summary>
+    /// <summary>Shows a tip below a place on the screen, so that its tail points up. Other tips stay open.</summary>
     public static ToolTipBubble ShowToolTipUp(string message, Vector2 position) =>
         App.Current.Root.Add(new ToolTipBubble(message, position, null, true));
 
@@ -52,6 +52,7 @@ public sealed class ToolTipBubble : Bubble
         DestroyMe();
     }
 
+    /// <summary>Removes the tip, and runs the action that waits for this.</summary>
     public void DestroyMe()
     {
         var callback = onClosed;

@@ -10,6 +10,10 @@ public class ButtonCornerWidget : Box
     private readonly Icon icon;
 
     public Consumable type { get; private set; }
+    /// <summary>
+    /// What a tap costs or gives. After SetWidgetManually, a price is below 0 and a gain above. The energy for a level
+    /// is above 0, too.
+    /// </summary>
     public int Cost { get; private set; }
     /// <summary>True if a tap costs something other than energy, which comes back by itself.</summary>
     public bool IsPayment => Cost < 0 && type != Consumable.Energy;

@@ -27,7 +27,7 @@ public sealed class KeyCap : Node
         if (key != Key.Space) face.Add(new Label(LabelFor(key)) { FontSize = 38, Weight = 800 });
     }
 
-    /// <summary>Returns true while the key has an effect; otherwise the key cap is hidden.</summary>
+    /// <summary>Returns true while the key has an effect. The key cap is hidden while it has none.</summary>
     public Func<bool> Works { private get; init; } = static () => true;
     public bool IsSeen { get; private set; }
     /// <summary>True while an animation shows how the key is pressed.</summary>

@@ -55,7 +55,7 @@ public sealed partial class KeyboardFocus
         FrontScreen == Popup && Popup?.closeButton is { } button && CanBeTapped(button) ? button : null;
 
     /// <summary>
-    /// The button to frame in a popup without a close button: a video if one can be watched, otherwise the button that
+    /// The button to frame in a popup without a close button: a video if one can be watched, or else the button that
     /// declines. Declining may give something up, so Enter only frames it at first.
     /// </summary>
     private static Button? FallbackButton

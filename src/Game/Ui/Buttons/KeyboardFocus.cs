@@ -61,8 +61,8 @@ public sealed partial class KeyboardFocus : Owner
     private static bool HasPrice(Node? button) => button is BigButton { HasPrice: true };
 
     /// <summary>
-    /// Removes the frame from a button with a price whenever a popup opens or closes. Otherwise a player who presses
-    /// Enter several times in a row could pay by accident.
+    /// Removes the frame from a button with a price whenever a popup opens or closes. Without this, a player who
+    /// presses Enter several times in a row could pay by accident.
     /// </summary>
     internal void UnframePrice()
     {
@@ -132,7 +132,10 @@ public sealed partial class KeyboardFocus : Owner
         else if (CanChoose) Show(FallbackButton);
     }
 
-    /// <summary>Frames a button. The next Enter presses it, unless it follows at once.</summary>
+    /// <summary>
+    /// Frames a button. The next Enter presses it, unless it follows at once. If there is no button, the key counts as
+    /// a tap beside the popup.
+    /// </summary>
     private void Show(Button? button)
     {
         Choose(button);

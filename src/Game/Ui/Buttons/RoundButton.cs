@@ -29,10 +29,3 @@ public class RoundButton : ZimoButton
         Name = "info", IgnoresLayout = true, Anchor = Place.TopLeft, Pivot = Place.Center, Offset = new(12, 8),
     };
 }
-
-/// <summary>A button with a question mark.</summary>
-public sealed class InfoButton : RoundButton
-{
-    public InfoButton(Action onTap, float size = 116) : base("", onTap, size) => ReplaceChildren(
-        new Label("?") { FontSize = size * .72f, Weight = 800, Color = Tone.Blue.Edge, Offset = new(0, size * .03f) });
-}

@@ -27,7 +27,10 @@ public partial class PictureWindow
     private Placeholder? placeholder;
 
     public PicturePlace Placement { get; private set; }
-    /// <summary>True if the picture isn't above the text. It is then higher than usual.</summary>
+    /// <summary>
+    /// True if the picture is at the left of the text, in the card or all over the screen. It is then higher than above
+    /// the text.
+    /// </summary>
     public bool IsBesideText => Placement != PicturePlace.InCard;
     /// <summary>True if the picture may fill a wide screen: the page of the card to which it belongs is open.</summary>
     internal bool MayFillScreen => !StaysSmall && (placeholder ?? (Node)this).IsVisible;

@@ -13,8 +13,13 @@ public sealed class PlaceWindow : PictureWindow
     public PlaceWindow(Scenery scenery, float height, params Node[] scene)
         : base(height, [MakeBackground(scenery, height / StandardWidth), .. scene]) => ContentScale = 1.2f;
 
+    /// <summary>Creates a window in which Zimo stands on the ground.</summary>
+    public PlaceWindow(float size, Pose pose)
+        : this(size + Headroom, new Zimo(size, pose) { Anchor = Place.Bottom, Offset = new(0, -FootMargin) }) { }
+
     /// <summary>
-    /// True for a picture or a board: on a wide screen it hangs in the middle, almost as high as the screen.
+    /// Set this to true for a picture or a board: on a wide screen it hangs in the middle, almost as high as the
+    /// screen.
     /// </summary>
     public bool Hangs
     {
@@ -24,10 +29,6 @@ public sealed class PlaceWindow : PictureWindow
             ContentScale = 1.35f;
         }
     }
-
-    /// <summary>Creates a window in which Zimo stands on the ground.</summary>
-    public PlaceWindow(float size, Pose pose)
-        : this(size + Headroom, new Zimo(size, pose) { Anchor = Place.Bottom, Offset = new(0, -FootMargin) }) { }
 
     private static WindowLandscape MakeBackground(Scenery scenery, float heightRatio) =>
         new(scenery, ThemePicture.OfHeight(heightRatio, scenery.id));

@@ -6,6 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class WindowLandscape : Node
 {
+    /// <summary>How far down the sky of the whole landscape reaches.</summary>
     private const float Horizon = 400;
     private readonly Scenery scenery;
     private readonly ThemePicture smallPicture;

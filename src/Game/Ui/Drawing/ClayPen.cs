@@ -43,6 +43,7 @@ public sealed class ClayPen
         Light = light;
     }
 
+    /// <summary>Draws a shape that looks like soft clay.</summary>
     /// <param name="depth">How thick the thing looks: about a tenth of its size.</param>
     /// <param name="shine">How bright the upper edge is.</param>
     /// <param name="fall">How much richer the colour gets towards the bottom; use little for wide ground.</param>

@@ -8,6 +8,7 @@ public static class Grounds
     /// <summary>Draws rows of bricks, stones or tiles, no two quite alike in colour.</summary>
     /// <param name="shift">How far every second row is moved, as a fraction of the width: .5 for bricks, 0 for
     /// tiles.</param>
+    /// <param name="other">The second colour of a checked floor.</param>
     public static void Bricks(this ClayPen c, SKPath area, Color stone, float width, float height, float shift = .5f,
         Color? other = null, float gap = 6) => c.Inside(area, () =>
     {

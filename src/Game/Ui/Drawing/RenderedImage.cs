@@ -47,8 +47,8 @@ public sealed class RenderedImage : IDisposable
     }
 
     /// <summary>
-    /// Returns a copy with a half, a quarter, an eighth ... of the pixels. Each is the average of those that it
-    /// replaces.
+    /// Returns a copy of this size in pixels: as large as the image, half as large, a quarter, an eighth and so on.
+    /// Each pixel is the average of those that it replaces.
     /// </summary>
     public SKBitmap Shrunk(int width, int height)
     {

@@ -5,9 +5,15 @@ public class AttentionShakeAnimation : Node
 {
     private Routine? sequence;
 
-    public float pulseScale = 1.08f, pulseDuration = .15f, shakeAngle = 6, wiggleDistance, shakeDuration = .6f;
+    /// <summary>How large the children get, and the time for a quarter of their pulsing, in seconds.</summary>
+    public float pulseScale = 1.08f, pulseDuration = .15f;
+    /// <summary>How far the children turn, in degrees, and move to the side, and for how many seconds.</summary>
+    public float shakeAngle = 6, wiggleDistance, shakeDuration = .6f;
+    /// <summary>The seconds between two shakes, and before the first one.</summary>
     public float repeatDelay = 4, startDelay;
+    /// <summary>How often the children swing to and fro in a shake.</summary>
     public int vibrato = 10;
+    /// <summary>True to start whenever the node is shown.</summary>
     public bool playOnEnable;
 
     protected override bool HasAmbientAnimation => true;

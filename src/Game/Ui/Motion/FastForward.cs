@@ -97,7 +97,7 @@ public sealed class FastForward : Owner, IDisposable
         }
 
         /// <summary>
-        /// Changes the speed only if it has to be another one. Otherwise a speed that testers have set stays.
+        /// Changes the speed only if it has to be another one, so that a speed that testers have set stays.
         /// </summary>
         private void UpdateSpeed()
         {

@@ -3,6 +3,7 @@ namespace Zimoweave;
 /// <summary>Lets icons fly to a node, one after another. The node pulses whenever one arrives.</summary>
 public sealed class IconFlyAnimation(Node target, string icon, float size = 84)
 {
+    /// <summary>How far a path bends at most.</summary>
     private const float Bend = 200;
     private Tween? punchTween;
 

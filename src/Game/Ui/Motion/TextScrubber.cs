@@ -5,7 +5,9 @@ public class TextScrubber : Label
 {
     private Tween? countTween;
 
+    /// <summary>The first and the last number.</summary>
     public int min, max = 1;
+    /// <summary>How long the label counts, in seconds.</summary>
     public float time;
     public string prefix = "", postfix = "";
 

@@ -23,6 +23,7 @@ public class OfferCard : Card
     /// <param name="time">Shows how long the offer lasts.</param>
     /// <param name="pay">The button that takes the price. Null: the prices are in the picture, which then gets this
     /// room, too.</param>
+    /// <param name="leaningOut">The thing that sticks out of the picture, if there is no star.</param>
     public OfferCard(CardColours cardColours, string title, Node[] scene, Node? pay, string saves = "",
         Label? time = null, Node? leaningOut = null)
     {

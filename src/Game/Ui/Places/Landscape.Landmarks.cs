@@ -9,12 +9,14 @@ namespace Zimoweave;
 internal abstract partial class Landscape
 {
     private const float FarHaze = .26f;
+    /// <summary>The width that the board takes up, and the width with Zimo and the tools beside it.</summary>
+    private const float BoardWidth = 1160, FlankedBoardWidth = 1800;
 
     private bool HasNoBoard => foreground == Foreground.None;
     /// <summary>True in a window that has room for large landmarks beside the board.</summary>
     protected bool HasLargeLandmarks => FullWidth > WindowShape.Broad && !HasNoBoard;
     /// <summary>The free width on each side of the board.</summary>
-    protected float SideWidth => (FullWidth - (IsFlanked ? 1800 : 1160)) / 2;
+    protected float SideWidth => (FullWidth - (IsFlanked ? FlankedBoardWidth : BoardWidth)) / 2;
     /// <summary>True if Zimo and the tools stand beside the board. The ground stays plain there.</summary>
     protected bool IsFlanked => V(FullWidth, Bottom).IsWide() && !HasNoBoard;
     /// <summary>True if a card covers the right side, where the second landmark would be.</summary>
@@ -97,6 +99,7 @@ internal abstract partial class Landscape
     }
 
     /// <summary>Draws a path from a landmark to the foreground. Its stones are cells, like those on the map.</summary>
+    /// <param name="inwards">The direction to the middle of the screen: 1 is to the right, -1 to the left.</param>
     protected virtual void DrawPath(Vector2 from, int inwards)
     {
         var stone = scenery.Sky[^1].Mix(Materials.White, .5f);

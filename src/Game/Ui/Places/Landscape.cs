@@ -10,7 +10,7 @@ internal enum Foreground { None, Board, Crowd }
 /// <summary>
 /// The base class of the landscapes behind boards and screens. Each has three layers: far things in the haze above the
 /// board, a middle that wide screens show beside the board, and near things in the lower corners. The ground stays
-/// plain behind Zimo and the buttons.
+/// plain behind Zimo and the buttons. Wherever a method takes a side, 0 is the left and 1 the right.
 /// </summary>
 internal abstract partial class Landscape
 {

@@ -4,7 +4,7 @@ namespace Zimoweave;
 
 /// <summary>
 /// The things that the data of a place can name: things of the islands, with colours of their own if wanted
-/// ("pine#4E9A8C"), and all icons.
+/// ("pine#4E9A8C"), places of the map by chapter and mission ("isle-1-5"), and all icons.
 /// </summary>
 internal static partial class NamedThings
 {
@@ -73,7 +73,7 @@ internal static partial class NamedThings
         }
     }
 
-    /// <summary>Draws a place of the map. The numbers are those of its chapter and of its mission.</summary>
+    /// <summary>Draws a place of the map. The numbers, from 1, are those of its chapter and of its mission.</summary>
     private static void MapSpot(ClayPen c, int[] numbers, Vector2 position, float size)
     {
         var spot = Island.Of(numbers[0] - 1).MakeSpot(numbers[1] - 1);

@@ -5,6 +5,7 @@ namespace Zimoweave;
 /// float there. The parameters have the names that the fields have in the data.
 /// </summary>
 /// <param name="ground">The kind of <see cref="Landscape" />, such as "meadow".</param>
+/// <param name="sky">The colours of the sky, from top to bottom.</param>
 /// <param name="far">The colours of the far ground, from top to bottom.</param>
 /// <param name="near">The colours of the near ground, from top to bottom.</param>
 /// <param name="horizon">Two landmarks: a large one on the left, a far one on the right.</param>

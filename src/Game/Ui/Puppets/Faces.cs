@@ -25,6 +25,7 @@ public static class Faces
         c.Mouth(V(x, y + size * 1.25f) + gaze * size * .2f, size, mood);
     }
 
+    /// <param name="side">-1 for the left eye, 1 for the right one. Only the eyebrow depends on it.</param>
     public static void Eye(this ClayPen c, float x, float y, float size, Feeling mood, Vector2 gaze = default,
         int side = 1)
     {

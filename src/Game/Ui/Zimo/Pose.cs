@@ -5,22 +5,29 @@ namespace Zimoweave;
 /// <summary>A pose of Zimo. Angles are in radians; larger numbers raise the wings, feelers and arms.</summary>
 public readonly record struct Pose() : IPose<Pose>
 {
+    /// <summary>How high Zimo is above the ground.</summary>
     public float Hop { get; init; }
+    /// <summary>The angle of the whole body.</summary>
     public float Lean { get; init; }
+    /// <summary>How far the head is lowered.</summary>
     public float Nod { get; init; }
+    /// <summary>The angle of the head.</summary>
     public float Tilt { get; init; }
     public float Wings { get; init; }
     public float Feelers { get; init; }
     public float LeftArm { get; init; }
     public float RightArm { get; init; }
-    /// <summary>How much a raised arm grows. Otherwise the wide head would hide it.</summary>
+    /// <summary>How much a raised arm grows, so that the wide head doesn't hide it.</summary>
     public float Reach { get; init; } = .42f;
+    /// <summary>How far the face is moved in the direction in which Zimo looks.</summary>
     public Vector2 Gaze { get; init; }
     /// <summary>1 open, 0 asleep, -1 laughing.</summary>
     public float Eyes { get; init; } = 1;
     /// <summary>From -1 (sad) to 1 (happy).</summary>
     public float Smile { get; init; } = .7f;
+    /// <summary>From 0 (closed) to 1 (wide open).</summary>
     public float Mouth { get; init; }
+    /// <summary>How worried the eyes look, from 0 to 1.</summary>
     public float Worry { get; init; }
     /// <summary>1: the wings are wrapped around Zimo like a blanket.</summary>
     public float Wrap { get; init; }

@@ -3,6 +3,7 @@ namespace Zimoweave;
 /// <summary>Zimo's voice.</summary>
 public static class ZimoSounds
 {
+    /// <summary>The numbers of the sounds in the audio type GAMEPLAY_Zimo.</summary>
     private const int Hello = 0, Joy = 1, OhNo = 3;
 
     public static void PlayZimoSound(int clipIndex, float delay = 0) =>
