@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>How a match against another player gets its board.</summary>
+/// <summary>Starts matches against other players.</summary>
 public sealed partial class GameManager
 {
     /// <summary>

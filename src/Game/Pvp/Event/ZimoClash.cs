@@ -6,16 +6,19 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ZimoClash : ZimoEventConfig
 {
-    /// <summary>The fee for a duel. The first duel of a climb is free.</summary>
+    /// <summary>The fee for a duel. Duels are free until the first one has been won.</summary>
     public Reward costPerLevel;
     /// <summary>
-    /// The price in coins of keeping a lost streak, by the streak's length. Without prices, a streak can't be kept for
-    /// coins.
+    /// The price in coins of keeping a streak after a loss. The first price is for a streak of one win; the last one
+    /// also applies to all longer streaks. Without prices, a streak can't be kept for coins.
     /// </summary>
     public List<int>? resetStreakCost;
     /// <summary>The categories that decide whom the player is matched with. The first one that fits is used.</summary>
     public List<ZimoClashMatchingCategory>? matchingCategories;
-    /// <summary>The prizes of which the player can choose one, by the tower that was reached.</summary>
+    /// <summary>
+    /// The options of which the player chooses one after a win, by the number of the tower that was reached. Each
+    /// option is a list of rewards.
+    /// </summary>
     public Dictionary<int, List<List<Reward>>> towerRowardPool = new()
     {
         [1] = MakeOptions(new(Consumable.Energy, 20), new(Consumable.Coin, 20), new(Consumable.BoosterShovel, 1)),
@@ -30,10 +33,17 @@ public sealed class ZimoClash : ZimoEventConfig
         [.. prizes.Select(prize => new List<Reward> { prize })];
 }
 
-/// <summary>Players of the same category are matched with each other. A limit of -1 means no limit.</summary>
+/// <summary>
+/// A group of players of similar strength, who are matched with each other. A player belongs to it if their tower and
+/// their next level are below the limits. -1 means no limit.
+/// </summary>
 public sealed class ZimoClashMatchingCategory
 {
     public int towerPositionMax = -1, mainProgressMax = -1;
+    /// <summary>
+    /// What the server gets with the player's search: the numbers of suitable categories, separated by commas. The
+    /// first one is the player's own.
+    /// </summary>
     public string categoryOrder = "";
 
     public bool CheckCategory(int towerPosition, int mainProgress) =>

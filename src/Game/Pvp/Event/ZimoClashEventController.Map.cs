@@ -3,7 +3,7 @@ namespace Zimoweave;
 // The event on the map: its announcement, the popups that open by themselves, and the bubble at its button.
 public sealed partial class ZimoClashEventController
 {
-    /// <summary>Levels won since the game was started.</summary>
+    /// <summary>Regular levels won since the game was started.</summary>
     private int levelCompletedInSession;
     private Countdown? startCountdown;
 
@@ -19,8 +19,7 @@ public sealed partial class ZimoClashEventController
     private ZimoEventConditions? Conditions => EventData?.CustomConditions;
     private bool IsTeaserShown => IsEventStartingSoon || IsEventNotStartedAndTimeAvailableAndLevelLocked;
     /// <summary>
-    /// The conditions to show on the map: those of the coming event if it starts soon, otherwise those of the current
-    /// one.
+    /// The conditions to show on the map: those of the next run if it starts soon, or else those of the current run.
     /// </summary>
     public ZimoEventConditions? ShownConditions => IsEventStartingSoon ? UpcomingRun : Conditions;
 
@@ -66,6 +65,9 @@ public sealed partial class ZimoClashEventController
         else if (BubbleTextKey != null) Game.AddMapInteraction(new InteractionZimoClashIconBubble());
     }
 
+    /// <summary>
+    /// Queues the event's main popup if it is time to show it, or its announcement if the player hasn't seen that yet.
+    /// </summary>
     public void CheckShowEventStartPopup()
     {
         bool isIntroduced = PlayerData.hasSeenStartPopup;

@@ -18,8 +18,8 @@ public sealed partial class ZimoClashEventController
     };
 
     /// <summary>
-    /// Returns the first category that fits the player, so that players of similar strength meet. Null matches with
-    /// anybody.
+    /// Returns the text with which the server looks for an opponent of similar strength: the one of the first category
+    /// that fits the player, or null if none does.
     /// </summary>
     public string? GetMyOrederForCategory() => EventData?.matchingCategories?.Find(category =>
         category.CheckCategory(TowersWon, Player.LastPassedLevel + 1))?.categoryOrder;
@@ -81,6 +81,10 @@ public sealed partial class ZimoClashEventController
     }
 
     // ---- a match that was interrupted
+    /// <summary>
+    /// Asks the server for the interrupted match. If it still goes on, the player is offered to return to it. If not,
+    /// it counts as lost.
+    /// </summary>
     private void CheckAndRejoinMatch(Owner run)
     {
         var storedMatch = new RealtimeDbItem<MatchModel>($"{MATCH_ROOT_PATH_DB}/{PlayerData.currentMatchId}");

@@ -11,7 +11,6 @@ public sealed partial class ZimoClashEventController() : LiveEvent<ZimoClash, Zi
     public const int PLAYERS_IN_MATCH = 2, WINS_FOR_TOWER_REWORD = 6;
     private const string AnalyticsPlace = "zimo_clash_event_popup";
 
-    public override CardColours CardColours => CardColours.Night;
     /// <summary>True if the player has just finished the tutorial, whose win earns no prize.</summary>
     public bool endTutorial;
     /// <summary>True if the rules have been shown since the game was started.</summary>
@@ -19,6 +18,7 @@ public sealed partial class ZimoClashEventController() : LiveEvent<ZimoClash, Zi
     /// <summary>The prizes chosen after the last win, until their flight into the chest has been shown.</summary>
     public List<Reward> previousMatchSelectedRewards = [];
 
+    public override CardColours CardColours => CardColours.Night;
     public static bool IsTutorialCompleted => Player.Tutorials.IsTutorialFinished(TutorialType.ZimoClash);
 
     // ---- the climb
@@ -34,7 +34,7 @@ public sealed partial class ZimoClashEventController() : LiveEvent<ZimoClash, Zi
     public override float? Progress => IsInProgress ? TowersWon / (float)WINS_FOR_TOWER_REWORD : null;
     internal override bool ShouldOpenBeforeLevel => State == EventState.Ending;
 
-    /// <summary>The fee for the next duel. The first duel of a climb is free.</summary>
+    /// <summary>The fee for the next duel. Duels are free until the first one has been won.</summary>
     public Reward MatchCost =>
         TowersWon > 0 && EventData is { } config ? config.costPerLevel : new(Consumable.Energy, 0);
 
@@ -111,7 +111,7 @@ public sealed partial class ZimoClashEventController() : LiveEvent<ZimoClash, Zi
     {
         run.Listen(GameManager.OnAfterEndGame, CountLevel);
         if (PlayerData.currentMatchId == null) CheckShowEventStartPopup();
-        else if (currentMatch == null) CheckAndRejoinMatch(run);  // otherwise the match is being played right now
+        else if (currentMatch == null) CheckAndRejoinMatch(run);  // a match in currentMatch is being played right now
     }
 
     public override void Open()

@@ -18,6 +18,7 @@ public sealed class ZimoClashEventPlayerData : PlayerEventData
     /// True if a lost match has put the streak at stake and the player hasn't decided yet whether to keep it.
     /// </summary>
     public bool lostStreak;
+    /// <summary>The prizes in the chest.</summary>
     public List<Reward> selectedTowerReward = [];
     /// <summary>True if the player hasn't chosen the prize of the last win yet.</summary>
     public bool hasPrizeToChoose;
@@ -60,6 +61,10 @@ public sealed class ZimoClashEventPlayerData : PlayerEventData
         Save();
     }
 
+    /// <summary>
+    /// Ends the decision about a lost streak: the player keeps the towers and the prizes, or loses both.
+    /// </summary>
+    /// <param name="paid">True if the player has paid for the streak, with coins or by watching a video.</param>
     public void StreakPaid(bool paid)
     {
         if (!paid)
@@ -88,6 +93,7 @@ public sealed class ZimoClashEventPlayerData : PlayerEventData
     private static void LogRewards(string title, List<Reward> rewards) =>
         Log.Info($"{title} {JsonConvert.SerializeObject(rewards)}");
 
+    /// <summary>Counts a duel that has begun.</summary>
     public void SetPlayedAtLeastOnce()
     {
         matchCount++;

@@ -33,8 +33,8 @@ public sealed class InteractionZimoClashStart : InteractionZimoClash
 }
 
 /// <summary>
-/// Shows the speech bubble at the event's button, which may tell how many players are there. The map's queue goes on
-/// meanwhile.
+/// Shows the speech bubble at the event's button. Its text may name a number of players, which is random. The map's
+/// queue goes on meanwhile.
 /// </summary>
 public sealed class InteractionZimoClashIconBubble : ZimoInteraction
 {

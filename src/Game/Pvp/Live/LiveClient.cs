@@ -26,6 +26,7 @@ public sealed class LiveClient : Owner
 
     private readonly App app = App.Current;
     private readonly Dictionary<string, WatchedValue> watchedValues = [];
+    /// <summary>The values that the server writes when this player disconnects, by their path.</summary>
     private readonly Dictionary<string, JToken?> disconnectValues = [];
     /// <summary>The requests without a reply so far, by the number of their message.</summary>
     private readonly Dictionary<long, (string Path, Action<JToken?> OnReply)> requests = [];
@@ -42,6 +43,7 @@ public sealed class LiveClient : Owner
         Start(KeepOpen());
     }
 
+    /// <summary>Opens a new connection. Messages that still come through an earlier one are ignored.</summary>
     private LiveConnection OpenConnection()
     {
         LiveConnection? newConnection = null;
@@ -80,6 +82,7 @@ public sealed class LiveClient : Owner
         foreach (var (watchedPath, watched) in watchedValues)
         {
             if (!watched.IsKnown || !LiveValue.Overlaps(watchedPath, path)) continue;
+            // Either path may lead to a part of the other one's value, so the change is made in a tree that has both.
             var oldTree = LiveValue.SetAt(null, watchedPath, watched.Value);
             var newTree = LiveValue.SetAt(oldTree, path, value);
             UpdateValue(watched, LiveValue.GetAt(newTree, watchedPath), lastMessageNumber);

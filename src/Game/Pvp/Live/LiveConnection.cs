@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// A connection to the server of the live tree. When it ends, the server writes the values that AtEnd has left.
+/// A connection to the server of the live tree. When it ends, the server writes the values that the player's game has
+/// sent with <see cref="LiveCommand.AtEnd"/>.
 /// </summary>
 public abstract class LiveConnection : IDisposable
 {

@@ -9,6 +9,9 @@ namespace Zimoweave;
 /// </summary>
 public sealed class RealtimeDatabaseController : PersistentSingleton<RealtimeDatabaseController>
 {
+    /// <summary>
+    /// The seconds from one test to the next, and the seconds after which a connection without an answer is unstable.
+    /// </summary>
     private const int pingRate = 5, MAX_LATENCY = 4;
 
     private readonly Signal<bool> onConnectionChanged = new();
@@ -43,7 +46,7 @@ public sealed class RealtimeDatabaseController : PersistentSingleton<RealtimeDat
             double timeLeft = startTime + pingRate - App.Current.RealTime;
             yield return Wait.RealSeconds((float)Math.Clamp(timeLeft, 0, pingRate));
         }
-        isStableConnection = true;
+        isStableConnection = true;  // nobody tests the connection any more, so it is trusted until the next test
     }
 
     /// <summary>

@@ -5,8 +5,8 @@ namespace Zimoweave;
 
 /// <summary>
 /// One node of the live tree, with values of type T. A listener first hears the current value (the type's default if
-/// there is none), and then every change. When this object ends, so do its listeners, and the value left for a
-/// disconnect is cancelled.
+/// there is none), and then every change. When this object ends, all listeners to the node's path end, and the value
+/// left for a disconnect is cancelled.
 /// </summary>
 public sealed class RealtimeDbItem<T>(string dbItemPath) : Owner
 {

@@ -12,6 +12,8 @@ public sealed class DuelChest : Camera
     private readonly Part lid, inside, treasure, eyes;
     private readonly ZimoButton button;
 
+    public Action? Tapped;
+
     public DuelChest(float size)
     {
         Width = size;
@@ -33,8 +35,6 @@ public sealed class DuelChest : Camera
     }
 
     private static Part MakePart(Action<ClayPen> draw) => new(0, 0, Light.Noon, draw);
-
-    public Action? Tapped;
 
     /// <summary>The point that prizes fly to.</summary>
     public Node Mouth { get; }
@@ -89,6 +89,7 @@ public sealed class DuelChest : Camera
 
     private static void DrawInside(ClayPen c) => c.Flat(RoundRect(-88, -128, 176, 90, 20), new(0xFF4A2B62));
 
+    /// <summary>Draws coins with two jewels on them.</summary>
     private static void DrawTreasure(ClayPen c) => c.Inside(RoundRect(-88, -170, 176, 140, 20), () =>
     {
         foreach (var position in Points(CoinPositions)) c.Shape(Disc(position, 20), gold, 6, 1);
@@ -103,6 +104,7 @@ public sealed class DuelChest : Camera
         c.Shape(RoundRect(-92, -76, 184, 13, 6), gold, 5);
     }
 
+    /// <summary>Draws the eyes and the smile on the front.</summary>
     private static void DrawEyes(ClayPen c)
     {
         foreach (int x in (int[])[-26, 26])

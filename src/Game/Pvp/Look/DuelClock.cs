@@ -9,6 +9,7 @@ namespace Zimoweave;
 public sealed class DuelClock : Node
 {
     private const int LampCount = 60, WarningSeconds = 5;
+    /// <summary>The distance of the lamps from the edge of the board, and the radius of their corners.</summary>
     private const float Inset = 29, CornerRadius = 46;
     /// <summary>How much larger the seconds are in a wide window, which is read from farther away.</summary>
     private const float WideWindowScale = 1.35f;

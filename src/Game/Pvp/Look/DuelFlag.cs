@@ -9,14 +9,14 @@ namespace Zimoweave;
 internal sealed class DuelFlag : Node
 {
     public const float FullHeight = 130;
-    private const float MaxNameWidth = 330;
+    private const float FullWidth = 330;
     private const int MaxLetters = 10;
 
     private Node? cloth;
 
     public DuelFlag()
     {
-        Width = MaxNameWidth;
+        Width = FullWidth;
         Height = FullHeight;
         Touchable = false;
     }

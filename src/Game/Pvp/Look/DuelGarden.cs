@@ -14,7 +14,7 @@ internal sealed class DuelGarden : ClayPicture
         float w = ActualSize.X, h = ActualSize.Y, groundTop = Math.Clamp(h * .2f, 330, 520);
         c.Canvas.ClipRect(new(-9, -9, w + 9, h + 9));
         c.Gradient(RoundRect(-9, -9, w + 18, groundTop + 99), new(0xFF6F74E6), new(0xFFA890F2), new(0xFFFFC7D6));
-        for (int i = 0; i < 26; i++)
+        for (int i = 0; i < 26; i++)  // stars
             c.Dot(V(i * 397 % w, 30 + i * 151 % (groundTop * .6f)), 2.5f + i % 3, SKColors.White.Fade(.7f));
         c.Shape(Oval(w * .2f, groundTop + 40, w * .42f, 190), hill, 18, fall: .2f);
         c.Shape(Oval(w * .86f, groundTop + 50, w * .4f, 240), hill.Mix(hedge, .25f), 18, fall: .2f);
@@ -32,26 +32,27 @@ internal sealed class DuelGarden : ClayPicture
     }
 
     /// <summary>
-    /// Draws the plants beside the table on a tablet. Each has an icon, its distance from the left edge (from the right
-    /// one if negative), its height above the bottom, and a size.
+    /// Draws the plants and animals beside the table on a tablet. Each has an icon, its distance from the left edge
+    /// (from the right one if negative), its height above the bottom, and a size.
     /// </summary>
     private static void DrawTabletScenery(ClayPen c, float w, float h)
     {
-        foreach (var (plant, x, height, size) in new[]
+        foreach (var (icon, x, height, size) in new[]
         {
             ("sunflower", 84f, 640f, 190f), ("tulip", 96f, 470f, 130f), ("mushroom", 70f, 250f, 120f),
             ("hedgehog", -92f, 360f, 130f), ("sunflower", -86f, 190f, 180f),
         })
-            c.Icon(plant, (x + w) % w, h - height, size);
+            c.Icon(icon, (x + w) % w, h - height, size);
     }
 
     /// <summary>
-    /// Draws the plants beside the table in a wide window. Each has an icon, its distance from the middle, its height
-    /// above the bottom, and a size. Between 1,000 and 1,700 the plants are low, because the tools stand there.
+    /// Draws the plants and animals beside the table in a wide window. Each has an icon, its distance from the middle
+    /// (below 0 at the left), its height above the bottom, and a size. Between 1,000 and 1,700 everything is low,
+    /// because the tools stand there.
     /// </summary>
     private static void DrawSideScenery(ClayPen c, float w, float h)
     {
-        foreach (var (plant, x, height, size) in new[]
+        foreach (var (icon, x, height, size) in new[]
         {
             ("deciduous-tree", -1420f, 1180f, 560f), ("deciduous-tree", 870f, 1235f, 300f),
             ("deciduous-tree", 2000f, 1180f, 560f), ("fountain", -960f, 1110f, 300f), ("rabbit", -1290f, 860f, 200f),
@@ -60,7 +61,7 @@ internal sealed class DuelGarden : ClayPicture
             ("sunflower", 890f, 650f, 300f), ("tulip", 1390f, 300f, 250f), ("tulip", 1190f, 150f, 220f),
             ("mushroom", 1490f, 120f, 210f),
         })
-            c.Icon(plant, w / 2 + x, h - height, size);
+            c.Icon(icon, w / 2 + x, h - height, size);
     }
 
     /// <summary>Draws mown squares on the lawn, which get larger towards the viewer.</summary>

@@ -4,7 +4,8 @@ namespace Zimoweave;
 
 /// <summary>
 /// The half of the screen that belongs to one player, divided along a staircase of cells. The player's own half is at
-/// the bottom, or at the left in a wide window.
+/// the bottom, or at the left in a wide window. The opponent's picture fills the screen; the player's half lies over
+/// it.
 /// </summary>
 internal sealed class DuelHalf : ClayPicture
 {
@@ -46,7 +47,7 @@ internal sealed class DuelHalf : ClayPicture
             }
     }
 
-    /// <summary>The same staircase, turned by 90 degrees for a wide window.</summary>
+    /// <summary>Returns the player's half in a wide window: the lower half, turned by 90 degrees.</summary>
     private static SKPath MakeLeftHalf(float w, float h, float cell) =>
         MakeLowerHalf(h, w, cell).Transformed(new SKMatrix(0, -1, w, -1, 0, h, 0, 0, 1));
 

@@ -25,6 +25,7 @@ public sealed class DuelHand : Node
         set => relativeTip = value / ActualSize;
     }
     private Vector2 LiftedTip => Tip - V(0, 46 * lift);
+    private Vector2 Shoulder => ToLocal(table.Rival.ShoulderPosition);
     /// <summary>Where the fingertip is when the arm isn't stretched.</summary>
     private Vector2 RestingTip => Shoulder + V(10, 60);
 
@@ -40,8 +41,6 @@ public sealed class DuelHand : Node
         glove.Opacity = 0;
         Add(glove);
     }
-
-    private Vector2 Shoulder => ToLocal(table.Rival.ShoulderPosition);
 
     /// <summary>
     /// Moves the finger to a point of the screen, and calls <paramref name="onTouch"/> when it arrives.
@@ -121,6 +120,7 @@ public sealed class DuelHand : Node
         Redraw();
     }
 
+    /// <summary>Draws the arm from the shoulder to the glove.</summary>
     protected override void Draw(Pen pen)
     {
         if (!IsOverTable) return;
@@ -130,7 +130,7 @@ public sealed class DuelHand : Node
         var elbow = V(shoulder.X + (wrist.X - shoulder.X) * .2f + 70, shoulder.Y + (wrist.Y - shoulder.Y) * .45f);
         var arm = Arc(shoulder, elbow, wrist);
         var colour = DuelSide.Rival.Colour();
-        c.Line(arm.Moved(20 + 20 * lift, 34 + 40 * lift), 54, new(0x20303878));
+        c.Line(arm.Moved(20 + 20 * lift, 34 + 40 * lift), 54, new(0x20303878));  // the shadow
         c.Line(arm, 60, colour.Mix(DuelSide.Rival.Ink(), .42f));
         c.Line(arm.Moved(-3, -4), 48, colour);
         c.Line(arm.Moved(-11, -8), 11, colour.Lighter().Fade(.8f));
@@ -162,6 +162,6 @@ internal sealed class DuelGlove : ClayPicture
         c.Shape(Union([palm, finger]), cloth, 11);
         c.Shape(Disc(V(27, -66), 17), cloth, 7);
         c.Shape(Disc(V(48, -78), 15), cloth, 7);
-        c.Shape(RoundRect(-34, -158, 78, 34, 15), DuelSide.Rival.Colour().Lighter(), 7, .9f);
+        c.Shape(RoundRect(-34, -158, 78, 34, 15), DuelSide.Rival.Colour().Lighter(), 7, .9f);  // the cuff
     }
 }

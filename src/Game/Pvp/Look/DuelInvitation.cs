@@ -34,7 +34,7 @@ public sealed class DuelInvitation : Node
         new DuelTower(side == DuelSide.Mine ? 3 : 0) { Pivot = Place.TopLeft, Width = 230, Height = FullHeight },
         new DuelPlayer(avatar, side, 250, DuelPose.Cheer)
         {
-            Anchor = Place.Top, Pivot = DuelPlayer.Feet, Offset = V(0, DuelTower.RoofHeight + 8),
+            Anchor = Place.Top, Pivot = DuelPlayer.Feet, Offset = V(0, DuelTower.PlatformOffset + 8),
         });
 
     /// <summary>

@@ -27,6 +27,7 @@ public sealed class DuelMat : Node
         PlayerName = name;
         pips = [new DuelPip(), new DuelPip()];
         scoreLabel.OutlineColor = side.Ink();
+        // The player's own name gets less room, because the player's portrait covers the middle of that mat.
         var nameLabel = new NameLabel(name)
         {
             FontSize = 50, Weight = 800, Color = SKColors.White, OutlineColor = side.Ink(), OutlineWidth = 7,

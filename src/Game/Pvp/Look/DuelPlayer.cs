@@ -93,7 +93,7 @@ public sealed class DuelPlayer : Puppet<DuelPose>
             int direction = i == 0 ? 1 : -1;
             float angle = (i == 0 ? pose.LeftArm + swing : pose.RightArm - swing) + breath * .03f;
             arms[i].Rotation = direction * angle;
-            arms[i].Order = MathF.Abs(angle) > 1.4f ? 3 : 0;                           // in front of the head
+            arms[i].Order = MathF.Abs(angle) > 1.4f ? 3 : 0;  // in front of the head
         }
     }
 
@@ -101,7 +101,7 @@ public sealed class DuelPlayer : Puppet<DuelPose>
     {
         var shape = Blob("0,-112 40,-104 60,-62 64,-14 40,2 0,5 -40,2 -64,-14 -60,-62 -40,-104");
         c.Shape(shape, colour, 13, .8f);
-        c.Inside(shape, () =>                                                           // a knitted row of cells
+        c.Inside(shape, () =>  // a knitted row of cells
         {
             for (int i = -4; i <= 4; i++)
                 for (int row = 0; row < 2; row++)
@@ -109,7 +109,7 @@ public sealed class DuelPlayer : Puppet<DuelPose>
                         c.Flat(RoundRect(i * 15 - 7, -50 + row * 15 + i * i * -.5f, 14, 14, 4),
                             SKColors.White.Fade(.75f));
         });
-        c.Shape(Oval(0, -105, 33, 13), SKColors.White, 7);
+        c.Shape(Oval(0, -105, 33, 13), SKColors.White, 7);  // the collar
     }
 
     private static void DrawShoes(ClayPen c, Color colour)
@@ -117,7 +117,7 @@ public sealed class DuelPlayer : Puppet<DuelPose>
         foreach (int side in (int[])[-1, 1]) c.Shape(Oval(side * 27, 4, 27, 15), colour.Darker().Darker(), 7);
     }
 
-    /// <summary>Draws the right sleeve, which hangs down from the shoulder.</summary>
+    /// <summary>Draws the right sleeve, which hangs down from the shoulder, with its cuff and the hand.</summary>
     private static void DrawSleeve(ClayPen c, Color colour)
     {
         c.Shape(Curve(V(0, 4), V(9, 30), V(12, 50)).Thickened(31, line: true), colour, 8, .7f);

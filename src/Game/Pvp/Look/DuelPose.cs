@@ -1,6 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>How a player sits or stands. Arms hang at 0 and point up at 3.</summary>
+/// <summary>
+/// How a player sits or stands. All angles are in radians: arms hang at 0 and point up at 3, Tilt turns the head, and
+/// Lean the whole body. Nod lowers the head, and Hop raises the body.
+/// </summary>
 public readonly record struct DuelPose(
     float LeftArm = .35f, float RightArm = .35f, float Tilt = 0, float Nod = 0, float Lean = 0, float Hop = 0)
     : IPose<DuelPose>

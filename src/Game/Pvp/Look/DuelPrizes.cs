@@ -60,13 +60,14 @@ internal sealed class DuelPrize : ZimoButton
         ];
     }
 
-    /// <summary>True until an option has been chosen.</summary>
+    /// <summary>
+    /// True until an option has been chosen. From then on, Enter and Space press the popup's continue button.
+    /// </summary>
     public override bool IsDefault => isChosen == null;
 
     public void Show(bool chosen)
     {
         if (isChosen == chosen) return;
-        // the next key press goes to the button below
         isChosen = chosen;
         Touchable = !chosen;
         float oldFilledOpacity = filledGround.Opacity, oldCrossScale = cross.Scale, oldContentOpacity = content.Opacity;

@@ -36,10 +36,10 @@ public sealed class DuelSea : ClayPicture
         var random = new Random(4);
         for (int i = 0; i < 90; i++)
         {
-            float depth = random.NextSingle();                                    // 0 at the horizon, 1 in front
+            float depth = random.NextSingle();  // 0 at the horizon, 1 in front
             float y = horizon + 14 + (h - horizon) * depth * depth, halfLength = 14 + 60 * depth * depth;
             bool isInSunlight = i % 3 == 0;
-            float fromLeft = random.NextSingle();                                 // 0 is the left end, 1 the right one
+            float fromLeft = random.NextSingle();  // 0 is the left end, 1 the right one
             float x = isInSunlight ? w * .3f + (fromLeft - .5f) * (130 + 200 * depth) : fromLeft * w;
             c.Line(Arc(V(x - halfLength, y), V(x, y - halfLength * .14f), V(x + halfLength, y)), 4 + 4 * depth,
                 (isInSunlight ? new Color(0xFFFFF3C8) : SKColors.White).Fade(isInSunlight ? .75f : .3f));

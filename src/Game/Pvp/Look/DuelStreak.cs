@@ -24,7 +24,7 @@ public sealed class DuelStreak : Node
         Touchable = false;
         player = new DuelPlayer(avatar, DuelSide.Mine, 290, DuelPose.Wobble)
         {
-            Anchor = Place.Top, Pivot = DuelPlayer.Feet, Offset = V(0, DuelTower.RoofHeight + 8),
+            Anchor = Place.Top, Pivot = DuelPlayer.Feet, Offset = V(0, DuelTower.PlatformOffset + 8),
         };
         player.ShowMood(DuelMood.Sweats);
         tower = new Node

@@ -9,7 +9,8 @@ namespace Zimoweave;
 internal sealed class DuelTower : Node
 {
     /// <summary>The middle of the platform, measured from the top of the tower.</summary>
-    public const float RoofHeight = 64;
+    public const float PlatformOffset = 64;
+    /// <summary>The colours of the towers, by their number.</summary>
     private static readonly Color[] colours = [new(0xFFFFB08A), new(0xFF5CCFA2), new(0xFF45C6D8), new(0xFF6AA2FA),
         new(0xFF9C83F5), new(0xFFFF86B4), new(0xFFFFC445)];
 
@@ -81,7 +82,8 @@ internal sealed class DuelTower : Node
     }
 
     /// <summary>
-    /// Hangs the rival's portrait on the wall, crossed out after a defeat. Null shows that the rival isn't known yet.
+    /// Hangs the rival's portrait on the wall, crossed out if the player has beaten the rival. Null shows that the
+    /// rival isn't known yet.
     /// </summary>
     public void HangPortrait((string Name, int Avatar)? rival, bool isBeaten)
     {

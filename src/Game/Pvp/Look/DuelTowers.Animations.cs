@@ -5,6 +5,9 @@ namespace Zimoweave;
 // The animations of the towers. Each comes as a clip, which a tap may cut short.
 public sealed partial class DuelTowers
 {
+    /// <summary>The icons that have risen out of the chest.</summary>
+    public List<Icon> Prizes { get; } = [];
+
     /// <summary>Returns the animation in which the towers rise out of the sea, one after another.</summary>
     public Clip Rise()
     {
@@ -69,9 +72,6 @@ public sealed partial class DuelTowers
     private void ThrowPrize(string icon) =>
         new IconFlyAnimation(Chest.Mouth, icon, 130) { flightTime = .6f, landPunch = 0 }
         .Fly(player, 1, (_, _) => Chest.Shake());
-
-    /// <summary>The icons that have risen out of the chest.</summary>
-    public List<Icon> Prizes { get; } = [];
 
     /// <summary>
     /// Returns the animation on the last tower: the chest leaps to the front and opens, and the collected prizes rise

@@ -2,7 +2,10 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Six towers in the evening sea, each higher than the last, and the chest on the sixth.</summary>
+/// <summary>
+/// Six towers in the evening sea, each higher than the last, and the chest on the sixth. In front of them is a low
+/// stone on which every climb begins; it counts as tower 0.
+/// </summary>
 public sealed partial class DuelTowers : Node
 {
     public const int LastIndex = 6;
@@ -22,18 +25,24 @@ public sealed partial class DuelTowers : Node
     private static readonly float[] wideWindowPositions = [.04f, .20f, .355f, .51f, .66f, .80f, .95f];
     /// <summary>How far the first and the last tower together reach beyond their positions.</summary>
     private const float SideMargin = 160;
+    /// <summary>Where the chest opens at the end, as a fraction of the screen.</summary>
+    private static readonly Vector2 openChestAnchor = V(.5f, .45f);
 
     private readonly DuelTower[] towers = [.. Enumerable.Range(0, LastIndex + 1).Select(i => new DuelTower(i))];
     private readonly DuelPlayer player;
     private readonly Particles drops = new() { Width = Length.Fill, Height = Length.Fill, Order = 60 };
     /// <summary>The number of the player's tower. During a leap it lies between two towers.</summary>
     private float playerPosition;
-    private float crouchDepth, chestLeapProgress;
+    /// <summary>How far the player crouches before a leap.</summary>
+    private float crouchDepth;
+    /// <summary>How far the chest has leapt to the front: 0 is on its tower, 1 is where it opens.</summary>
+    private float chestLeapProgress;
 
     public readonly DuelChest Chest = new(270) { Anchor = Place.TopLeft, Pivot = V(.5f, .86f), Order = 1 };
 
-    /// <param name="towersWon">The number of beaten rivals, and of the tower on which the player stands.</param>
-    /// <param name="beatenRivals">The rivals who held the towers, from the lowest tower up.</param>
+    /// <param name="towersWon">The number of the tower on which the player stands.</param>
+    /// <param name="beatenRivals">The rivals who held the towers, from the lowest tower up. It has one more than the
+    /// towers won if the leap to the next tower is still to be shown.</param>
     public DuelTowers(int avatar, int towersWon, params IReadOnlyList<(string Name, int Avatar)> beatenRivals)
     {
         Width = Length.Fill;
@@ -62,7 +71,7 @@ public sealed partial class DuelTowers : Node
     };
 
     /// <summary>The middle of a platform.</summary>
-    private Vector2 GetRoofPosition(int i) => towers[i].Offset + V(0, DuelTower.RoofHeight);
+    private Vector2 GetPlatformPosition(int i) => towers[i].Offset + V(0, DuelTower.PlatformOffset);
 
     protected override void OnArranged()
     {
@@ -78,7 +87,7 @@ public sealed partial class DuelTowers : Node
             towers[i].Height = MathF.Max((foot - y) * availableHeight, i == 0 ? 130 : 320);
             towers[i].Offset = V(left + (isWide ? wideWindowPositions[i] : x) * w, top + y * availableHeight - 30);
         }
-        Chest.Offset = GetRoofPosition(LastIndex) + V(52, 0);
+        Chest.Offset = GetPlatformPosition(LastIndex) + V(52, 0);
     }
 
     protected override void Update(float delta)
@@ -92,15 +101,13 @@ public sealed partial class DuelTowers : Node
         Chest.Translation = Vector2.Lerp(home, OpenChestPosition - Chest.Offset + V(0, 130), chestLeapProgress) - leap;
     }
 
-    /// <summary>Where the chest opens at the end, as a fraction of the screen.</summary>
-    private static readonly Vector2 openChestAnchor = V(.5f, .45f);
     private Vector2 OpenChestPosition => ActualSize * openChestAnchor;
 
     /// <summary>Returns where the player stands on a tower. On the last one, the chest stands beside them.</summary>
     private Vector2 GetStandingPosition(int i)
     {
         float x = i == LastIndex ? -104 : 0, y = 8 + towers[i].Dip - GetFallHeight(i);
-        return GetRoofPosition(i) + V(x, y);
+        return GetPlatformPosition(i) + V(x, y);
     }
 
     /// <summary>

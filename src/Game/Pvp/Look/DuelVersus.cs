@@ -10,7 +10,7 @@ public sealed class DuelVersus : Node
 {
     private const float FigureSize = 640;
     private readonly Node mySide, rivalSide;
-    private readonly VersusLetters versusSign = new() { Order = 3 };
+    private readonly VersusLetters versusLetters = new() { Order = 3 };
     private readonly DuelHalf myHalf = new(DuelSide.Mine), rivalHalf = new(DuelSide.Rival);
     private readonly Particles sparks = new() { Width = Length.Fill, Height = Length.Fill, Order = 4 };
     private readonly DuelName rivalName;
@@ -27,7 +27,7 @@ public sealed class DuelVersus : Node
         mySide = MakeSide(myFigure, new DuelName(DuelSide.Mine, player.Name));
         rivalFigure = new DuelPlayer(0, DuelSide.Rival, FigureSize);
         rivalSide = MakeSide(rivalFigure, rivalName);
-        Children = [rivalHalf, myHalf, rivalSide, mySide, versusSign, sparks];
+        Children = [rivalHalf, myHalf, rivalSide, mySide, versusLetters, sparks];
     }
 
     private static Node MakeSide(DuelPlayer player, DuelName name) => new()
@@ -39,7 +39,7 @@ public sealed class DuelVersus : Node
     {
         bool isWide = ActualSize.IsWide();
         float scale = isWide ? 1.5f : Math.Clamp(ActualSize.Y / 2340, .8f, 1);
-        versusSign.Scale = scale;
+        versusLetters.Scale = scale;
         rivalSide.Scale = scale;
         mySide.Scale = scale;
         mySide.Offset = ActualSize * (isWide ? V(-.25f, .03f) : V(-.14f, .262f));
@@ -76,7 +76,7 @@ public sealed class DuelVersus : Node
         myFigure.TakePose(DuelPose.Cheer);
         rivalFigure.TakePose(DuelPose.Cheer);
         AudioManager.Instance.PlaySound(AudioType.Duel_Clash);
-        yield return versusSign.Clash();
+        yield return versusLetters.Clash();
         sparks.Burst(ActualSize / 2, 46, 1900, 34, 1.1f, DuelSide.Mine.Colour(), DuelSide.Rival.Colour(),
             SKColors.White, Palette.Sun);
         mySide.Tween(.5f, t => mySide.Translation = V(-46 * t, 30 * t), Ease.Punch(1));

@@ -10,12 +10,12 @@ internal sealed class DuelWall(int number, Color towerColour, bool isWon) : Clay
     protected override object? PaintKey => (number, towerColour, isWon);
     protected override void Paint(ClayPen c)
     {
-        c.Canvas.Translate(0, 30);                                                      // room for the battlements
+        c.Canvas.Translate(0, 30);  // room for the battlements
         float w = ActualSize.X, h = ActualSize.Y - 30;
         var colour = isWon ? towerColour : towerColour.Lighter().Mix(new(0xFFF0EBFF), .62f);
         int storeys = (int)MathF.Ceiling((h - 40) / StoreyHeight);
         var walls = new List<SKPath>();
-        for (int i = storeys - 1; i >= 0; i--)                                          // from the bottom up
+        for (int i = storeys - 1; i >= 0; i--)  // from the bottom up
         {
             float extraWidth = WidthPerStorey * MathF.Min(i, 3);
             float left = 34 - extraWidth, width = w - 68 + 2 * extraWidth, top = 40 + i * StoreyHeight;
@@ -24,9 +24,9 @@ internal sealed class DuelWall(int number, Color towerColour, bool isWon) : Clay
             DrawStones(c, colour, left, top + 34, width, i);
             if (i > 0) DrawLedge(c, colour, left - 14, top, width + 28);
         }
-        c.Inside(Union(walls), () =>                                                    // a blue light from the sea
+        c.Inside(Union(walls), () =>  // a blue light from the sea
             c.Gradient(RoundRect(-20, h - 170, w + 40, 171), new(0x005868D8), new(0x905868D8)));
-        foreach (float x in (float[])[4, 48, w - 86, w - 42])                           // the battlements at the back
+        foreach (float x in (float[])[4, 48, w - 86, w - 42])  // the battlements at the back
             c.Shape(RoundRect(x, -22, 38, 54, 10), colour, 7);
         c.Blur(RoundRect(34, 50, w - 68, 44, 16), 8, colour.Darker().Darker().Fade(.5f));
         c.Shape(RoundRect(0, 10, w, 66, 26), colour.Darker(), 9);

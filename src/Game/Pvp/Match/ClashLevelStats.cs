@@ -10,14 +10,27 @@ public sealed class ClashLevelStats : SaveData<ClashLevelStats>
     public string? match_id;
     /// <summary>In the player's local time. The default value means that there is no match to report.</summary>
     public DateTime match_start_time;
+    /// <summary>True if the player had the first turn.</summary>
     public bool first_move;
     public string? result;
+    /// <summary>The length of all turns of the player, in seconds.</summary>
     public float time_played;
-    public int score, moves, tiles_user_solved, mistakes_made, booster_1_used, booster_2_used, booster_3_used,
-        gold_spend;
+    public int score;
+    /// <summary>The moves that the player had in all their turns, used or not.</summary>
+    public int moves;
+    public int tiles_user_solved, mistakes_made;
+    /// <summary>How often the player used the shovel, the rocket and the paint roller.</summary>
+    public int booster_1_used, booster_2_used, booster_3_used;
+    public int gold_spend;
     /// <summary>True if the player has left the match.</summary>
     public bool quit;
-    public int step_reached, level, time_ran_out, moves_made;
+    /// <summary>The player's next step in the climb, counted from 1. After a tie, the tower they stand on.</summary>
+    public int step_reached;
+    /// <summary>The number of the board.</summary>
+    public int level;
+    /// <summary>The number of turns whose time ran out.</summary>
+    public int time_ran_out;
+    public int moves_made;
 
     public void Count(Consumable booster)
     {

@@ -7,6 +7,7 @@ public static class DuelBoards
 {
     public const string TutorialBoard = "0";
 
+    /// <summary>Returns the board's number, or -1 if the name isn't one.</summary>
     private static int ParseNumber(string? name) =>
         int.TryParse(name, NumberStyles.None, CultureInfo.InvariantCulture, out int number) ? number : -1;
     private static string GetPath(int number) => $"ZimoClash/ClashLevel{number}";
@@ -21,7 +22,7 @@ public static class DuelBoards
 
     public static string PickRandom()
     {
-        int count = 0;
+        int count = 0;  // the boards are numbered from 1 without gaps
         while (IsPlayable($"{count + 1}")) count++;
         return $"{App.Current.Random.Next(count) + 1}";
     }

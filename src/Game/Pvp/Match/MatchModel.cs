@@ -29,7 +29,9 @@ public sealed class PlayerMatchData
     /// <summary>True if the player has confirmed the match and hasn't left it.</summary>
     public bool isInMatch;
     public bool isOnline;
-    /// <summary>The cells that the player solved by hand, and whether each was right.</summary>
+    /// <summary>
+    /// The cells that the player solved by hand, and whether each was right. A cell is written as "row_column".
+    /// </summary>
     public Dictionary<string, bool> solvedTiles = [];
     /// <summary>
     /// The boosters that the player used. Each entry has the booster's name, and its cells as a JSON list.
@@ -48,8 +50,9 @@ public sealed class MatchModel
     public JToken? startTime = LiveValue.ServerTime;
     /// <summary>The index of the player whose turn it is; -1 before the first turn.</summary>
     public int playerTurnIndex = -1;
+    /// <summary>True if the player whose turn it is has confirmed it.</summary>
     public bool turnConfirmed;
-    /// <summary>In the order of their turns.</summary>
+    /// <summary>The players in the order of their turns.</summary>
     public List<PlayerMatchData> players = [];
 
     public List<PlayerMatchData> GetOpponents() => players.FindAll(player => !player.IsMe());

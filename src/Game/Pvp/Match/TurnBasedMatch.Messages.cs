@@ -68,7 +68,10 @@ public abstract partial class TurnBasedMatch
         }
     }
 
-    /// <summary>Takes over another player's new score. It is sent once per move, so it also counts the moves.</summary>
+    /// <summary>
+    /// Takes over another player's new score. Players send it after each move, so this also counts their moves. The
+    /// points for time left come last, when the count no longer matters.
+    /// </summary>
     private void OnPlayerScoreChange(int playerIndex, int? score)
     {
         if (score is not { } newScore || newScore == MatchData.players[playerIndex].score) return;
@@ -136,7 +139,7 @@ public abstract partial class TurnBasedMatch
     {
         if (value is not { } isOnline) return;
         PlayerConnectionChanged(playerIndex, isOnline);
-        // if another game has taken this player for offline, that is a mistake
+        // Another game has wrongly reported this player as offline.
         if (playerIndex == MyIndex && !isOnline) playerNodes[playerIndex].Online.SetValue(true);
         MatchData.players[playerIndex].isOnline = isOnline;
         RestartReconnectTimeout(playerIndex);

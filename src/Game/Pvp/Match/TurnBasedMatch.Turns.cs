@@ -70,8 +70,8 @@ public abstract partial class TurnBasedMatch
         MatchData.playerTurnIndex = playerIndex;
         turnEndTime = NoTime;
         isEnding = false;
-        if (!IsFirstMove) moves[playerIndex] = 0;
-        if (IsMyTurn) turnPassedTime = NoTime;  // the clock starts only after the last turn has been shown
+        if (!IsFirstMove) moves[playerIndex] = 0;  // the first turn begins with one move used up
+        if (IsMyTurn) turnPassedTime = NoTime;  // OnMyTurnStart follows when the opponent's last moves have been shown
         else
         {
             TimeLeft = TimeForTurn;

@@ -28,6 +28,7 @@ public abstract partial class TurnBasedMatch : Owner
     private MatchListeners listeners = null!;
 
     // ---- the rules of the match
+    /// <summary>The length of a turn, in seconds.</summary>
     protected abstract int TimeForTurn { get; }
     protected abstract int MovesInTurn { get; }
     protected abstract string MatchPath { get; }
@@ -53,8 +54,16 @@ public abstract partial class TurnBasedMatch : Owner
     protected abstract void OnMyTurnStart();
     protected abstract void OnMyTurnEnd(bool timeRunOut);
     protected abstract void OnOtherPlayerTurnStart();
+    /// <summary>
+    /// Called when another player has solved a cell. When an interrupted match is restored, this is also called for the
+    /// cells of this player.
+    /// </summary>
     protected abstract void OnOtherPlayerTileSolved(int playerIndex, Vector2Int cell, bool correct);
     protected abstract void OnOtherPlayerSpecialMove(Consumable booster, List<Vector2Int> cells);
+    /// <summary>
+    /// Called with another player's new score. When an interrupted match is restored, this is also called for this
+    /// player.
+    /// </summary>
     protected abstract void OnOpponentScoreChange(int playerIndex, int score);
     protected abstract void PlayerConnectionChanged(int playerIndex, bool isOnline);
     protected abstract void OnConnectionChange(bool connected);

@@ -8,7 +8,7 @@ public sealed partial class ZimoClashMatch
     private bool isOver, isRecorded;
 
     public MatchResult MatchResult { get; private set; }
-    /// <summary>True if the player has left the match.</summary>
+    /// <summary>True if the player has left the match, or has lost it by being idle.</summary>
     public bool levelQuit { get; private set; }
     /// <summary>
     /// True if the others have taken this player out of the match, because the connection was broken for too long.
@@ -24,6 +24,7 @@ public sealed partial class ZimoClashMatch
         Game.EndGame(false);
     }
 
+    /// <summary>Takes a player who has been idle for too many turns out of the match.</summary>
     private void Forfeit()
     {
         levelQuit = true;

@@ -11,7 +11,7 @@ public sealed partial class ZimoClashMatch
     /// <summary>The bonus of the opponent's booster, which is shown together with their next points.</summary>
     private (Consumable Booster, int Points) opponentBonus;
 
-    /// <summary>The player whose cells are being solved right now.</summary>
+    /// <summary>The player for whom cells are being solved: the opponent while their moves are shown.</summary>
     public DuelSide SolvingSide { get; private set; }
 
     protected override bool IsBusy => boosterStarted || opponentMovesRoutine is { Ended: false };

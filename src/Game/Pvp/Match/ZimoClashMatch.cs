@@ -12,6 +12,7 @@ public sealed partial class ZimoClashMatch : TurnBasedMatch
     public const int TurnSeconds = 15;
     private const string Blocker = "zimo_clash_game", ConnectionBlocker = "zimo_clash_connection";
 
+    /// <summary>Holds the match of the current scene.</summary>
     private sealed class Slot
     {
         public ZimoClashMatch? Match;
@@ -39,10 +40,12 @@ public sealed partial class ZimoClashMatch : TurnBasedMatch
     // ---- signals for the screen
     /// <summary>Raised when a turn begins, with the player and the number of moves.</summary>
     public readonly Signal<DuelSide, int> TurnBegan = new();
+    /// <summary>Raised when a player has made a move, with the number of moves left in the turn.</summary>
     public readonly Signal<DuelSide, int> MovesLeft = new();
     public readonly Signal<DuelSide, Earned> PointsEarned = new();
     /// <summary>Raised when the opponent has made a mistake.</summary>
     public readonly Signal OpponentErred = new();
+    /// <summary>Raised when a player goes offline (false) or online (true).</summary>
     public readonly Signal<DuelSide, bool> ConnectionChanged = new();
     /// <summary>Raised with the text key of a message to the player; null hides the message.</summary>
     public readonly Signal<string?> MessageChanged = new();
@@ -99,7 +102,7 @@ public sealed partial class ZimoClashMatch : TurnBasedMatch
             Own(new ZimoClashTutorialHelper(this, board));
             return;
         }
-        if (IsFirstMove) moves[0] = 1;
+        if (IsFirstMove) moves[0] = 1;  // counts one of the two moves as made
         MatchReadyToPlay();
     }
 

@@ -6,6 +6,10 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ZimoClashTutorialHelper : Owner
 {
+    /// <summary>
+    /// Steps of the tutorial, counted from 1: those in which the player makes a move, and the one after which the
+    /// player's second turn begins.
+    /// </summary>
     private const int FirstMoveStep = 5, ExplanationStep = 7, SecondMoveStep = 9, LastMoveStep = 10;
     /// <summary>A move is over when no more points have come for so many seconds.</summary>
     private const float MoveEndDelay = .25f;

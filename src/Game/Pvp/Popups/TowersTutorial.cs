@@ -15,7 +15,7 @@ public sealed class TowersTutorial : ScreenTutorial
         Add(zimo);
     }
 
-    /// <summary>On a wide screen Zimo stands further right, because the player's boat is at the left.</summary>
+    /// <summary>Places Zimo: on a wide screen further right, because the player's figure stands at the left.</summary>
     protected override void OnArranged() =>
         zimo.Offset = App.Current.IsWide() ? V(.6f * ActualSize.X, -40) : V(30, -330);
 

@@ -15,6 +15,7 @@ public sealed class ZimoClashEventPopup : PopupBase
     private Node header = null!;
     private TimePill timePill = null!;
     private List<Reward>? towerRewards;
+    /// <summary>The text key of the reason why the search for an opponent failed; null if it didn't.</summary>
     private string? errorKey;
     private bool showsLeap;
     /// <summary>
@@ -83,7 +84,7 @@ public sealed class ZimoClashEventPopup : PopupBase
         ],
     };
 
-    /// <summary>Says what went wrong, or what comes next.</summary>
+    /// <summary>Shows why the search for an opponent failed, or what comes next.</summary>
     private void UpdateMessage() => message.Text = Text.LiveOps(errorKey ?? GetStateKey());
 
     private static string GetStateKey()
@@ -111,7 +112,7 @@ public sealed class ZimoClashEventPopup : PopupBase
         if (Controller.endTutorial) yield return Start(Add(new TowersTutorial(towers)).Show());
         Controller.endTutorial = false;
         if (Data.towerRowardCollected || !Controller.IsInProgress) Controller.EndEvent();
-        // an undecided streak is asked about again next time
+        // If the player hasn't decided about a lost streak, the popup closes, and asks again next time.
         if (towerRewards != null || Data.lostStreak && Controller.IsInProgress) Close();
         else ShowButtons();
     }
@@ -143,7 +144,7 @@ public sealed class ZimoClashEventPopup : PopupBase
         Start(ShowOver(PopupType.ZimoClashInfo));
     }
 
-    /// <summary>Shows what is in the chest.</summary>
+    /// <summary>Shows what is in the chest, unless it is empty or has been paid.</summary>
     private void ShowChestContent()
     {
         if (buttons.Touchable && Data is { towerRowardCollected: false, selectedTowerReward: { Count: > 0 } prizes })

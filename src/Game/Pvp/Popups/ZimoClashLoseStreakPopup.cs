@@ -7,6 +7,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ZimoClashLoseStreakPopup : PopupBase
 {
+    /// <summary>A longer streak can't be kept for a video.</summary>
     private const int MaxTowersForVideo = 2;
     private const string AnalyticsPlace = "zimo_clash_lose_streak_popup";
 
@@ -18,7 +19,7 @@ public sealed class ZimoClashLoseStreakPopup : PopupBase
     private static ZimoClashEventController Controller => EventsManager.Get<ZimoClashEventController>();
     private static AdClashStreak? VideoAd =>
         Controller.TowersWon <= MaxTowersForVideo ? AdsController.Instance.GetAdPlacement<AdClashStreak>() : null;
-    /// <summary>True if there is a way to keep the streak. Otherwise the player can only start over.</summary>
+    /// <summary>True if the player can keep the streak, for coins or for a video.</summary>
     private static bool CanBeKept => Controller.GetResetStreakCost() != null || VideoAd?.IsReady == true;
 
     public ZimoClashLoseStreakPopup() => canBeClosed = false;

@@ -6,7 +6,11 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ZimoClashMatchLobbyPopup : PopupBase
 {
-    private const float SecondsBeforeLeaving = 10, SearchTimeout = 30, SecondsToSeeOpponent = 3.2f;
+    /// <summary>
+    /// The seconds of searching after which the player may leave, and how many seconds later the search ends by itself.
+    /// </summary>
+    private const float SecondsBeforeLeaving = 10, SearchTimeout = 30;
+    private const float SecondsToSeeOpponent = 3.2f;
 
     private readonly DuelVersus versus =
         new((Player.PlayerNameForShowing, Player.PlayerAvatar), Text.LiveOps("clash_searching"));
@@ -54,7 +58,7 @@ public sealed class ZimoClashMatchLobbyPopup : PopupBase
             if (matchId == null) Leave("clash_over");
         });
         var lobby = Controller.EnterMatchQueue();
-        // in case the connection never opens, and the player never enters the queue
+        // If the connection never opens, the player never enters the queue, but must be able to leave all the same.
         var leaveRoutine = Start(LetPlayerLeave());
         lobby.OnQueueEntered = () =>
         {
@@ -62,7 +66,7 @@ public sealed class ZimoClashMatchLobbyPopup : PopupBase
             Start(LetPlayerLeave());
         };
         lobby.OnMatchCreated = () => SetClosable(false);
-        lobby.OnMatchReady += (id, match) =>
+        lobby.OnMatchReady += (id, match) =>  // called after the controller has taken over the match
         {
             matchId = id;
             SetClosable(false);

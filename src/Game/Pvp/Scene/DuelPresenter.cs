@@ -155,7 +155,7 @@ public sealed class DuelPresenter : Node
 
     private void ShowMessage(string? key)
     {
-        if (key == null) SpeechBubbleManager.Say(default, "");
+        if (key == null) SpeechBubbleManager.Say(default, "");  // hides the bubble
         else SpeechBubbleManager.Say(new(table.SeatPosition, Text.LiveOps(key), tailPosition: .5f, maxWidth: 620));
     }
 }

@@ -55,7 +55,10 @@ public sealed class SceneGameZimoClash : GameScene<SceneGameZimoClash>
         ];
     }
 
-    /// <summary>The width at each side of the board in a wide window; 0 in others.</summary>
+    /// <summary>
+    /// The width of the column with the tools in a wide window, and of the free column on the other side; 0 in other
+    /// windows.
+    /// </summary>
     public float SideColumnWidth => ActualSize.IsWide() ? MathF.Min(MaxColumnWidth, table.ToolArea.Width.Value) : 0;
 
     protected override void OnArranged()
