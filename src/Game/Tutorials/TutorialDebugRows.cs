@@ -2,7 +2,7 @@ using static Zimoweave.TutorialType;
 
 namespace Zimoweave;
 
-/// <summary>Lets testers see finished tutorials again.</summary>
+/// <summary>Lets testers see finished tutorials again, or skip all tutorials.</summary>
 public sealed class TutorialDebugRows : DebugRows
 {
     public override void Fill(DebugPages pages)

@@ -6,7 +6,10 @@ namespace Zimoweave;
 /// </summary>
 public sealed partial class TutorialSave
 {
-    /// <summary>Null while a tutorial is played again, because that records nothing.</summary>
+    /// <summary>
+    /// The tutorials that are due before the level and over its board. The first list is null while a tutorial is
+    /// played again, because that records nothing.
+    /// </summary>
     private List<TutorialModel>? currentTutorials = [], ingameCurrentTutorials = [];
     private Tutorial? currentTutorial, ingameCurrentTutorial;
     /// <summary>
@@ -42,6 +45,7 @@ public sealed partial class TutorialSave
     public Tutorial? Showing =>
         new[] { currentTutorial, ingameCurrentTutorial, tutorialOverrideInstance }
             .FirstOrDefault(tutorial => GetIfRunning(tutorial) is { isShowing: true });
+    /// <summary>True if the tutorial before the level is made of actions instead of steps.</summary>
     public bool HasTutorialOverride => GetIfRunning(currentTutorial) is { Override: true };
 
     private static Tutorial? GetIfRunning(Tutorial? tutorial) => tutorial is { Ended: false } ? tutorial : null;
@@ -61,6 +65,7 @@ public sealed partial class TutorialSave
         Run(tutorial, TutorialIngameFinished);
     }
 
+    /// <summary>Loads a tutorial that has no type. It will run over the board of the next level.</summary>
     public void SetInstance(string name) => tutorialOverrideInstance ??= Tutorial.Load("Tutorials/Tutorial" + name);
 
     /// <summary>

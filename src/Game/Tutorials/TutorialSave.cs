@@ -81,6 +81,7 @@ public sealed partial class TutorialSave : SaveData<TutorialSave>
     }
 
     // ---- progress that came without playing
+    /// <summary>Returns the level at which this player gets the tutorial.</summary>
     public static int GetTutorialLevel(TutorialModel tutorial)
     {
         var rule = TutorialRules.Instance.GetRule(tutorial.tutorialType);

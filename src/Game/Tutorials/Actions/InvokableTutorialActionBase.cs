@@ -42,6 +42,7 @@ public abstract class InvokableTutorialActionBase
         yield return null;
     }
 
+    /// <summary>Ends the action together with its step, unless it lasts until the tutorial ends.</summary>
     public virtual Steps InvokeOut()
     {
         if (!LastsUntilEnd) currentRun?.End();

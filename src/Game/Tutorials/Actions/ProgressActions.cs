@@ -3,7 +3,9 @@ namespace Zimoweave;
 /// <summary>Counts the tutorial as a level of the campaign.</summary>
 public sealed class CountAsProgress : InvokableTutorialActionBase
 {
+    /// <summary>The number of the level, counted from 1.</summary>
     public int level;
+    /// <summary>True if the action ends its step.</summary>
     public bool moveToNextStep = true;
 
     private bool levelPlayedSend, isCounted;
@@ -55,6 +57,7 @@ public sealed class OverideLevelProgressTutorialAction : InvokableTutorialAction
 {
     /// <summary>The level to be played next.</summary>
     public int maxLevel;
+    /// <summary>True if the action ends its step.</summary>
     public bool moveToNextStep = true;
 
     private bool isCounted;
@@ -78,6 +81,7 @@ public sealed class OverideLevelProgressTutorialAction : InvokableTutorialAction
 /// </summary>
 public sealed class DecrementEnergytutorialAction : InvokableTutorialActionBase
 {
+    /// <summary>The energy to take, and the new amount of energy. 0 leaves the energy as it is.</summary>
     public int energyCost, setEnergyTo;
 
     protected override void Begin(Action? SetMoveToNextStep)

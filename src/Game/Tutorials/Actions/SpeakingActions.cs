@@ -5,7 +5,9 @@ public abstract class SpeakingTutorialAction : InvokableTutorialActionBase
 {
     internal const string ZimoId = "topHudZimo";
 
-    /// <summary>Says a text until the lease ends. Then the text before is shown again.</summary>
+    /// <summary>
+    /// Lets somebody say a text until the lease ends. Zimo then says the text before it again; other bubbles close.
+    /// </summary>
     protected Lease Say(string speakerId, string text)
     {
         if (speakerId == ZimoId || Layer is not { } layer) return Tutorial.Say(Run, text);
@@ -35,6 +37,7 @@ public sealed class SpeechBubbleTutorialAction : SpeakingTutorialAction
     public string identifier = ZimoId;
     /// <summary>A key in the localization table Tutorials.</summary>
     public string message = "";
+    /// <summary>How long the sentence is shown, in seconds; 0 for as long as the step lasts.</summary>
     public float messageDuration;
 
     protected override void Begin(Action? SetMoveToNextStep)
@@ -69,6 +72,7 @@ public abstract class MistakeTutorialAction : SpeakingTutorialAction
 /// <summary>Says the explanation for a while. The player can go on meanwhile.</summary>
 public sealed class RegisterCustomMistakeMessage : MistakeTutorialAction
 {
+    /// <summary>How long the explanation is shown, in seconds.</summary>
     public float customMessageDuration = 1;
 
     protected override Steps Explain(Vector2Int cell) =>
@@ -88,6 +92,7 @@ public sealed class RegisterFullStopMistakeTutorialAction : MistakeTutorialActio
         yield return Wait.Until(() => isTapped);
     }
 
+    /// <summary>Returns the text key of the explanation for a mistake on this cell.</summary>
     private string DestermineMistakeType(Vector2Int cell)
     {
         bool isRowEmpty = IsEmpty(cell.x, isRow: true), isColumnEmpty = IsEmpty(cell.y, isRow: false);

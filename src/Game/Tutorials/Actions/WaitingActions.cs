@@ -14,7 +14,9 @@ public sealed class TapToContinueTutorialAction : InvokableTutorialActionBase
 /// <summary>Waits for some seconds. Until then the player can't do anything, and the next actions wait, too.</summary>
 public sealed class WaitForSecondsTutorialAction : InvokableTutorialActionBase
 {
+    /// <summary>True if the action ends its step.</summary>
     public bool moveToNextStep;
+    /// <summary>The time to wait, in seconds.</summary>
     public float duration;
 
     public override Steps InvokeIn(Action? SetMoveToNextStep)

@@ -33,6 +33,7 @@ public sealed class BezierCurveHelper : Node
         Touchable = false;
     }
 
+    /// <param name="flipTangent">True if the arrow bends to the other side.</param>
     public void SetupLine(Vector2 startPosition, Vector2 endPosition, bool animateCurve, bool flipTangent)
     {
         var straightLine = endPosition - startPosition;

@@ -19,14 +19,14 @@ public class ScreenTutorial : Node
     private bool wasCovered;
     private Routine? returnRoutine;
 
+    /// <summary>Called after a tap in the dark. If it is null, such a tap does nothing.</summary>
+    protected Action? onTapBeside;
+
     /// <summary>
     /// True while such a tutorial is shown. Then only the bright nodes can be touched; even buttons above the dark
     /// don't answer.
     /// </summary>
     public static bool IsShowing => App.Current.Root.All<SpotlightImage>().Any(light => light.IsVisible);
-
-    /// <summary>Called after a tap in the dark. If it is null, such a tap does nothing.</summary>
-    protected Action? onTapBeside;
 
     public ScreenTutorial(Action? onTapBeside = null)
     {
@@ -147,7 +147,7 @@ public class ScreenTutorial : Node
         bool isCovered = IsCovered;
         if (wasCovered && !isCovered) ShowAgain();
         wasCovered = isCovered;
-        if (ParentPopup == null) Opacity = isCovered ? 0 : 1;  // otherwise it would lie above the popup
+        if (ParentPopup == null) Opacity = isCovered ? 0 : 1;  // a tutorial over the map would lie above popups
         UpdateSpotlights();
     }
 

@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The button that skips a tutorial. It is small and always there, so that nobody has to sit through a tutorial.
+/// The button that skips a tutorial. It is visible all the time in tutorials that can be skipped.
 /// </summary>
 public sealed class SkipTutorialButton : ZimoButton
 {
@@ -19,7 +19,8 @@ public sealed class SkipTutorialButton : ZimoButton
         Add(new KeyCap(Key.Tab)
         {
             Anchor = Place.Bottom, Pivot = Place.Center,
-            Works = () => GameCanvasManager.Current?.pauseMenuButton is { Touchable: false },  // else it opens the menu
+            // While the menu button can be tapped, Tab opens the menu instead.
+            Works = () => GameCanvasManager.Current?.pauseMenuButton is { Touchable: false },
         });
     }
 }

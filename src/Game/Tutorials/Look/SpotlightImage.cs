@@ -14,7 +14,9 @@ public sealed class SpotlightImage : ZimoButton
     /// <summary>How far soft light reaches beyond the edges of its thing, as a share of the thing's width.</summary>
     private const float SoftReach = .3f;
 
+    /// <summary>The bright spots. The first array holds the main spot, or nothing.</summary>
     private (Rect Area, float Corner)[] mainSpots = [], otherSpots = [];
+    /// <summary>The opacity of the dark, which grows when it appears.</summary>
     private float darkness;
 
     /// <summary>True if the screen is dark even without a bright spot.</summary>

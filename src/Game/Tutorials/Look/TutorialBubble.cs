@@ -29,7 +29,7 @@ public sealed class TutorialBubble : Box
         get;
         set
         {
-            if (field == value && Padding != default) return;
+            if (field == value && Padding != default) return;  // the first call must always set the padding
             field = value;
             Padding = value ? new Insets(32, 32, 32, 32 + TailLength) : new Insets(TailLength + 34, 24, 40, 24);
             Origin = value ? Place.Bottom : Place.Left;

@@ -73,7 +73,7 @@ public sealed class TutorialHandHelper : Node
             foreach (var movement in getMovements!()) remainingMovements.Enqueue(movement);
         if (!remainingMovements.TryDequeue(out var nextMovement)) return;
         Begin(nextMovement.From, nextMovement.To, 0, isLoop: false);
-        isGliding = true;
+        isGliding = true;  // also for a tap: Tap would repeat it for ever, but Glide goes on to the next movement
     }
 
     private void Begin(Vector2 start, Vector2 end, float tilt, bool isLoop)
@@ -124,7 +124,7 @@ public sealed class TutorialHandHelper : Node
         float cycleProgress = isLoop ? time % cycleTime : MathF.Min(time, cycleTime);
         Opacity = Math.Clamp(MathF.Min(cycleProgress / FadeTime, 1 - (cycleProgress - fadeOutStart) / FadeTime), 0, 1);
         Key?.IsShownDown = cycleProgress > FadeTime && cycleProgress < fadeOutStart;
-        // pressed down when it begins to glide
+        // The icon shrinks before the hand begins to glide, as if it was pressed down.
         icon.Scale = 1 - .12f * Math.Clamp((cycleProgress - FadeTime) / PressTime + 1, 0, 1);
         Translation = Vector2.Lerp(startPos, endPos, Math.Clamp((cycleProgress - FadeTime) / moveTime, 0, 1));
         if (getMovements != null && time >= cycleTime) ShowNext();

@@ -6,7 +6,7 @@ namespace Zimoweave;
 public sealed partial class TutorialLayer
 {
     /// <summary>
-    /// How long the screen stays dark after a step, in seconds. Otherwise it would flash between two dark steps.
+    /// How long the screen stays dark after a step, in seconds, so that it doesn't flash between two dark steps.
     /// </summary>
     private const float SecondsUntilBright = .12f;
 

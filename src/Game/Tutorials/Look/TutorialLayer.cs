@@ -8,7 +8,10 @@ public sealed partial class TutorialLayer : Node
 {
     private readonly BoardView board;
     private readonly Action onResized;
+    private Node? detailedPicture;
 
+    /// <param name="onResized">Called when everything has been placed again after the window has changed its
+    /// size.</param>
     public TutorialLayer(BoardView board, Action onResized)
     {
         this.board = board;
@@ -40,8 +43,6 @@ public sealed partial class TutorialLayer : Node
 
     /// <summary>The width of the space beside the board in a wide window; 0 in others.</summary>
     public float SideColumnWidth => Up<SceneGame>()?.ZimoColumnWidth ?? Up<SceneGameZimoClash>()?.SideColumnWidth ?? 0;
-
-    private Node? detailedPicture;
 
     /// <summary>Replaces the picture on the board with the real thing that it shows.</summary>
     public Steps ShowDetailedPicture(string picture)

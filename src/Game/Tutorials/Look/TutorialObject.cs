@@ -9,7 +9,10 @@ public enum TutorialSceneObjectId
     ZimoClashMoves, HoneyTasksUI, BonusUI, ZodedeDariduriUI,
 }
 
-/// <summary>Marks its parent node, so that tutorials find that node without knowing the scene.</summary>
+/// <summary>
+/// Marks its parent node, so that the steps of tutorials find that node without knowing the scene. Tutorials that are
+/// made of actions use <see cref="TutorialObjectIdentifier"/> instead.
+/// </summary>
 public sealed class TutorialObject : Node
 {
     public TutorialSceneObjectId Id { get; }

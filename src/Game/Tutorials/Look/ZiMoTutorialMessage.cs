@@ -1,13 +1,14 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Zimo explains something, standing on the board's card or beside it, so that no cell is hidden. While Zimo waits for
-/// a tap, the game is paused. Otherwise the player does what Zimo says.
+/// Zimo explains something, standing on the board's card or beside it, so that no cell is hidden. The game is paused
+/// only while Zimo waits for a tap.
 /// </summary>
 public sealed class ZiMoTutorialMessage : Node
 {
     private const float MaxZimoSize = 330, TopBarHeight = 186, SwitchHeight = 214, SecondsBeforeTap = 1;
 
+    /// <summary>An invisible button over the whole screen.</summary>
     private readonly SpotlightImage tapTonextStepButton = new() { Active = false };
     private readonly Zimo zimoAnim;
     private readonly TutorialBubble bubble;
@@ -39,8 +40,8 @@ public sealed class ZiMoTutorialMessage : Node
             : layer.BoardArea.Top - TopBarHeight + 26;
         float zimoSize = Math.Min(MaxZimoSize, freeHeight);
         var zimo = new Zimo(zimoSize) { Name = "teacher" };
-        // with little room, the bubble keeps away from the counters in the corner
         const float rowWidth = 1020;
+        // A small Zimo stands so high that the bubble must keep away from the counters in the corner.
         var bubble = new TutorialBubble(rowWidth - zimoSize)
         {
             Anchor = new(0, zimoSize < MaxZimoSize && !isBelowBoard ? .87f : .5f), IsAtBottom = isBelowBoard,
@@ -162,6 +163,7 @@ public sealed class ZiMoTutorialMessage : Node
         Remove();
     }
 
+    /// <summary>Shows the usual Zimo again, unless another message has come meanwhile.</summary>
     protected override void OnLeave()
     {
         PauseGame(false);

@@ -64,7 +64,7 @@ public sealed partial class Tutorial
     {
         isFinished = true;
         overide?.Cleanup();
-        if (!LeavesScene) Layer?.Remove();  // otherwise the found picture stays visible until the scene changes
+        if (!LeavesScene) Layer?.Remove();  // on a board of its own, the picture stays until the scene changes
         base.OnEnd();
     }
 
@@ -132,6 +132,7 @@ public sealed partial class Tutorial
         yield return Wait.Until(() => !PopupManager.Instance.IsPopupOpened(PopupType.Reward));
         if (!isSkipped) yield return Wait.RealSeconds(finishDelay);
         bool isShovel = tutorialType == TutorialType.BoosterShovel;
+        // The tutorial about lives always follows the one about the shovel.
         if (isShovel && !ConfigVariables.UseOldTutorials) Player.Tutorials.SetInstance("Lives");
         onTutorialFinished?.Invoke();  // ends this tutorial, so nothing below may wait
         if (IsReplay) ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);

@@ -86,8 +86,8 @@ public sealed partial class Tutorial
     }
 
     /// <summary>
-    /// Answers when the player presses a locked cell. If the step has shown no frames so far, it shows them now;
-    /// otherwise its hand starts again at once.
+    /// Answers when the player presses a locked cell. A step with frames starts its hand again at once, and a step
+    /// without frames shows them now. A cell that the player may cross instead is unlocked.
     /// </summary>
     internal void OnLockedCellPressed(Vector2Int cell)
     {

@@ -6,7 +6,7 @@ namespace Zimoweave;
 public sealed partial class Tutorial
 {
     /// <summary>
-    /// How long Zimo stays after the last word, in seconds. Otherwise Zimo would go and come again between two steps.
+    /// How long Zimo stays after the last word, in seconds, so that Zimo doesn't go and come again between two steps.
     /// </summary>
     private const float SecondsBeforeLeaving = .12f;
 
@@ -30,6 +30,10 @@ public sealed partial class Tutorial
         });
     }
 
+    /// <summary>
+    /// Lets Zimo say the newest text, or leave if there is none. If Zimo appears in the first or third step of the
+    /// tutorial about the hedge boss, Zimo looks frightened.
+    /// </summary>
     private void UpdateSpeech()
     {
         leaveRoutine?.End();
@@ -105,7 +109,7 @@ public sealed partial class Tutorial
     private Steps Explain(Vector2Int cell)
     {
         PairHolder row = Board.GetPairHolder(cell.x, true), column = Board.GetPairHolder(cell.y, false);
-        // the line with fewer open cells is easier to understand
+        // The line with fewer open cells is easier to understand.
         var strip = row.completedPercentage >= column.completedPercentage ? row : column;
         string numbers = string.Join(" ", strip.TextPairs.Select(number => number.GetNumber()));
         string key = Board[cell].ShouldBeFilled ? "mistake_needs_cell" : "mistake_leaves_empty";

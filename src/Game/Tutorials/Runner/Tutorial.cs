@@ -18,13 +18,17 @@ public sealed partial class Tutorial : Owner
     public bool isSkipable = true;
     /// <summary>How long the end is shown, in seconds.</summary>
     public float finishDelay;
+    /// <summary>True if the player's next level follows the tutorial.</summary>
     public bool playRegularLevelOnComplete;
+    /// <summary>The scene that follows the tutorial. The default, SplashScreen, stands for none.</summary>
     public Scenes openSceneOnComplete;
 
     // ---- while it runs
     private Action? onTutorialFinished;
     private TutorialStep? currentStep;
     private bool isFinished;
+    /// <summary>True while the finished board shows its picture.</summary>
+    private bool isRevealed;
 
     public bool isShowing { get; private set; }
     public bool isSkipped { get; set; }
@@ -96,6 +100,7 @@ public sealed partial class Tutorial : Owner
         yield return Wait.Layout;
         if (isFinished) yield break;
         stepCounter++;
+        // A step that asks for the switch is left out if the switch has the right position already.
         while (tutorialSteps is [{ switchTo: { } mode }, ..] && mode == Game.inputMode) tutorialSteps.RemoveAt(0);
         if (tutorialSteps.Count == 0)
         {
@@ -146,8 +151,6 @@ public sealed partial class Tutorial : Owner
     }
 
     // ---- the picture
-    private bool isRevealed;
-
     internal void RemovePicture()
     {
         isRevealed = false;

@@ -13,7 +13,8 @@ public sealed class TutorialFile : JsonConverter
         Subclasses.Of<InvokableTutorialActionBase>().ToDictionary(type => type.Name);
 
     /// <summary>
-    /// The size of the board that a step is about. Null if the tutorial runs over a level, whose size isn't known yet.
+    /// The size of the board that the file named last. The cells after it must lie on this board. Null if the tutorial
+    /// runs over a level, whose size isn't known yet.
     /// </summary>
     private Vector2Int? boardSize;
 

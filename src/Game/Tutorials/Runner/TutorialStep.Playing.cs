@@ -9,6 +9,7 @@ public sealed partial class TutorialStep
     /// <summary>Raised when a step is done, with its cells.</summary>
     public static Signal<TutorialStepType, List<Vector2Int>> OnTutorialStepDone =>
         Events<TutorialStep>.Get<Signal<TutorialStepType, List<Vector2Int>>>();
+    /// <summary>Raised when a step begins, except for steps that wait for the board.</summary>
     public static Signal<TutorialStepType> OnTutorialStepStart => Events<TutorialStep>.Get<Signal<TutorialStepType>>();
 
     private TileManager Board => tutorial.Board;
@@ -26,7 +27,7 @@ public sealed partial class TutorialStep
         }
         if (stepType == TutorialStepType.UiButtonClick) Find(buttonId)?.AddListenerOnClick(Finish);
         tutorial.ShowMarks(this);
-        // the cells may be solved already
+        // If the cells have been solved before, the step ends at once.
         if (stepType is TutorialStepType.BoardSolved or TutorialStepType.TileSolved) CheckTiles();
         if (stepType is not (TutorialStepType.BoardSolved or TutorialStepType.StepHold))
             OnTutorialStepStart.Raise(stepType);

@@ -15,6 +15,7 @@ public sealed partial class TutorialStep
     public TutorialStepType stepType;
     /// <summary>The cells that the step is about. The hand goes from the first to the last.</summary>
     public List<Vector2Int> tilesToProgress = [];
+    /// <summary>Whether the empty cells of finished rows and columns are crossed out by themselves.</summary>
     public bool autofillRow = true, autofillColumn = true;
     /// <summary>
     /// True if the cells must be filled in one move. With the keyboard, nothing is filled until an arrow key goes on to
@@ -28,6 +29,7 @@ public sealed partial class TutorialStep
     /// out. A player who crosses the step's cells with the right mouse button doesn't need the switch.
     /// </summary>
     public InputMode? switchTo;
+    /// <summary>The booster that ends a step of the type BoosterUsed.</summary>
     public Consumable boosterID;
 
     /// <summary>
@@ -40,6 +42,7 @@ public sealed partial class TutorialStep
     /// <summary>What Zimo says after the player has pressed a locked cell, if that is something else.</summary>
     public string ziMoAnswer = "";
 
+    // ---- what becomes visible and can be tapped; lists of clue strips hold their numbers
     public bool SHOW_ALL_TILES;
     public List<Vector2Int> tilesToShow = [];
     public bool SHOW_ALL_PAIR_HOLDERS, showRowNumbers, showColumnNumbers;
@@ -57,13 +60,18 @@ public sealed partial class TutorialStep
 
     public bool SHOW_HAND_INDICATOR;
     public Vector2 handIndicatorOffset;
+    /// <summary>The tilt of the hand in degrees, and the seconds until the hand appears.</summary>
     public float handIndicatorTilt, handInactivityDelay;
+    /// <summary>The things between which the hand moves. Without them, it points at the button or at cells.</summary>
     public TutorialSceneObjectId handStart, handEnd;
 
     public bool SHOW_SPOTLIGHT;
+    /// <summary>The thing in the light. Without it, the button or the step's cells are lit.</summary>
     public TutorialSceneObjectId spotlightObject;
 
+    // ---- what happens when the step ends
     public bool makeNewBoardOnComplete, unblockAllOnStepComplete, showAllTilesOnComplete;
+
     /// <summary>True if each solved cell ends the drag.</summary>
     public bool interruptDragForMove;
 

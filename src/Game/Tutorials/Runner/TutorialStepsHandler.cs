@@ -27,11 +27,11 @@ public sealed class TutorialStepsHandler
         LogDebug("else");
         if (currentStep >= steps.Count) return;
         steps[currentStep].Leave();
-        LogDebug($"{currentStep}- drugi");
+        LogDebug($"{currentStep}- drugi");  // "second"
         currentStep++;
         if (currentStep >= steps.Count) return;
         steps[currentStep].Enter();
-        LogDebug($"{currentStep}- prvi");
+        LogDebug($"{currentStep}- prvi");  // "first"
     }
 
     private static void LogDebug(string text) => DebugLogger.Log(LoggingTopic.GamePlay, text);
