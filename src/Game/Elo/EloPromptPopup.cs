@@ -62,5 +62,5 @@ public sealed class EloPromptPopup : PopupBase
             $"[Elo] {skill} chosen, so these tutorials are marked complete: {string.Join(", ", newlySkipped)}");
     }
 
-    public override void BackButtonClose() { }
+    public override void BackButtonClose() { }  // the player must answer
 }

@@ -9,6 +9,7 @@ public sealed partial class EloSystemController
     public void DebugClearEloProgress() =>
         SafeRun(PlayerData.DebugResetForActivation, "could not clear the elo progress.");
 
+    /// <summary>Returns the hardest levels that the player has passed, and the mean of their ratings.</summary>
     public List<(int Level, int Elo)> DebugHardestPassedLevels(int count, out int mean)
     {
         var hardest = SafeGet(() => ListRatedPassedLevels().OrderByDescending(level => level.Elo).Take(count).ToList(),
@@ -58,6 +59,8 @@ public sealed partial class EloSystemController
             $"{PlayerData.ServedLevel} (elo {PlayerData.ServedLevelElo}).");
     }, "could not align the newcomer window with the debug level.");
 
+    /// <summary>Returns the name of the current difficulty step.</summary>
+    /// <param name="offset">How far the step lies above the player's rating.</param>
     public string DebugDifficultyStep(out int offset)
     {
         var step = SafeGet(GetEffectiveDifficultyStep, "could not read the current difficulty step.");

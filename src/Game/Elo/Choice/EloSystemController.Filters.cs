@@ -8,6 +8,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed partial class EloSystemController
 {
+    /// <summary>The board sizes that are banned for good players, and preferred on hard steps.</summary>
     private const int SmallGrid = 5, BigGrid = 15;
     private static readonly string[] BigGridDifficultyTags = ["hard", "veryhard", "superhard"];
     private static readonly (TutorialType Tutorial, Consumable Booster)[] BoosterTutorials =
@@ -16,11 +17,15 @@ public sealed partial class EloSystemController
         (TutorialType.BoosterPaint, Consumable.BoosterPaint),
     ];
 
+    /// <summary>Used again by each call of <see cref="ApplyMinimumCountGate"/>.</summary>
     private readonly int[] ingredientCountsInRange = new int[All.Count];
 
     private static TutorialSave Tutorials => Player.Tutorials;
 
-    /// <summary>True if the next level teaches a booster. That level should have no obstacles.</summary>
+    /// <summary>
+    /// True if the tutorial about a booster or the charger comes with the next level. Then that level should have no
+    /// obstacles.
+    /// </summary>
     private bool ShouldServePlainLevelForTutorial => PlainIndex != null && !IsExistingUserVariant
         && (IsBoosterTutorialDue || IsDue(TutorialType.TurboCharger) && Player.IsTurboChargerUnlocked);
 
@@ -78,6 +83,9 @@ public sealed partial class EloSystemController
     };
 
     // ---- ingredients that the player knows
+    /// <summary>
+    /// Returns the ingredients whose tutorials the player has had, and the formats that they have met.
+    /// </summary>
     private int ResolveTaughtIngredients()
     {
         if (IsExistingUserVariant) return AllIngredientsMask;
@@ -147,7 +155,10 @@ public sealed partial class EloSystemController
         .LockingLives(ResolveLockedLives()).LockingGrids(ResolveLockedGrids());
 
     // ---- board sizes
-    /// <summary>Bans 5x5 boards once the player's rating exceeds the starting rating of a beginner.</summary>
+    /// <summary>
+    /// Returns the board size that must not come. For new players, that is 5x5 once their rating exceeds the starting
+    /// rating of a beginner.
+    /// </summary>
     private int ResolveBannedGrid(int pickElo)
     {
         if (!IsNewUserVariant) return EloLevelIndex.AnyGrid;
@@ -155,6 +166,9 @@ public sealed partial class EloSystemController
         return beginnerElo > 0 && pickElo > beginnerElo ? SmallGrid : EloLevelIndex.AnyGrid;
     }
 
+    /// <summary>
+    /// Returns the board size to look for first: after a loss the same again, and on hard steps sometimes 15x15.
+    /// </summary>
     private int ResolvePreferredGrid(EloDifficultyStep? step, EloSystemPlayerData data)
     {
         if (data.RepeatGridSize > 0) return data.RepeatGridSize;

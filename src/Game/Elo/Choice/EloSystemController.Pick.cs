@@ -5,9 +5,13 @@ namespace Zimoweave;
 /// <summary>Chooses the next level.</summary>
 public sealed partial class EloSystemController
 {
+    /// <summary>Used again by each call of <see cref="BuildPickExclusions"/>.</summary>
     private readonly List<int> pickExclusions = [];
-    /// <summary>While a win is being graded: the number of passed levels including that win. Otherwise −1.</summary>
+    /// <summary>
+    /// The number of passed levels including the win that is being graded; −1 while no win is being graded.
+    /// </summary>
     private int passedAfterPendingWin = -1;
+    /// <summary>What the difficulty step allowed when a level was chosen last.</summary>
     private EloLevelFilter lastPickAllowed = EloLevelFilter.Any;
 
     private int PassedLevelsForPick => passedAfterPendingWin >= 0 ? passedAfterPendingWin : CurrentLevel;
@@ -25,6 +29,10 @@ public sealed partial class EloSystemController
         return data.ServedLevel;
     }, "could not resolve the served level, falling back to sequential order.");
 
+    /// <summary>
+    /// True if the level that was chosen before is still the next one. It is replaced if it no longer fits the player,
+    /// or if it has obstacles and a tutorial now needs a level without any.
+    /// </summary>
     private bool KeepsServedLevel(EloSystemPlayerData data)
     {
         if (data.ServedLevel < 1) return false;
@@ -51,6 +59,9 @@ public sealed partial class EloSystemController
         return true;
     }
 
+    /// <summary>
+    /// Returns the player's rating or, if they have none yet, the one that levels are chosen for until then.
+    /// </summary>
     private int ResolvePickElo(EloSystemPlayerData data)
     {
         if (HasAlreadyEnteredTheTest) return ClampToPool(data.PlayerElo);
@@ -83,6 +94,12 @@ public sealed partial class EloSystemController
         return SearchLevel(data, new(pool, target, window, usesPlainPool, excluded, step, pickElo, isTrial));
     }
 
+    /// <summary>What a search for a level starts from.</summary>
+    /// <param name="Target">The rating that the level should have.</param>
+    /// <param name="UsesPlainPool">True if the pool has only levels without obstacles.</param>
+    /// <param name="Excluded">The numbers of levels that were played recently.</param>
+    /// <param name="PickElo">The player's rating.</param>
+    /// <param name="IsTrial">True to search without logging the choice.</param>
     private sealed record LevelSearch(EloLevelIndex Pool, int Target, EloWindow Window, bool UsesPlainPool,
         List<int> Excluded, EloDifficultyStep? Step, int PickElo, bool IsTrial);
 
@@ -145,6 +162,7 @@ public sealed partial class EloSystemController
 
     private bool HasUntaughtIngredient(int type) => (type & AllIngredientsMask & ~ResolveTaughtIngredients()) != 0;
 
+    /// <summary>Lists the levels that were played recently, and the one that was chosen last.</summary>
     private List<int> BuildPickExclusions(EloSystemPlayerData data)
     {
         pickExclusions.Clear();

@@ -13,6 +13,7 @@ public sealed partial class EloSystemController
     public EloLevelIndex? Index { get; private set; }
     /// <summary>The levels without obstacles, for newcomers.</summary>
     public EloLevelIndex? PlainIndex { get; private set; }
+    /// <summary>The tier for which the levels of the pool are rated.</summary>
     public EloTierParams? ActiveTier { get; private set; }
 
     /// <summary>Loads the level pool at the start of the game.</summary>
@@ -67,6 +68,9 @@ public sealed partial class EloSystemController
         }
     }
 
+    /// <summary>
+    /// Stores the new rating of the level that is chosen already. Returns a text about it for the log.
+    /// </summary>
     private string RepriceServedLevel()
     {
         var data = PlayerData;

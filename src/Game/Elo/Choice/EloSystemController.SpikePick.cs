@@ -1,11 +1,17 @@
 namespace Zimoweave;
 
-/// <summary>Chooses a spike: the level that replaces the next one in the usual order.</summary>
+/// <summary>
+/// Chooses a spike: the level that replaces the next one in the usual order. The replaced level is called the authored
+/// one here.
+/// </summary>
 public sealed partial class EloSystemController
 {
     private const int MaxSpikeWidenings = 4;
 
-    /// <summary>Decides how hard the spike at this level is, and chooses a level for it.</summary>
+    /// <summary>
+    /// Decides how hard the spike at this level is, and chooses a level for it. The record is updated after each
+    /// decision, so that it is right even if the authored level must be played.
+    /// </summary>
     private void PickSpike(EloSystemPlayerData data, int level)
     {
         RefreshTierIfChanged();
@@ -47,6 +53,7 @@ public sealed partial class EloSystemController
         {
             AllowedIngredients = taughtIngredients, TaughtIngredients = taughtIngredients, AllowRegular = true,
         }.Locking(ResolveLockedIngredients()).ExcludingIds(excludedFrom, excludedTo);
+        // The filters already exclude the other earlier spikes.
         var excludedSpikes = data.SpikesServed.FindAll(served => served < excludedFrom || served > excludedTo);
 
         var searches = new List<(string Description, EloLevelIndex.Criteria Criteria)>

@@ -6,6 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed partial class EloSystemController
 {
+    /// <summary>The values of <see cref="EloSystem"/> that apply if none are configured.</summary>
     private const int DefaultSpikeCadence = 5, DefaultSpikeExclude = 100, DefaultSpikeServedLimit = 20;
 
     private static int NextProgressionLevel => CurrentLevel + 1;
@@ -19,6 +20,9 @@ public sealed partial class EloSystemController
     public bool IsSpikeLevel(int level) => Config is { SpikeStartLevel: >= 1 and var start } && level >= start
         && (level - start) % SpikeCadence == 0;
 
+    /// <summary>
+    /// Lets new players join the spike test. Those who take part already get the new version of the configuration.
+    /// </summary>
     private void CheckActivateSpikeTracking()
     {
         if (!IsConfigUsable || Config is not { Version: > 0 } config) return;

@@ -3,8 +3,10 @@ namespace Zimoweave;
 /// <summary>Decides whether the player takes part, and reads the configured values for them.</summary>
 public sealed partial class EloSystemController
 {
+    /// <summary>The values of <see cref="EloSystem"/> that apply if none are configured.</summary>
     private const int FallbackEloChangeFactor = 32, FallbackExcludeLimit = 20, DefaultNewcomerChainLevels = 6,
         DefaultHardestLevelsCount = 5;
+    private static readonly EloDifficultyStep NewcomerDifficultyStep = new() { DifficultyTag = "Challenging" };
 
     private static EloSystemPlayerData PlayerData => SaveSystem.GetData<EloSystemPlayerData>();
     private static int CurrentLevel => Player.GetCurrentLevel();
@@ -14,6 +16,7 @@ public sealed partial class EloSystemController
 
     /// <summary>True while the spike test runs: levels keep their order, and some are replaced.</summary>
     public bool IsSpikeTracking => IsSpikeSwitchedOn && Player.EventConfigData.EloSpikeTest != null;
+    /// <summary>The configuration of the spike test or, if that isn't running, for choosing levels by skill.</summary>
     public EloSystem? Config =>
         IsSpikeTracking ? Player.EventConfigData.EloSpikeTest : Player.EventConfigData.EloSystem;
 
@@ -34,6 +37,7 @@ public sealed partial class EloSystemController
     private bool IsDeepEnoughForExistingUserTest =>
         Config is { ExistingUserMinLevel: > 0 and var minLevel } && CurrentLevel >= minLevel;
 
+    /// <summary>True if the player belongs to the test with new players.</summary>
     public bool IsNewUserVariant
     {
         get
@@ -45,6 +49,7 @@ public sealed partial class EloSystemController
         }
     }
 
+    /// <summary>True if the player belongs to the test with players who have passed many levels.</summary>
     public bool IsExistingUserVariant
     {
         get
@@ -61,7 +66,9 @@ public sealed partial class EloSystemController
     private bool IsConfigUsable => Config is { KillSwitch: 0 } config
         && (config.MinimumVersion < 1 || Util.ParseVersionString(Util.GetAppVersion) >= config.MinimumVersion);
 
+    /// <summary>True if the player may take part.</summary>
     public bool IsEnabled => IsEitherVariantActive && IsConfigUsable;
+    /// <summary>True if the player takes part.</summary>
     public bool IsEloSystemActive => IsEnabled && PlayerData.Version > 0;
     public bool IsUnlocked => Config is { } config && CurrentLevel >= config.UnlockLevel;
     /// <summary>True if levels are chosen by skill. Always false if the level pool could not be loaded.</summary>
@@ -75,6 +82,7 @@ public sealed partial class EloSystemController
         : PlayerData.StartingSkill != EloStartingSkill.Unanswered;
 
     // ---- newcomers
+    /// <summary>The number of wins after which a player is no newcomer any more.</summary>
     private int NewcomerWins => OrDefault(Config?.NewcomerChainLevels, DefaultNewcomerChainLevels) - 1;
     private bool IsWithinNewcomerWins(int extraWins) =>
         IsNewUserVariant && PlayerData.Wins + PlayerData.WarmupIndex < extraWins + NewcomerWins;
@@ -122,8 +130,6 @@ public sealed partial class EloSystemController
         ActiveTier?.IngredientCooldowns is { Count: > 0 } tierCooldowns ? tierCooldowns : Config?.IngredientCooldowns;
     private List<EloDifficultyStep> ResolveDifficultyFlow() =>
         (ActiveTier?.EloDifficultyFlow is { Count: > 0 } tierFlow ? tierFlow : Config?.EloDifficultyFlow) ?? [];
-
-    private static readonly EloDifficultyStep NewcomerDifficultyStep = new() { DifficultyTag = "Challenging" };
 
     /// <summary>Returns how hard the next level should be, relative to the player's rating.</summary>
     private EloDifficultyStep? GetEffectiveDifficultyStep()

@@ -14,6 +14,7 @@ public sealed partial class EloSystemController : PersistentSingleton<EloSystemC
     /// </summary>
     public bool IsExistingUserEloTest =>
         SafeGet(() => IsExistingUserVariant, "could not resolve which elo test this player is in.");
+    /// <summary>True if the map has the chapters for new players whose levels are chosen by skill.</summary>
     public bool UsesEloChapterModels => SafeGet(() => IsEloSystemActive && IsNewUserVariant,
         "could not resolve whether the elo chapter models apply.");
 

@@ -11,6 +11,9 @@ public enum EloStartingSkill { Unanswered = 0, Beginner = 1, Intermediate = 2, E
 public sealed class EloSystemPlayerData : PlayerEventData
 {
     public const int PermanentlyExcludedVersion = -1;
+    /// <summary>
+    /// The tests that a player can be in: with new players, with existing players, or the spike test.
+    /// </summary>
     public const int VariantUnset = 0, VariantNew = 1, VariantExisting = 2, VariantSpike = 3;
 
     /// <summary>
@@ -27,11 +30,13 @@ public sealed class EloSystemPlayerData : PlayerEventData
     public EloStartingSkill StartingSkill;
     /// <summary>True if the player had progress before joining, and got a starting rating for it.</summary>
     public bool HasBeenSeeded;
+    /// <summary>True if analytics has received the rating that the player had after the newcomer's levels.</summary>
     public bool CalculatedEloReported;
 
     // ---- the level that comes next
     /// <summary>The number of the chosen level; 0 if the usual order applies.</summary>
     public int ServedLevel;
+    /// <summary>The level's rating, the bit mask of its ingredients, and the length of its board's side.</summary>
     public int ServedLevelElo, ServedLevelType, ServedLevelGrid;
     public bool ServedLevelIntroducedIngredient;
 
@@ -40,19 +45,27 @@ public sealed class EloSystemPlayerData : PlayerEventData
     /// The type and board size that the next level should have after a loss. Without a loss: −1 and 0.
     /// </summary>
     public int RepeatLevelType = EloLevelIngredients.NoRequirement, RepeatGridSize;
+    /// <summary>The index of the current step in the configured difficulty flow.</summary>
     public int CurrentFlowIndex;
     /// <summary>The recently played levels, the latest at the end.</summary>
     public List<int> LevelExcludeList = [];
     /// <summary>For each ingredient, the number of wins until it may appear again.</summary>
     public Dictionary<string, int> IngredientCooldowns = [];
-    public int WinsUntilNextNewIngredient, SeenFormatIngredients;
+    public int WinsUntilNextNewIngredient;
+    /// <summary>The bit mask of the formats, such as layers, that the player has met.</summary>
+    public int SeenFormatIngredients;
 
     // ---- warm-up levels
+    /// <summary>The number of warm-up levels that the player has passed.</summary>
     public int WarmupIndex;
     public bool WarmupPending;
 
     // ---- the spike: a level that replaces the next one in the usual order
-    public int SpikeLevel, SpikeType, SpikeOffset;
+    /// <summary>The number of the level that is replaced; 0 if none is. ServedLevel holds the replacement.</summary>
+    public int SpikeLevel;
+    /// <summary>The spike's <see cref="EloSpikeType"/>, and how far it is rated above the player.</summary>
+    public int SpikeType, SpikeOffset;
+    /// <summary>The numbers of the levels that were spikes, the latest at the end.</summary>
     public List<int> SpikesServed = [];
 
     internal override bool IsTimed => false;
@@ -108,6 +121,7 @@ public sealed class EloSystemPlayerData : PlayerEventData
         ServedLevelIntroducedIngredient = introducedIngredient;
     }
 
+    /// <summary>After a loss, asks for a level of the same kind.</summary>
     public void SetRepeatRequirement(bool won)
     {
         RepeatLevelType = won ? EloLevelIngredients.NoRequirement : ServedLevelType;

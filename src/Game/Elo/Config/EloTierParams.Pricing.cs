@@ -3,6 +3,7 @@ namespace Zimoweave;
 /// <summary>Calculates the ratings of levels for a tier.</summary>
 public sealed partial class EloTierParams
 {
+    /// <summary>The board sizes for which the lives have percentages of their own.</summary>
     public const int SmallGrid = 10, LargeGrid = 15;
 
     private static readonly int spiderBossBit = EloLevelIngredients.BitForName("SpiderBoss"),
@@ -20,6 +21,7 @@ public sealed partial class EloTierParams
     public static EloTierParams ForLevel(IEnumerable<EloTierParams?>? tiers, int levelsPassed) =>
         tiers?.FirstOrDefault(tier => tier?.Covers(levelsPassed) == true) ?? Default;
 
+    /// <summary>Returns the rating of a level for players of this tier.</summary>
     public int Price(EloLevelPricing level, int levelType, int grid)
     {
         double elo = level.BaseElo;

@@ -18,12 +18,13 @@ public sealed partial class EloTierParams
     public Dictionary<string, int>? IngredientCooldowns;
     public List<EloDifficultyStep>? EloDifficultyFlow;
     public int? SpikeEasyEloOffset, SpikeRegularEloOffset, SpikeDifficultEloOffset;
+    /// <summary>The names of spike types, which follow one another in this order, again and again.</summary>
     public List<string>? SpikePattern;
 
     // ---- what each obstacle adds to a level's rating, in percent
     public double HedgeBossPercentPerThrow, IceBossPercentPerLayer, BubblePercentPerBubble;
     public double ShellPercent, BeePercent, SpiderBossPercent;
     public double TwoLivesPercent, OneLifePercent;
-    /// <summary>Override the two values above on boards of this size, unless they are 0.</summary>
+    /// <summary>These replace the two values above on boards of their size, unless they are 0.</summary>
     public double TwoLivesPercent10x10, OneLifePercent10x10, TwoLivesPercent15x15, OneLifePercent15x15;
 }

@@ -40,6 +40,10 @@ public readonly record struct EloLevelFilter()
     public EloLevelFilter LockingGrids(int mask) => this with { LockedGrids = LockedGrids | mask };
     public EloLevelFilter ExcludingIds(int from, int to) => this with { ExcludedIdsFrom = from, ExcludedIdsTo = to };
 
+    /// <summary>
+    /// True if levels with these ingredients suit the player. A level that has only a format, such as layers, counts as
+    /// one without ingredients.
+    /// </summary>
     public bool Accepts(int type)
     {
         if ((type & LockedIngredients) != 0) return false;
@@ -56,6 +60,7 @@ public readonly record struct EloLevelFilter()
     public bool IsSingleOrFullyTaught(int type) => HasSingleIngredient(type) || (type & ~TaughtIngredients) == 0;
 
     public bool AcceptsLives(int lives) => (LockedLives & 1 << lives) == 0;
+    /// <summary>True if boards of this size are unlocked. Sizes above 30 have no bit, and are never locked.</summary>
     public bool AcceptsGrid(int grid) => grid is < 0 or > 30 || (LockedGrids & 1 << grid) == 0;
     public bool AcceptsId(int level) => level < ExcludedIdsFrom || level > ExcludedIdsTo;
     public bool AcceptsNothing => AllowedIngredients == 0 && !AllowRegular;

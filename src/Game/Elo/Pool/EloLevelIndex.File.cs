@@ -11,8 +11,12 @@ public sealed class EloLevelIndexFormatException(string message) : Exception("El
 /// </summary>
 public sealed partial class EloLevelIndex
 {
+    /// <summary>The magic number at the beginning of the file, and the version of the format.</summary>
     public const int StaleAssetPreventionNumber = 0x454C4F58, FormatVersion = 6;
     private const int HeaderIntCount = 4, HeaderByteCount = HeaderIntCount * sizeof(int);
+    /// <summary>The columns from which ratings are calculated. Their values can't be negative.</summary>
+    private static readonly int[] pricingFields =
+        [BaseElo, Bubbles, SlimeCells, Shells, HedgeThrows, IceLayersX100, SlimeCostX100];
 
     public static EloLevelIndex Load(byte[]? bytes)
     {
@@ -71,9 +75,6 @@ public sealed partial class EloLevelIndex
                         $"({EloLevelPricing.FieldName(column - BaseElo)} = {columns[column][i]}).");
     }
 
-    private static readonly int[] pricingFields =
-        [BaseElo, Bubbles, SlimeCells, Shells, HedgeThrows, IceLayersX100, SlimeCostX100];
-
     // ---- ordering levels by their ratings
     /// <summary>Builds a pool from levels in any order and the rating of each.</summary>
     public static EloLevelIndex FromColumns(int[][] columns, int[] elos)
@@ -82,6 +83,7 @@ public sealed partial class EloLevelIndex
             throw new ArgumentException($"expected {PerLevelIntArrays} columns", nameof(columns));
         if (Array.Exists(columns, column => column?.Length != elos.Length))
             throw new ArgumentException("every column must have one entry per level", nameof(columns));
+        // Counts the levels of each rating, and then adds up the counts of all lower ratings.
         var bucketStart = new int[elos.Append(0).Max() + 2];
         foreach (int elo in elos) bucketStart[elo + 1]++;
         for (int elo = 1; elo < bucketStart.Length; elo++) bucketStart[elo] += bucketStart[elo - 1];

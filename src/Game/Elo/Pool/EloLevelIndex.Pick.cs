@@ -13,11 +13,14 @@ public sealed partial class EloLevelIndex
     public readonly record struct Criteria(EloLevelFilter Filter, List<int>? Excluded, int PreferredGrid = AnyGrid,
         int BannedGrid = AnyGrid)
     {
-        /// <summary>True if every ingredient is allowed. Only then does the search go on beyond its window.</summary>
+        /// <summary>
+        /// True if every ingredient and board size is allowed. Only then does the search go on beyond its window.
+        /// </summary>
         public bool AllowsAll => PreferredGrid == AnyGrid && Filter.AllowRegular
             && (~Filter.AllowedIngredients & EloLevelIngredients.AllIngredientsMask) == 0;
     }
 
+    /// <summary>Finds a level near the target rating that fulfils the conditions.</summary>
     public bool TryPickLevel(int target, EloWindow window, Criteria criteria, out PickedLevel picked)
     {
         int position = -1;
@@ -91,7 +94,10 @@ public sealed partial class EloLevelIndex
         return criteria.Filter.AcceptsId(level) && criteria.Excluded?.Contains(level) != true;
     }
 
-    /// <summary>Returns any unlocked level, because all others were played recently.</summary>
+    /// <summary>
+    /// Returns a random unlocked level, even if it was played recently, because no other is left. If a board size is
+    /// banned, returns −1 instead.
+    /// </summary>
     private int FindAny(Criteria criteria)
     {
         if (criteria.BannedGrid != AnyGrid) return -1;

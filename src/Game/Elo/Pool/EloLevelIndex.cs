@@ -9,7 +9,9 @@ public sealed partial class EloLevelIndex
     public const string ResourcePath = "EloLevels/eloLevelIndex", PlainResourcePath = "EloLevels/eloLevelIndexPlain";
     public const int AnyGrid = 0;
 
-    /// <summary>The columns of the file. Each column holds one number for each level.</summary>
+    /// <summary>
+    /// The columns of the file, and their number at the end. Each column holds one number for each level.
+    /// </summary>
     private const int LevelId = 0, Type = 1, Grid = 2, BaseElo = 3, Lives = 4, Bubbles = 5, SlimeCells = 6, Shells = 7,
         HedgeThrows = 8, IceLayersX100 = 9, SlimeCostX100 = 10, PerLevelIntArrays = 11;
 

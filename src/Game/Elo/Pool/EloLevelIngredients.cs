@@ -12,6 +12,9 @@ public static class EloLevelIngredients
     public const int UnknownType = 1 << 30;
 
     public static readonly int AllIngredientsMask = (1 << All.Count) - 1;
+    /// <summary>
+    /// The ingredients that change how a level is played, such as layers, and not what is on its board.
+    /// </summary>
     public static readonly int FormatMask = MaskOf(ingredient => ingredient.IsFormat);
 
     public static int MaskOf(Func<Ingredient, bool> isIncluded)

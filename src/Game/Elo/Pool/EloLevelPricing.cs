@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>The properties of a level from which a tier calculates its rating.</summary>
+/// <summary>
+/// The properties of a level from which a tier calculates its rating. Names that end in X100 hold hundredths.
+/// </summary>
 public readonly record struct EloLevelPricing(
     int BaseElo, int Lives, int Bubbles, int SlimeCells, int Shells, int HedgeThrows, int IceLayersX100,
     int SlimeCostX100)

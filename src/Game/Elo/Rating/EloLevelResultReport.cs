@@ -6,6 +6,8 @@ namespace Zimoweave;
 /// <summary>How a result was graded, line by line, for developers.</summary>
 public sealed class EloLevelResultReport
 {
+    private const string NotCounting = "not counting (newcomer)";
+
     // ---- the level and why it was chosen
     public int LevelNumber, LevelElo, LevelType, RepeatLevelType = NoRequirement;
     public string? LevelName, DifficultyTag;
@@ -35,8 +37,6 @@ public sealed class EloLevelResultReport
     public bool AppliedPerfectMatchBonus => HasPerfectMatchBonus && RawDelta > 0;
     public bool HasLoseStreakPenalty => LoseStreakMultiplier > 0 && Math.Abs(LoseStreakMultiplier - 1) > .0001;
     public bool AppliedLoseStreakPenalty => HasLoseStreakPenalty && RawDelta < 0;
-
-    private const string NotCounting = "not counting (newcomer)";
 
     public string PerfectStreakText
     {

@@ -106,6 +106,9 @@ public sealed partial class EloSystemController
         return Math.Max(config.LowestGradingDropValue, 1 - drop);
     }
 
+    /// <summary>
+    /// Returns by how much a result changes the player's rating. Also notes the multiplier that it used, for analytics.
+    /// </summary>
     public int CalculateEloDelta(int playerElo, int levelElo, double score, bool won)
     {
         if (Config == null) return 0;
@@ -113,7 +116,7 @@ public sealed partial class EloSystemController
         if (change > 0) lastEloMultiplier = ResolvePerfectMatchMultiplier();
         if (change < 0) lastEloMultiplier = ResolveLoseStreakMultiplier();
         int delta = (int)Math.Round(change * lastEloMultiplier, MidpointRounding.ToEven);
-        return won ? Math.Max(1, delta) : delta;
+        return won ? Math.Max(1, delta) : delta;  // a win always raises the rating
     }
 
     private double ResolvePerfectMatchMultiplier()
@@ -144,6 +147,10 @@ public sealed partial class EloSystemController
         }
     }
 
+    /// <summary>
+    /// After a win, counts down the wins until a new ingredient may appear. If the level had a new one, the count
+    /// begins again.
+    /// </summary>
     private void ApplyIngredientSpacing(EloSystemPlayerData data)
     {
         int wins = Math.Max(0, Config?.WinsBetweenNewIngredients ?? 0);

@@ -3,6 +3,9 @@ namespace Zimoweave;
 /// <summary>Calculates the starting rating of an existing player from the levels that they have passed.</summary>
 public sealed partial class EloSystemController
 {
+    /// <summary>
+    /// True if there is something to calculate the player's starting rating from. Logs the reason if not.
+    /// </summary>
     private bool TryQualifyExistingPlayer(EloSystem config)
     {
         if (Index == null) Log.Error("[Elo] the level pool is not loaded, so this player cannot be seeded yet.");
@@ -35,6 +38,7 @@ public sealed partial class EloSystemController
         return hardest.Length == 0 ? 0 : (int)Math.Round(hardest.Average(), MidpointRounding.ToEven);
     }
 
+    /// <summary>Returns the player's starting rating.</summary>
     /// <param name="sampleCount">The number of passed levels that the rating is calculated from.</param>
     private int ResolveExistingPlayerSeed(out int sampleCount)
     {

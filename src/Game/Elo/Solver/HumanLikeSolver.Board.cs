@@ -13,12 +13,12 @@ public static partial class HumanLikeSolver
         private readonly bool isWormLevel, autoFills;
         private readonly Random random;
         private readonly bool[] solution;
-        private ulong[] known, filled;              // one bit mask for each line
+        private ulong[] known, filled;  // one bit mask for each line
         private int unknownCount, fillsLeft;
         private bool isProbing;
 
         private readonly Clue[] clues;
-        private ulong[][] placements;               // every arrangement of a line's runs that is still possible
+        private ulong[][] placements;  // every arrangement of a line's runs that is still possible
         private readonly bool[] isLineDone;
 
         private readonly record struct Clue(int[] Runs, int Sum, int LongestRun, bool HasOnePlacement);
@@ -70,6 +70,7 @@ public static partial class HumanLikeSolver
         private bool IsKnown(int cell) => IsSet(known[RowOf(cell)], cell % width);
         private bool IsLineKnown(int line) => known[line] == All(line);
         private bool HasKnownEnd(int line) => IsSet(known[line], 0) || IsSet(known[line], LineLength(line) - 1);
+        /// <summary>The number of cells that must still be solved. In worm levels only filled cells count.</summary>
         private int Remaining => isWormLevel ? fillsLeft : unknownCount;
 
         /// <summary>Marks a cell as known in its row and its column. The caller updates the counters.</summary>
@@ -116,6 +117,7 @@ public static partial class HumanLikeSolver
             return new Clue([.. runs], sum, runs.Count == 0 ? 0 : runs.Max(), hasOnePlacement);
         }
 
+        /// <summary>Notes if a line is empty, or has too many runs for a good level.</summary>
         private void CheckRules(int line)
         {
             string name = line < height ? $"Row {line}" : $"Col {line - height}";
@@ -150,8 +152,11 @@ public static partial class HumanLikeSolver
         }
 
         /// <summary>
-        /// Fills in the cells on which all arrangements of a line agree, and returns their positions.
+        /// Fills in the cells on which all arrangements of a line agree, as far as obstacles allow it, and returns
+        /// their positions.
         /// </summary>
+        /// <param name="isCounted">True if the step belongs to the statistics; false while a value is tried
+        /// out.</param>
         private List<int> SolveLine(int line, bool isCounted)
         {
             var possible = placements[line];

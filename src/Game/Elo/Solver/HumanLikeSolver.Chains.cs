@@ -37,6 +37,7 @@ public static partial class HumanLikeSolver
             return cells;
         }
 
+        /// <summary>Returns how hard it is to see what a line gives away.</summary>
         private Technique TierOf(int line)
         {
             if (clues[line].HasOnePlacement || placements[line].Length == 1) return Technique.Forced;
@@ -105,6 +106,10 @@ public static partial class HumanLikeSolver
             return false;
         }
 
+        /// <summary>
+        /// Finds a line that gives something away, and follows what it leads to. Returns false if there is no such
+        /// line.
+        /// </summary>
         private bool RunChain()
         {
             if (FindFoothold() is not { } foothold) return false;

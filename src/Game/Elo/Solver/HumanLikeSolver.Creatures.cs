@@ -5,7 +5,7 @@ public static partial class HumanLikeSolver
 {
     private sealed partial class Board
     {
-        private readonly List<int> slime = [];      // head first
+        private readonly List<int> slime = [];  // head first
         private readonly bool[] hasSlime;
         private int bee = -1, beeCameFrom = -1;
         private int websLeft, webMovesLeft;
@@ -78,6 +78,9 @@ public static partial class HumanLikeSolver
             return Math.Min(Math.Min(row, height - 1 - row), Math.Min(column, width - 1 - column));
         }
 
+        /// <summary>
+        /// Moves the bee by one cell, if possible towards an edge that it can see. A bee that reaches an edge escapes.
+        /// </summary>
         private void MoveBee()
         {
             if (bee < 0) return;
@@ -136,6 +139,8 @@ public static partial class HumanLikeSolver
             return true;
         }
 
+        /// <param name="lives">The number of webs that the spider can spin.</param>
+        /// <param name="castMoves">The least and the greatest number of moves from one web to the next.</param>
         public void PlaceSpider(int lives, int[]? castMoves)
         {
             if (lives <= 0 || castMoves is not [> 0, ..]) return;

@@ -163,7 +163,7 @@ public static partial class HumanLikeSolver
             hasBubble[cell] = false;
             foreach (int freed in Shuffle(FindCells(c => !IsKnown(c) && !IsCellLocked(c))).Take(BubblePayload))
             {
-                if (IsKnown(freed)) continue;           // already solved, because the previous cell opened a cover
+                if (IsKnown(freed)) continue;  // already solved, because the previous cell opened a cover
                 SolveCell(freed, solution[freed]);
                 ShrinkSlime(freed);
                 result.BubbleCellsFreed++;

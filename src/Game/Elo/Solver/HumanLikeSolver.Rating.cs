@@ -3,18 +3,28 @@ namespace Zimoweave;
 /// <summary>Calculates a level's rating from the statistics of its solve.</summary>
 public static partial class HumanLikeSolver
 {
+    /// <summary>A level's rating is its difficulty score times this number.</summary>
     public const double EloPerScoreUnit = 1767.0;
+    /// <summary>By what share each bubble lowers the rating, because it solves cells.</summary>
     public const double BubbleEloDiscount = 0.0141;
+
+    // ---- what each cell of slime adds to the statistics, before it is multiplied with SlimeJensenScale
     public const double SlimeRestartsPerCell = 0.125;
     public const double SlimeSearchEffortPerCell = 0.75;
     public const double SlimeEarlyThinPerCell = 0.004;
     public const double SlimeJensenScale = 0.9;
+
+    // ---- what bosses add to the difficulty score: the hedge boss by its throws, the ice boss by its layers of ice
     public const double HedgeScorePerThrow = 0.010209;
+    /// <summary>The layers of ice that come once, whatever happens in the level.</summary>
     public const double IceVolleyLayers = 4.5;
     public const double IceLayersPerAttack = 1.95;
     public const double IceScorePerLayer = 0.011294;
 
-    /// <summary>One measure of difficulty, with its weight and the usual range of its values.</summary>
+    /// <summary>
+    /// One measure of difficulty, with its weight and the usual range of its values. Measure gets the statistics, the
+    /// width and the height of the board. If a term is inverted, low values mean hard levels.
+    /// </summary>
     public readonly record struct EloTerm(string Name, double Weight, double Low, double High, bool Inverted,
         Func<Result, int, int, double> Measure);
 

@@ -9,11 +9,18 @@ public static partial class HumanLikeSolver
     public sealed class Result
     {
         public bool Solved, NeedsGuessing, ProbeBudgetExhausted;
-        public int UnsolvedCells, ChainRestarts, Footholds, TrueFootholds, EdgeStarts, OpeningLength, PresolvedCells;
+        public int UnsolvedCells, ChainRestarts;
+        /// <summary>
+        /// All footholds, those whose runs fit into the line in only one way, and those in a line at the border or with
+        /// a known end.
+        /// </summary>
+        public int Footholds, TrueFootholds, EdgeStarts;
+        public int OpeningLength, PresolvedCells;
 
         public int Bees, BeeMoves, BeeEscapes;
         public bool BeeTrapped;
         public int SlimeCells, SlimeMoves, SlimeShrinks, SlimeBlocked;
+        /// <summary>The last three are always 0, because the solver treats all shells as open.</summary>
         public int Shells, ShellCells, ShellsOpened, ShellsFailed, ShellBlocked;
         public int Bubbles, BubbleCellsFreed;
         public int SoapCells, SoapCleared, SoapBlocked;
@@ -28,7 +35,9 @@ public static partial class HumanLikeSolver
         public int Deductions, CellsWritten;
         /// <summary>The number of arrangements examined in all lines.</summary>
         public int Moves;
+        /// <summary>How often each <see cref="Technique"/> was used.</summary>
         public int[] TierUses = new int[4];
+        /// <summary>How often a value was tried out, and how many lines were searched for a foothold.</summary>
         public int Probes, SearchEffort;
         /// <summary>Chains that ended after one or two deductions.</summary>
         public int FalseStarts;
@@ -38,7 +47,9 @@ public static partial class HumanLikeSolver
         /// <summary>What the rating adds for slime.</summary>
         public double ExtraRestarts, ExtraSearchEffort, ExtraEarlyThinShare;
 
+        /// <summary>The board at the end: 1 for filled cells, 0 for empty ones, -1 for unknown ones.</summary>
         public int[][] Grid = [];
+        /// <summary>The moves that a player would make. Each deduction is one.</summary>
         public int Gestures;
         /// <summary>For each solved line, in order, the number of gestures made until it was solved.</summary>
         public List<int> LineSolveGestures = [];

@@ -6,14 +6,21 @@ namespace Zimoweave;
 /// </summary>
 public static partial class HumanLikeSolver
 {
+    /// <summary>A level with more runs in a line counts as badly made.</summary>
     public const int MaxRunsPerLine = 6;
+    /// <summary>How often the solver may try out a value before it gives up.</summary>
     public const int ProbeBudget = 4000;
     /// <summary>Deductions count as early until this share of the cells is known.</summary>
     public const double MopUpThreshold = 0.75;
+    /// <summary>The number of cells that a bubble solves when it pops.</summary>
     public const int BubblePayload = 2;
+    /// <summary>The number of moves for which a spider's web stays. Meanwhile no cell can be filled.</summary>
     public const int WebMovesToClear = 3;
 
-    /// <summary>How a deduction was found, from the plainest to the hardest.</summary>
+    /// <summary>
+    /// How a deduction was found, from the plainest to the hardest: the line had only one arrangement left, its end was
+    /// known, its arrangements overlapped, or a value was tried out.
+    /// </summary>
     public enum Technique { Forced, Edge, Overlap, CrossRef }
 
     /// <summary>
