@@ -12,8 +12,10 @@ public sealed class AutomationAutoPlayer : Owner
     private static string CoinText => App.Current.Root.Find<CoinsUiIndicator>()?.Find<Label>()?.Text ?? "";
 
     // ---- starting and stopping from the debug menu
+    /// <summary>Holds the player that was started last.</summary>
     private sealed class Current { public AutomationAutoPlayer? Player; }
 
+    /// <summary>Starts to play automatically. If that is already going on, begins anew.</summary>
     public static void RestartGame()
     {
         Stop();

@@ -15,7 +15,7 @@ public static class DebugLogger
         if (App.Current.Assets.ReadText("settings/DebugSettings.json") is { } json)
             return JsonConvert.DeserializeObject<DebugSettings>(json)!;
         var defaults = new DebugSettings();
-        App.Get<Asset>().Settings = defaults;                   // set first: listeners to the log may ask for it
+        App.Get<Asset>().Settings = defaults;  // set first: listeners to the log may ask for it
         Engine.Log.Error("DebugSettings asset not found in Resources folder!");
         return defaults;
     }

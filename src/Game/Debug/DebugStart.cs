@@ -32,8 +32,11 @@ public static class DebugStart
     /// <summary>
     /// Turns on the choice of levels by skill: for new players at once, for others after enough levels.
     /// </summary>
-    public static void ChooseLevelsBySkill() =>
-        ConfigVariables.EloSystemNewUsersEnabled = ConfigVariables.EloSystemExistingUsersEnabled = true;
+    public static void ChooseLevelsBySkill()
+    {
+        ConfigVariables.EloSystemExistingUsersEnabled = true;
+        ConfigVariables.EloSystemNewUsersEnabled = true;
+    }
 
     /// <summary>Waits for the end of the title screen, and then opens the level.</summary>
     internal static Steps OpenAfterTitle(Action open)

@@ -42,7 +42,7 @@ public sealed class SimulatedPlayer(int strength)
             Elo.SubmitLevelResult(hasWon, new LevelStats
             {
                 levelNumber = Game.currentLevel + 1, passed = hasWon,
-                mistakesMade = hasWon ? App.Current.Random.Next(3) / 2 : 3,
+                mistakesMade = hasWon ? App.Current.Random.Next(3) / 2 : 3,  // a mistake in every third win
             });
             LevelsPlayed++;
             if (!hasWon) continue;

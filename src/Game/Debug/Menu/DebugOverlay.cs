@@ -5,6 +5,7 @@ namespace Zimoweave;
 /// <summary>Shows the frames per second and the statistics of the level, also while the menu is closed.</summary>
 internal sealed class DebugOverlay : Node
 {
+    /// <summary>How often the numbers are refreshed, per second.</summary>
     private const float updateRate = 2;
 
     private readonly DebugTool tool;
@@ -48,7 +49,7 @@ internal sealed class DebugOverlay : Node
         if (tool.showFps) fps.Text = $"{(int)(frames / time)} fps";
         if (tool.showLevelStats) Refresh();
         frames = 0;
-        time = time - 1 / updateRate;
+        time -= 1 / updateRate;
     }
 
     public void Refresh()

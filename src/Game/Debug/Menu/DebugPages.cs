@@ -3,6 +3,16 @@ namespace Zimoweave;
 /// <summary>All pages of the debug menu, with the rows of every feature.</summary>
 public sealed class DebugPages
 {
+    private const string Back = "BACK";
+    /// <summary>
+    /// The numbers of the pages that show current values: Matchmaking, SeasonalCollection and AdTests. They are built
+    /// again each time.
+    /// </summary>
+    private static readonly int[] rebuiltSections = [9, 11, 12];
+
+    /// <summary>The pages in the order of their numbers.</summary>
+    private readonly DebugPage[] sections;
+
     /// <summary>The rows that come first on every page while a level is played.</summary>
     public DebugPage Level { get; } = new("LEVEL");
     public DebugPage Sections { get; } = new("SECTIONS");
@@ -19,12 +29,6 @@ public sealed class DebugPages
     public DebugPage SeasonalCollection { get; } = new("SEASONAL COLLECTION EVENT");
     public DebugPage AdTests { get; } = new("ECPM & AD TESTS");
 
-    /// <summary>The pages in the order of their numbers.</summary>
-    private readonly DebugPage[] sections;
-    /// <summary>The numbers of the pages that show current values. They are built again each time.</summary>
-    private static readonly int[] rebuiltSections = [9, 11, 12];
-    private const string Back = "BACK";
-
     public DebugPages()
     {
         sections =
@@ -34,7 +38,7 @@ public sealed class DebugPages
         ];
         foreach (var type in Subclasses.Of<DebugRows>())
             Log.Guard(() => ((DebugRows)Activator.CreateInstance(type)!).Fill(this), type);
-        foreach (var page in sections[1..])
+        foreach (var page in sections[1..])  // on the page Dev, the first place is taken
             page.Button(page == Dev ? 31 : 1, Back, () => DebugTool.Instance.LoadTestMethods(0), stays: true);
     }
 

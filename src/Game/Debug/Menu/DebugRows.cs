@@ -9,6 +9,7 @@ namespace Zimoweave;
 /// </summary>
 public abstract class DebugRows
 {
+    /// <summary>Adds the rows to the pages on which they belong.</summary>
     public abstract void Fill(DebugPages pages);
 
     protected static void Open(PopupType popup, object? param = null) =>

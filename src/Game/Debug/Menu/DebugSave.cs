@@ -3,7 +3,9 @@ namespace Zimoweave;
 /// <summary>Stores the choices of testers for the next start.</summary>
 public sealed class DebugSave : SaveData<DebugSave>
 {
-    public bool LoadingBlocked, ConsentEnabled, FirstRewardedEcpmOverridden;
+    public bool LoadingBlocked, ConsentEnabled;
+    /// <summary>True if FirstRewardedEcpmOverride replaces the player's own record, even if it is null.</summary>
+    public bool FirstRewardedEcpmOverridden;
     public ActiveSeasonality? SeasonOverride;
     public bool? NewUserCohortOverride;
     public ECPMRecord? FirstRewardedEcpmOverride;

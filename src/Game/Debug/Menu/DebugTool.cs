@@ -8,10 +8,18 @@ public sealed partial class DebugTool : PersistentSingleton<DebugTool>
     private DebugPages? pages;
     private DebugMenu? menu;
     private HiddenDebugTool? hiddenToolButton;
+    private bool isFirstPage;
     private bool timeScaleChanged;
+    /// <summary>The speed of the game before a tester changed it; -1 if nobody has.</summary>
     private float timeScaleBeforeChanges = -1;
 
-    /// <summary>Read again each time, because a damaged or deleted record is replaced by a new object.</summary>
+    /// <summary>The text that the tester has typed to search for a row.</summary>
+    internal string SearchText { get; private set; } = "";
+
+    /// <summary>
+    /// The stored choices of testers. They are read again each time, because a damaged or deleted record is replaced by
+    /// a new object.
+    /// </summary>
     public DebugSave PersistentData => SaveSystem.GetData<DebugSave>();
     public bool IsOpen => menu != null;
 
@@ -78,10 +86,6 @@ public sealed partial class DebugTool : PersistentSingleton<DebugTool>
         menu?.Show(title, rows);
     }
 
-    /// <summary>The text that the tester has typed to search for a row.</summary>
-    internal string SearchText { get; private set; } = "";
-    private bool isFirstPage;
-
     /// <summary>Shows the rows of all pages whose names contain the text.</summary>
     internal void Search(string word)
     {
@@ -123,6 +127,7 @@ public sealed partial class DebugTool : PersistentSingleton<DebugTool>
         Log.Info($"{value}");
     }
 
+    /// <summary>Quits the game two frames later, when everything that has changed now is saved.</summary>
     public static Steps QuitAfterSavesFlushed()
     {
         yield return null;

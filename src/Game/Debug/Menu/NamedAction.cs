@@ -118,6 +118,7 @@ public sealed record InputFieldAction(string Name, Action<string> ActionOnValueC
 public sealed record DropdownAction(string Name, string[] options, Action<int> ActionOnValueChange)
     : NamedAction(Name, true)
 {
+    /// <summary>The index of the option that was chosen last.</summary>
     public int startValue;
 
     public override Node CreateAndSetup()

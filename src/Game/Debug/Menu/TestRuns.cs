@@ -65,6 +65,7 @@ public static class TestRuns
     public static DateTime InThreeDays => App.Current.UtcNow.ToLocalTime().AddDays(3);
 
     /// <summary>Returns a complete configuration that is only shown, not played.</summary>
+    /// <param name="mark">The beginning of the entry's name in the file, before the name of the class.</param>
     public static T Sample<T>(int fromLevel, DateTime start = default, DateTime end = default, string mark = "sample ")
         where T : ZimoEventConfig
     {
