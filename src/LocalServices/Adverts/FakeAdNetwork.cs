@@ -18,9 +18,9 @@ public sealed class FakeAdNetwork : Owner, IAdNetwork
     private IAdNetworkListener? listener;
 
     public string Name => "playnetwork";
-    /// <summary>True if requests find a video ad. Otherwise the answer is each time that there is none.</summary>
+    /// <summary>True if requests find an ad; false if the network answers each time that it has none.</summary>
     public bool HasAds { get; set; } = true;
-    /// <summary>True if requests for a video ad are answered at all.</summary>
+    /// <summary>True if the network answers requests at all.</summary>
     public bool AnswersRequests { get; set; } = true;
     /// <summary>What the game earns with one view, in dollars.</summary>
     public double Revenue { get; set; } = .01;
@@ -73,7 +73,7 @@ public sealed class FakeAdNetwork : Owner, IAdNetwork
         if (outcome == AdOutcome.Seen && kind == AdKind.rewarded) listener.OnRewarded(AdFor(kind));
         listener.OnHidden(kind);
         if (outcome is not (AdOutcome.GiftComesLate or AdOutcome.GiftComesTooLate)) yield break;
-        yield return Wait.Seconds(outcome == AdOutcome.GiftComesLate ? 1.5f : 2.5f);
+        yield return Wait.Seconds(outcome == AdOutcome.GiftComesLate ? 1.5f : 2.5f);  // the game waits for 2 seconds
         listener.OnRewarded(AdFor(kind));
     }
 }

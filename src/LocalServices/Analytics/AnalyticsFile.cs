@@ -48,6 +48,7 @@ public sealed class AnalyticsFile : Owner, IAnalyticsServices
         if (service == AnalyticsService.collector) uploader?.Add(line);
         lock (unwritten)
         {
+            // The request to delete a player's data only goes to the collector, so that nothing about them stays here.
             if (name != AnalyticsGateway.DeletionEvent) unwritten.Append(line).Append('\n');
             if (isWriteScheduled) return;
             isWriteScheduled = true;
@@ -63,7 +64,7 @@ public sealed class AnalyticsFile : Owner, IAnalyticsServices
             isWriteScheduled = false;
             if (unwritten.Length == 0) return;
             string lines = $"{unwritten}";
-            unwritten.Clear();                                      // even if the disk is full
+            unwritten.Clear();  // even if the disk is full
             Directory.CreateDirectory(folder);
             File.AppendAllText(FilePath, lines);
             if (new FileInfo(FilePath).Length > MaxBytes) DropOlderHalf();

@@ -9,6 +9,7 @@ namespace Zimoweave.LocalServices;
 /// </summary>
 internal sealed class EventUploader
 {
+    /// <summary>The limits of the collector for one request, and the number of events that are kept at most.</summary>
     private const int MaxBatchEvents = 100, MaxBatchBytes = 52_000, MaxWaitingEvents = 5_000;
     private static readonly TimeSpan requestTimeout = TimeSpan.FromSeconds(20), retryPause = TimeSpan.FromSeconds(30);
 
@@ -34,7 +35,7 @@ internal sealed class EventUploader
 
     public void Add(string line)
     {
-        if (ByteCount(line) >= MaxBatchBytes) return;                        // too large for the collector
+        if (ByteCount(line) >= MaxBatchBytes) return;  // too large for the collector
         lock (waiting)
         {
             waiting.Add(line);

@@ -30,7 +30,7 @@ public sealed partial class DuelBot(LiveDatabase live, string match, string name
     public static bool IsBot(JToken player) =>
         $"{player["info"]?["uniqueId"]}".StartsWith(IdPrefix, StringComparison.Ordinal);
 
-    /// <summary>A value in the record of the match.</summary>
+    /// <summary>A value in the record of the match, by its path within the record.</summary>
     private JToken? this[string path] { get => live[$"{match}/{path}"]; set => live[$"{match}/{path}"] = value; }
     private string Me => $"players/{seat}";
     private string Opponent => $"players/{1 - seat}";
@@ -40,8 +40,8 @@ public sealed partial class DuelBot(LiveDatabase live, string match, string name
 
     public Steps Play()
     {
-        double latest = App.Current.RealTime + SecondsToWaitForMatch;
-        while (live[match] == null && App.Current.RealTime < latest) yield return null;
+        double deadline = App.Current.RealTime + SecondsToWaitForMatch;
+        while (live[match] == null && App.Current.RealTime < deadline) yield return null;
         if (LoadBoard() is not { } board || TakeSeat() is not { } strength) yield break;
         var habits = DuelHabits.Of(strength);
         var mind = new DuelMind(board, habits, random);
@@ -135,7 +135,8 @@ public sealed partial class DuelBot(LiveDatabase live, string match, string name
                 }
             }
             turn.EndMove();
-            // once a move, because players count the moves by the changes of the score
+            // The score is sent once for each move, because the other game counts the moves by the changes of the
+            // score.
             this[$"{Me}/score"] = turn.Score;
         }
         yield return Wait.RealSeconds(CheckInterval);  // the points for the time left are added separately

@@ -84,7 +84,7 @@ public sealed class DuelMatchmaker : Owner
     {
         string match = App.Current.Random.NextInt64().ToString("x16");
         string[] players = [IdOf(player), opponentId];
-        App.Current.Random.Shuffle(players);                    // the first one begins
+        App.Current.Random.Shuffle(players);  // the first one begins
         player.Value["otherPlayers"] = new JArray(players);
         Tell(player, match);
         return match;

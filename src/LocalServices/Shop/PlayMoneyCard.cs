@@ -41,7 +41,7 @@ public sealed class PlayMoneyCard : ScreenCover
             Ribbon = { Tone = Tone.Green },
             Children =
             [
-                coins > 0 ? CoinPicture(coins)
+                coins > 0 ? MakeCoinPicture(coins)
                     : new TileRows(rewards.Select(reward => new RewardIcon().Setup(reward)), maxPerRow: 3),
                 .. When(description != "", () => new PopupText(description)),
                 new Label("<icon=purse> " + Text.Shop("purse_holds", ("money", money))) { FontSize = 60, Weight = 800 },
@@ -60,7 +60,7 @@ public sealed class PlayMoneyCard : ScreenCover
         }
     }
 
-    private static PictureWindow CoinPicture(int coins) => new(400,
+    private static PictureWindow MakeCoinPicture(int coins) => new(400,
     [
         new CellWall(Tone.Green.Face.FirstColor, Palette.Mist), new Tablecloth(Tone.Green.Face.FirstColor, 270, 336),
         new Icon(GameConstants.GetIconFor(Consumable.Coin, coins), 350)

@@ -44,6 +44,9 @@ public sealed class PlayMoneyStore(Preferences store) : Owner, IStore
     /// </summary>
     public bool HasShownFailure(StoreFailureReason reason) => reason == StoreFailureReason.PaymentDeclined;
 
+    /// <summary>
+    /// The purchases that are paid, but not confirmed by the game: the id of the product for each transaction.
+    /// </summary>
     private Dictionary<string, string> UnconfirmedPurchases
     {
         get => JsonConvert.DeserializeObject<Dictionary<string, string>>(store.GetString(UnconfirmedKey, "{}"))!;
@@ -56,6 +59,7 @@ public sealed class PlayMoneyStore(Preferences store) : Owner, IStore
         _ = AvailableMoney;  // remembers today as the day from which the purse fills
         foreach (var (id, _) in offers)
         {
+            // A dollar is worth 10 of play money.
             int price = (int)Math.Ceiling(PurchaseController.Instance.GetProductData(id)!.priceUSD * 10);
             products[id] = new(id, TitleOf(id), Format(price), price, "ZIM");
         }

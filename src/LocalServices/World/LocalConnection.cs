@@ -63,7 +63,7 @@ public sealed class LocalConnection(LocalServer server) : HttpMessageHandler
         }
         catch (Exception e)
         {
-            Log.Error(e, path);                     // an error of the server, not of the network
+            Log.Error(e, path);  // an error of the server, not of the network
             return new(HttpStatusCode.InternalServerError);
         }
     }

@@ -53,7 +53,7 @@ public sealed partial class LocalServer
             var saved = Load($"{request["id"]}/lottery");
             return saved.Count > 0 ? saved : new() { ["ended"] = "0", ["lastUpdate"] = "0" };
         });
-        Add("loadLotteryData", _ => new() { ["lastUpdate"] = "0" });     // nobody here has played the old raffle
+        Add("loadLotteryData", _ => new() { ["lastUpdate"] = "0" });  // nobody here has played the old raffle
         Add("syncNewLotteryData", request =>
         {
             Fields lottery = new() { ["ended"] = request["ended"], ["lastUpdate"] = NextTimestamp() };
@@ -71,7 +71,7 @@ public sealed partial class LocalServer
     {
         request.Remove("id", out string? id);
         var times = Load($"{id}/stamps");
-        // after a deletion, only a complete copy is accepted
+        // After a deletion, only a complete copy of the player's data is accepted.
         bool isOutdated = IsDeleted(id!) && name != "forceSaveFullPlayer";
         foreach (var bucket in buckets)
         {
@@ -84,13 +84,17 @@ public sealed partial class LocalServer
         return new() { ["lastUpdate"] = time };
     });
 
-    /// <summary>Returns the account that the game names, otherwise that of this device, otherwise a new one.</summary>
+    /// <summary>
+    /// Returns the account that the game names or, if it names none, the one that this device had last. A new device
+    /// gets a new account.
+    /// </summary>
+    /// <param name="request">Holds the ids of the device (AND), the account (GUID) and the sign-in (GPS).</param>
     private string FindAccount(Fields request)
     {
         string device = "device/" + request.GetValueOrDefault("AND");
         string id = request.GetValueOrDefault("GUID") ?? "";
         if (id == "") id = store.GetString(device, Guid.NewGuid().ToString());
-        // the player has chosen another account
+        // If the player has signed in and kept another account instead of this one, the other one is used.
         while (Load("replaced").GetValueOrDefault(id) is { } chosen) id = chosen;
         store.Set(device, id);
         Save("accounts", new(Load("accounts")) { [id] = "" });

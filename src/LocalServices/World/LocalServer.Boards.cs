@@ -7,6 +7,13 @@ namespace Zimoweave.LocalServices;
 // Leaderboards: all players on this computer share them, and invented rivals take the other places.
 public sealed partial class LocalServer
 {
+    /// <summary>A board is stored as texts by name. The rows of the players have this prefix and their ids.</summary>
+    private const string RowPrefix = "row/";
+    /// <summary>
+    /// How far the rivals' time runs ahead when the player has won a level, and how far it may be ahead at most.
+    /// </summary>
+    private static readonly TimeSpan timePerMove = TimeSpan.FromMinutes(35), maxAhead = TimeSpan.FromHours(8);
+
     /// <summary>
     /// How fast the points on an event's leaderboard grow: the points for a won level, the days that a run lasts, and
     /// the levels that a usual player wins in a day, by category.
@@ -44,7 +51,7 @@ public sealed partial class LocalServer
     /// </summary>
     private string FindBoard(Fields request)
     {
-        // the ids of all boards of this run, and their categories
+        // This record holds the ids of all boards of the run, and their categories.
         string listKey = $"boards/{request["eventType"]}/{request["eventVersion"]}";
         var boards = Load(listKey);
         int size = Math.Clamp(int.Parse(request["maxPlayers"]!), 1, LeaderboardBase.PlayerLimit);
@@ -116,7 +123,7 @@ public sealed partial class LocalServer
         bool hasMoved = board.GetValueOrDefault(playerKey) is { } oldRow && oldRow != request["player"];
         board["now"] = TimeOfRivals(board, hasMoved).ToString("o");
         board[playerKey] = request["player"];
-        if (!IsDeleted(player))                                         // the name of a deleted player isn't stored
+        if (!IsDeleted(player))  // the name of a deleted player isn't stored
         {
             Save("board/" + id, board);
             Save($"{player}/boards", new(Load($"{player}/boards")) { ["board/" + id] = "" });
@@ -124,12 +131,12 @@ public sealed partial class LocalServer
 
         var rows = board.Where(entry => IsRow(entry.Key))
             .ToDictionary(entry => entry.Key[RowPrefix.Length..], entry => entry.Value!);
-        int boardNumber = unchecked((int)(long.Parse(id) / 10_000));
+        int boardNumber = unchecked((int)(long.Parse(id) / 10_000));  // the id is the time of creation in ticks
         int rivalSeats = int.Parse(board["size"]!) - 1;
         for (int seat = 0; rows.Count <= rivalSeats; seat++)
         {
             var rival = new Rival(boardNumber, seat, rivalSeats, names.Value);
-            rows[rival.Id] = RowOf(rival, board, new JObject(playerRow)).ToString(Formatting.None);
+            rows[rival.Id] = MakeRow(rival, board, new JObject(playerRow)).ToString(Formatting.None);
         }
         Fields publicRows = [];
         foreach (var (rowId, row) in rows)
@@ -157,8 +164,6 @@ public sealed partial class LocalServer
         return (isFirst ? "!" : "~") + publicId;
     }
 
-    private static readonly TimeSpan timePerMove = TimeSpan.FromMinutes(35), maxAhead = TimeSpan.FromHours(8);
-
     /// <summary>
     /// Returns the time up to which the rivals have played. It runs ahead while the player wins levels, so that they
     /// see the others catch up, or help, within an hour. Then it stands still until the clock has caught up: in the end
@@ -170,7 +175,7 @@ public sealed partial class LocalServer
         if (board.GetValueOrDefault("now") is { } text)
         {
             var last = Time(text);
-            bool isPossible = last < Now + maxAhead + timePerMove;  // otherwise the clock was changed
+            bool isPossible = last < Now + maxAhead + timePerMove;  // a later time means that the clock was set back
             if (last > Now && isPossible) now = last;
         }
         return hasMoved && now < Now + maxAhead ? now + timePerMove : now;
@@ -180,12 +185,12 @@ public sealed partial class LocalServer
     /// Returns the row of a rival. Each event has rows of its own form, so this takes the player's row and changes the
     /// values.
     /// </summary>
-    private JObject RowOf(Rival rival, Fields board, JObject row)
+    private JObject MakeRow(Rival rival, Fields board, JObject row)
     {
         var pace = PaceOf(board["type"]!);
         double winsPerDay = board.GetValueOrDefault("pace") is { } saved
             ? double.Parse(saved, CultureInfo.InvariantCulture)
-            : pace.EarlierWinsPerDayFor(board["category"]!);                            // a board of an older version
+            : pace.EarlierWinsPerDayFor(board["category"]!);  // a board of an older version
         DateTime start = Time(board["start"]!), end = Time(board["end"]!), now = Time(board["now"]!);
         if (now > end) now = end;
         const int steps = 9, tiles = 20;  // for board games: steps per won level, and tiles of the board
@@ -211,8 +216,6 @@ public sealed partial class LocalServer
         }
     }
 
-    /// <summary>A board is stored as texts by name. The rows of the players have this prefix and their ids.</summary>
-    private const string RowPrefix = "row/";
     private static bool IsRow(string key) => key.StartsWith(RowPrefix, StringComparison.Ordinal);
 
     private static DateTime Time(string text) =>

@@ -32,6 +32,7 @@ public sealed partial class LocalServer
             new EventRun(entry, firstMonday.AddDays(7 * (lastWeek + i * interval)) + from));
     }
 
+    /// <summary>True if a run is left out, because an event that excludes it takes place at the same time.</summary>
     private static bool IsSuppressed(EventRun run, EventRun[] all)
     {
         if (run.Entry["notDuring"] is not { } kinds) return false;

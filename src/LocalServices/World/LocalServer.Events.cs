@@ -12,7 +12,7 @@ public sealed partial class LocalServer
     {
         var getCalendar = CacheHourly(ReadCalendar);
         Add("liveEvents", request => new() { ["events"] = EventsFor(request.GetValueOrDefault("id"), getCalendar()) });
-        AddSharedRequest("getEventConfigs", _ => new() { ["configs"] = Documents().ToString(Formatting.None) });
+        AddSharedRequest("getEventConfigs", _ => new() { ["configs"] = ReadDocuments().ToString(Formatting.None) });
     }
 
     /// <summary>
@@ -39,7 +39,7 @@ public sealed partial class LocalServer
     /// </summary>
     private string EventsFor(string? player, Dictionary<string, EventRun[]> calendar)
     {
-        string sentKey = $"{player}/told";
+        string sentKey = $"{player}/told";  // the events that were sent last
         var records = Load($"{player}/events");
         var sentEvents = JsonConvert.DeserializeObject<Dictionary<string, List<string>>>(store.GetString(sentKey))
             ?? EventsOfEarlierVersion;
@@ -47,7 +47,7 @@ public sealed partial class LocalServer
         foreach (var (kind, runs) in calendar)
         {
             var latest = runs[0];
-            bool isAlwaysOpen = latest.End - latest.Start > aYear;          // gets new settings even while it runs
+            bool isAlwaysOpen = latest.End - latest.Start > aYear;  // gets new settings even while it runs
             var record = JToken.Parse(records.GetValueOrDefault(kind) ?? "{}") as JObject;
             string? runInProgress = null;
             if (!isAlwaysOpen)
@@ -96,7 +96,7 @@ public sealed partial class LocalServer
     /// Returns the settings that are sent along with the events: offers, limits, categories of the leaderboards, levels
     /// by skill.
     /// </summary>
-    private static JArray Documents()
+    private static JArray ReadDocuments()
     {
         var documents = (JObject)(Read("documents") ?? new JObject());
         return new(documents.Properties().Select(document => new JObject

@@ -13,7 +13,7 @@ public sealed partial class LocalServer
 
     private void AddPeople()
     {
-        handlers["json/"] = _ =>
+        handlers["json/"] = _ =>  // stands in for the service that tells the player's country
         {
             var countries = Device.Instance.Locales.Select(locale => locale.Country);
             string countryCode = countries.FirstOrDefault(country => country != "") ?? "";
@@ -88,6 +88,10 @@ public sealed partial class LocalServer
         });
     }
 
+    /// <summary>
+    /// The deletion of a player's data. The record of a deletion has the flag 1 from the player's request on, and 2
+    /// when the data is deleted, at eight in the morning of the next day.
+    /// </summary>
     private void AddDeletion()
     {
         Add("requestDataDeletion", request =>
@@ -143,11 +147,12 @@ public sealed partial class LocalServer
             string id = request["unique"]!;
             string[] otherIds = [.. OtherAccounts(id).Except(Load("replaced").Keys)];
             var firstSignIn = Load($"{id}/signedIn");
+            // The same platform id asks again if the first reply was lost.
             bool hasSignedIn = firstSignIn.Count > 0 && firstSignIn["by"] != request["platform"];
-            // no account to choose, and no first sign-in to reward
+            // Without other accounts, the reply only serves to reward the first sign-in.
             if (otherIds.Length == 0 && hasSignedIn) return "{}";
             if (otherIds.Length == 0) Save($"{id}/signedIn", new() { ["by"] = request["platform"] });
-            return JsonConvert.SerializeObject(otherIds.Prepend(id).ToDictionary(account => account, Summary));
+            return JsonConvert.SerializeObject(otherIds.Prepend(id).ToDictionary(account => account, Summarize));
         };
         Add("updatePlayersMapUniqueIDs", request =>
         {
@@ -163,7 +168,7 @@ public sealed partial class LocalServer
     /// Returns the coins, levels and first day of an account. What can't be read counts as 0, so that the player can
     /// still sign in with the others.
     /// </summary>
-    private string Summary(string id)
+    private string Summarize(string id)
     {
         int levels = 0;
         Log.Guard(() => levels = LevelsOf(Load($"{id}/progress")), "the levels of an account");

@@ -10,7 +10,7 @@ public sealed partial class LocalServer
     private static readonly ChineseLunisolarCalendar lunarCalendar = new();
 
     /// <summary>Returns the game's settings, with the current season.</summary>
-    private static string Settings(DateTime now)
+    private static string ReadSettings(DateTime now)
     {
         var settings = (JObject)(Read("settings") ?? new JObject());
         settings["currentSeasonality"] = JsonConvert.SerializeObject(CurrentSeason(now));
@@ -35,7 +35,7 @@ public sealed partial class LocalServer
                 startDate = feast.AddDays(-(int)entry["before"]!), endDate = feast.AddDays(1 + (int)entry["after"]!),
             });
         return seasons.Where(item => now < item.Season.endDate)
-            .OrderByDescending(item => item.Season.startDate < now)             // those that have begun come first
+            .OrderByDescending(item => item.Season.startDate < now)  // those that have begun come first
             .ThenBy(item => (item.Feast.AddHours(12) - now).Duration())
             .FirstOrDefault().Season ?? new();
     }
@@ -47,7 +47,7 @@ public sealed partial class LocalServer
     private static DateTime DayOf(string day, int year) => day switch
     {
         "Easter" => Easter(year),
-        "Thanksgiving" => Day(year, 11, 28 - (int)Day(year, 11, 3).DayOfWeek),              // the fourth Thursday
+        "Thanksgiving" => Day(year, 11, 28 - (int)Day(year, 11, 3).DayOfWeek),  // the fourth Thursday
         "LunarNewYear" => LunarNewYear(year),
         _ => DateTime.ParseExact($"{year}-{day}", "yyyy-MM-dd", CultureInfo.InvariantCulture,
             DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal),

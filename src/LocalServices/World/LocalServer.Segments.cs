@@ -8,7 +8,7 @@ public sealed partial class LocalServer
 {
     private void AddSegments()
     {
-        AddSharedRequest("loadABTestsData", _ => Tests());
+        AddSharedRequest("loadABTestsData", _ => ReadTests());
         Add("saveABTestsData", _ => []);
         // Nobody counts as a new player. Somebody who returns without a save file gets the date of their installation
         // back.
@@ -22,7 +22,7 @@ public sealed partial class LocalServer
     }
 
     /// <summary>Returns a text for each test. Its lists and objects are packed as texts, too.</summary>
-    private static Fields Tests()
+    private static Fields ReadTests()
     {
         Fields texts = [];
         foreach (var test in ((JArray?)Read("tests") ?? []).Cast<JObject>())

@@ -17,12 +17,12 @@ public sealed partial class LocalServer
         {
             string id = Unpack(body).GetValueOrDefault("id") ?? "";
             bool isKnown = Load("accounts").ContainsKey(id);
-            return isKnown ? Success(FullPlayer(id), "Success") : Success([], "Unknown player");
+            return isKnown ? MakeReply(MakePlayerRecord(id), "Success") : MakeReply([], "Unknown player");
         };
         handlers["support/giveCustomRewards"] = body => GiveRewards(Unpack(body));
     }
 
-    private Fields FullPlayer(string id)
+    private Fields MakePlayerRecord(string id)
     {
         var progress = Load($"{id}/progress");
         var settings = Load($"{id}/settings");
@@ -42,7 +42,7 @@ public sealed partial class LocalServer
     private static int LevelsOf(Fields progress)
     {
         var levels = Unpack(progress.GetValueOrDefault("levels"));
-        int.TryParse(levels.GetValueOrDefault("currentLevel"), out int passed);         // 0 without a number
+        int.TryParse(levels.GetValueOrDefault("currentLevel"), out int passed);  // 0 without a number
         return passed;
     }
 
@@ -55,12 +55,12 @@ public sealed partial class LocalServer
         if (!Load("accounts").ContainsKey(id)) return "Unknown player";
         var rewards = JArray.Parse(request["rewards"]!);
         if (Load($"{id}/changes").GetValueOrDefault("rewards") is { Length: > 0 }) return "The last gift still waits";
-        rewards[0]["given"] = NextTimestamp();                      // so the same gift can be given twice
+        rewards[0]["given"] = NextTimestamp();  // so the same gift can be given twice
         StoreSupportChange(id, "rewards", rewards.ToString(Formatting.None));
         return "1";
     }
 
-    private static string Success(Fields reply, string status)
+    private static string MakeReply(Fields reply, string status)
     {
         reply["status"] = status;
         return JsonConvert.SerializeObject(reply);

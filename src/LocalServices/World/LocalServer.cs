@@ -16,6 +16,7 @@ public sealed partial class LocalServer : Owner
     /// <summary>The shared tree of data on which duels are played.</summary>
     public LiveDatabase Live { get; } = new(() => Now);
     public PlayMoneyStore Shop { get; }
+    /// <summary>Carries the game's requests to this server.</summary>
     public LocalConnection Line => field ??= new(this);
 
     /// <summary>
@@ -43,16 +44,16 @@ public sealed partial class LocalServer : Owner
         services.Line = world.Line;
         services.OpenLiveConnection = world.Live.Connect;
         services.Store = world.Shop;
-        Device.Instance.IsOnline = static () => true;           // this server needs no network
+        Device.Instance.IsOnline = static () => true;  // this server needs no network
         return world;
     }
 
     public LocalServer()
     {
-        _ = Preferences.Current;                // read first, because the game waits for it
+        _ = Preferences.Current;  // read first, because the game waits for it
         store = Own(new Preferences(Path.Combine(App.Current.DataFolder, "world")));
         Shop = Own(new PlayMoneyStore(store));
-        handlers["core/settings"] = _ => Settings(Now);
+        handlers["core/settings"] = _ => ReadSettings(Now);
         handlers["core/getConfig"] = _ => """{"live_check":"1"}""";
         handlers["pingdb"] = _ => "{}";
         AddDuels();
@@ -87,12 +88,12 @@ public sealed partial class LocalServer : Owner
 
     /// <summary>Adds a request of the usual form: texts by name, answered by texts by name.</summary>
     private void Add(string name, Func<Fields, Fields> answer) =>
-        handlers["core/" + name] = body => Success(answer(Unpack(body)));
+        handlers["core/" + name] = body => MakeReply(answer(Unpack(body)));
 
     /// <summary>Adds a request to which everybody gets the same reply.</summary>
     private void AddSharedRequest(string name, Func<DateTime, Fields> answer)
     {
-        var getReply = CacheHourly(now => Success(answer(now)));
+        var getReply = CacheHourly(now => MakeReply(answer(now)));
         handlers["core/" + name] = _ => getReply();
     }
 
@@ -121,7 +122,7 @@ public sealed partial class LocalServer : Owner
         static long HourOf(DateTime time) => time.Ticks / TimeSpan.TicksPerHour;
     }
 
-    private static string Success(Fields reply)
+    private static string MakeReply(Fields reply)
     {
         reply.TryAdd("status", "success");
         return JsonConvert.SerializeObject(reply);
