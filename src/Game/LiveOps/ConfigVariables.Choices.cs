@@ -33,6 +33,7 @@ public static partial class ConfigVariables
         _ => (0, 0),
     };
 
+    /// <summary>Returns the price in coins of the prizes of one day.</summary>
     public static int GetDailyPrizePrice(List<Reward> rewards) => 100 + rewards.Sum(reward => reward.type switch
     {
         Consumable.Energy => reward.amount * PriceForEnergy,
@@ -82,11 +83,11 @@ public static partial class ConfigVariables
     public static int OnboardingRollerUnlock =>
         ChooseBooster(OnboardingRollerUnlockEloSystem, OnboardingRollerUnlockNewLevels, OnboardingRollerUnlockDefault);
 
-    private static int Choose(int withNewLevels, int otherwise) => PlaysOnboardingNewLevels ? withNewLevels : otherwise;
-    private static int ChooseBooster(int withElo, int withNewLevels, int otherwise)
+    private static int Choose(int withNewLevels, int usual) => PlaysOnboardingNewLevels ? withNewLevels : usual;
+    private static int ChooseBooster(int withElo, int withNewLevels, int usual)
     {
         if (EloServesLevels) return withElo;
-        return PlaysOnboardingNewLevels || UsesLegacyChapter1 ? withNewLevels : otherwise;
+        return PlaysOnboardingNewLevels || UsesLegacyChapter1 ? withNewLevels : usual;
     }
 
     /// <summary>Logs the settings of a new player's first events, for the debug menu.</summary>

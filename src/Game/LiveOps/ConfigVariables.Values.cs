@@ -27,12 +27,9 @@ public static partial class ConfigVariables
         }
     }
 
-    private static T Get<T>([CallerMemberName] string name = "") => App.Get<Values>().Get<T>(name);
-    private static void Set<T>(T value, [CallerMemberName] string name = "") => App.Get<Values>().Set(name, value);
-
     /// <summary>
-    /// The allowed ranges of numbers that could otherwise break the game. A value outside becomes the nearest allowed
-    /// one. All other numbers must be at least 0.
+    /// The allowed ranges of numbers that would break the game if they were too small or too large. A value outside
+    /// becomes the nearest allowed one. All other numbers must be at least 0.
     /// </summary>
     private static readonly Dictionary<string, (int Least, int Most)> limits = new()
     {
@@ -49,6 +46,9 @@ public static partial class ConfigVariables
         [nameof(CoinsGainedPerWormSolved)] = (0, 1000),
         [nameof(CoinsGainedPerBeeSaved)] = (0, 1000),
     };
+
+    private static T Get<T>([CallerMemberName] string name = "") => App.Get<Values>().Get<T>(name);
+    private static void Set<T>(T value, [CallerMemberName] string name = "") => App.Get<Values>().Set(name, value);
 
     private static void Set(int value, [CallerMemberName] string name = "")
     {

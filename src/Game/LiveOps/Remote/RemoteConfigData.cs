@@ -9,7 +9,7 @@ public sealed class RemoteConfigData
     /// Values of <see cref="ConfigVariables"/> by name. If a name occurs twice, the later value applies.
     /// </summary>
     public List<Dictionary<string, string?>> variables = [];
-    // Each of these replaces the game's own list, unless it is empty.
+    // Each of the following lists replaces the game's own one, unless it is empty.
     public List<RankRewards>? leaderboardVariables = [], lotteryVariables = [];
     public List<OfferItem>? welcomePackItems = [];
     public DailyPrizesConfig? dailyPrizes = new();

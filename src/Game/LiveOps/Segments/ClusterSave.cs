@@ -9,7 +9,9 @@ public sealed class ClusterSave : SaveData<ClusterSave>
     public DateTime LastUpdateDay;
     public Dictionary<string, int> Clusters = [];
 
-    /// <summary>True if the groups have not been updated today, unless updates are switched off.</summary>
+    /// <summary>
+    /// True if the groups have not been updated today. If the kill switch is 1, they are never updated.
+    /// </summary>
     public bool ShouldUpdateFromAnalytics() =>
         ConfigVariables.ClusteringKillswitch != 1 && LastUpdateDay != Util.DateUtcNow.Date;
 
@@ -34,6 +36,9 @@ public sealed class ClusterSave : SaveData<ClusterSave>
     /// <summary>Returns the player's group of this kind, or −1 if they are in none.</summary>
     public int GetClusterValue(string name) => Clusters.GetValueOrDefault(name, -1);
 
+    /// <summary>
+    /// True if the number of the player's group lies in the range. If the kill switch is 2, always false.
+    /// </summary>
     public bool IsClusterInRange(string name, int minimum, int maximum) =>
         ConfigVariables.ClusteringKillswitch != 2 && Util.IsInRange(GetClusterValue(name), minimum, maximum);
 

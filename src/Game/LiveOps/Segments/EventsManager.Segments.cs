@@ -79,6 +79,7 @@ public sealed partial class EventsManager
     /// Returns the player's segment as texts and analytics count it. With "Elevated" variants it is 1 higher than the
     /// index in the lists of offers.
     /// </summary>
+    /// <param name="fallback">The result for players to whom no segmentation applies.</param>
     public static int GetCurrentPlayerSegment(int fallback) => ResolvePlayerSegment(null, fallback);
     public static int GetCurrentOfferSegment(BaseSegmentationOffer offer, int fallback) =>
         ResolvePlayerSegment(offer, fallback);

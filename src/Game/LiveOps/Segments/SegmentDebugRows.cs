@@ -50,7 +50,8 @@ public sealed class SegmentDebugRows : DebugRows
     {
         if (!double.TryParse(typed, CultureInfo.InvariantCulture, out double spent) || !double.IsFinite(spent))
             throw new DebugRowException($"Grant Purchase: invalid amount '{typed}'");
-        var (history, settings) = (Player.PurchaseHistorySave, Player.Settings);
+        var history = Player.PurchaseHistorySave;
+        var settings = Player.Settings;
         history.PurchaseLogModels = spent > 0 ? [new("debug_purchase", spent, Util.DateUtcNow)] : [];
         history.Save();
         settings.payer = spent > 0;

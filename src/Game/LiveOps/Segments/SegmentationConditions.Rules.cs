@@ -24,7 +24,7 @@ public partial class SegmentationConditions
         && Matches(IsFirstInstall, () => Player.Settings.firstInstallTriggered)
         && Matches(IsNewUserCohort, () => NewUserCohortController.Instance.IsNewUserCohort)
         && IsInAnyCluster()
-        && IsWorthToAdverts()
+        && IsFirstAdRevenueInRange()
         && ExcludedABTests?.Exists(IsInRunningABTest) != true
         && (CreatedAfterUtc == null || Player.Settings.createdAtUtc > CreatedAfterUtc.Value.Ticks)
         && Matches(AdBreakStarted, () => SaveSystem.GetData<AdInterstitial>().adBreakStarted)
@@ -92,7 +92,7 @@ public partial class SegmentationConditions
         bool IsIn(List<string> countries) => countries.Exists(code => EqualsIgnoringCase(code, country));
     }
 
-    private bool IsWorthToAdverts()
+    private bool IsFirstAdRevenueInRange()
     {
         if (FirstRewardedEcpmMinimum == null && FirstRewardedEcpmMaximum == null) return true;
         if (Player.FirstRewardedEcpm is not { } first) return false;

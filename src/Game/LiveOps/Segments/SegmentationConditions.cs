@@ -4,19 +4,22 @@ namespace Zimoweave;
 
 /// <summary>
 /// Describes for which players something is meant. Conditions that are not set are ignored. The player must meet all
-/// others, and one of the groups in <see cref="AnyOf"/> if there are any.
+/// others, and one of the groups in <see cref="AnyOf"/> if there are any. Ranges include both ends unless their comment
+/// says something else. Money is in US dollars.
 /// </summary>
 public partial class SegmentationConditions
 {
     public bool? IsPayer;
     public int? NumberOfPaymentTransactionsMinimum, NumberOfPaymentTransactionsMaximum;
     public List<string>? Platforms;
+    /// <summary>The minimum is excluded, the maximum is included.</summary>
     public int? DaysSinceInstallMinimum, DaysSinceInstallMaximum;
     public int? TotalLevelsPassedMinimum, TotalLevelsPassedMaximum;
     public int? TotalMoneySpentMinimum, TotalMoneySpentMaximum;
     public List<string>? CampaignID, CampaignName, ExcludedCampaignID, ExcludedCampaignName;
     public List<string>? CountryID, ExcludedCountryID;
     public HighestTransactionInDays? HighestTransactionInDaysMinimum, HighestTransactionInDaysMaximum;
+    /// <summary>Both ends are excluded.</summary>
     public int? CurrentEnergyMinimum, CurrentEnergyMaximum, CurrentCoinMinimum, CurrentCoinMaximum;
     public int? EnergyExchangedTodayMinimum, EnergyExchangedTodayMaximum;
     public int? SegmentationLevelMinimum, SegmentationLevelMaximum;

@@ -28,13 +28,17 @@ public sealed partial class EventConfigData
         }
     }
 
+    /// <summary>
+    /// Numbers the steps of all chain offers, and adds the chains that are shortened copies of another.
+    /// </summary>
     private static EventConfigData CompleteChains(EventConfigData data)
     {
         var commonChain = data.ChainOfferConfigs!["chainoffer_n_nonspender"];
         foreach (var chain in data.ChainOfferConfigs.Values) NumberSteps(chain);
         NumberSteps(data.ChainOfferBaseSegmentation!);
         NumberSteps(data.ChainOfferBaseSegmentationElevated!);
-        // For players who spend more, the chain skips some of the small steps: from step 3 to the one given here.
+        // For players who spend more, the chain skips some small steps: after step 2, it goes on with the one given
+        // here.
         (string Name, int FirstStep)[] shortChains =
             [("099", 6), ("399", 15), ("499", 18), ("999", 24), ("1999", 30), ("above3999", 33)];
         foreach (var (name, firstStep) in shortChains)
@@ -92,6 +96,7 @@ public sealed partial class EventConfigData
         var defaults = App.Get<BuiltIn>().Data;
         foreach (var field in fields)
         {
+            // Numbers are versions, which must be saved.
             if (field.GetValue(defaults) is not { } defaultValue || defaultValue is int) continue;
             if (ReferenceEquals(field.GetValue(this), defaultValue)) field.SetValue(copy, null);
         }

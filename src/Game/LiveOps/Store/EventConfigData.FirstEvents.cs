@@ -10,7 +10,7 @@ public sealed partial class EventConfigData
     /// </summary>
     public ZimoEventConfig? GetOnboardingEvent(EventName name)
     {
-        if (OnboardingRaceEvent == null) Init();            // empty after the player's data was reset
+        if (OnboardingRaceEvent == null) Init();  // empty after the player's data was reset
         return name switch
         {
             EventName.TreasureChest => OnboardingTreasureChestEvent,

@@ -57,6 +57,7 @@ public sealed class FailOfferContext : IPriced
     /// <summary>The lowest version of the game that shows them.</summary>
     public int MinVersion;
     public List<SegmentedFailOffer> SegmentedFailOfferList = [];
+    /// <summary>Sent by the server, but not used.</summary>
     public List<string> ActiveOffers = [];
     IEnumerable<(string?, double?)> IPriced.Prices => IPriced.CollectPrices(SegmentedFailOfferList);
 }

@@ -9,12 +9,18 @@ public sealed class ABTestCustomConditions : SegmentationConditions
 {
     /// <summary>A player can be in only one test of each exclusion group.</summary>
     public string? ExclusionGroup;
+    /// <summary>True if the group comes from <see cref="SegmentationMonetizationSave"/>.</summary>
     public bool UseSegmentationMonetizationGroup;
 }
 
 /// <summary>A test as the server describes it.</summary>
 public sealed class ABTestConfig
 {
+    /// <summary>Without this, a text that looks like a date would be converted.</summary>
+    private static readonly JsonSerializerSettings keepDatesAsText =
+        new() { DateParseHandling = DateParseHandling.None };
+
+    /// <summary>The fields of the test. Lists and objects are packed as JSON texts.</summary>
     private readonly Dictionary<string, string?> texts;
 
     /// <summary>The test's data for the player's record. Group and variables are set when the player joins.</summary>
@@ -82,10 +88,6 @@ public sealed class ABTestConfig
         { Type: JTokenType.String } => (string?)value,
         _ => value.ToString(Formatting.None),
     };
-
-    // Without this, a text that looks like a date would be converted.
-    private static readonly JsonSerializerSettings keepDatesAsText =
-        new() { DateParseHandling = DateParseHandling.None };
 
     private T? Read<T>(string key) where T : class =>
         texts.GetValueOrDefault(key) is { Length: > 0 } text ? JsonConvert.DeserializeObject<T>(text) : null;

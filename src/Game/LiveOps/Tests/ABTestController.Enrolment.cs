@@ -44,7 +44,7 @@ public sealed partial class ABTestController
     /// <summary>Returns the player's group in a test. Once assigned, it never changes.</summary>
     private static int SetGroup(ABTestConfig test)
     {
-        int suggested = test.SuggestedGroup;                // read first, because it throws if the test is damaged
+        int suggested = test.SuggestedGroup;  // read first, because it throws if the test is damaged
         if (Groups.TryGetValue(test.Name, out int group)) return group;
         var segment = Player.SegmentationMonetizationSave;
         bool hasSegmentGroup = test.Data.UsesSegmentationMonetizationGroup && segment.RowFoundThisSession;

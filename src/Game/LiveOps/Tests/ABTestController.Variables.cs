@@ -14,14 +14,14 @@ public sealed partial class ABTestController
         typeof(CoinMultiplierEcpmTest), typeof(FreeRewindTest),
     ];
 
-    private Dictionary<string, PropertyInfo> VariableFields =>
-        field ??= VariableHolders.SelectMany(TunableValue.GetProperties)
-        .DistinctBy(property => property.Name).ToDictionary(property => property.Name);
-
     /// <summary>
     /// For each variable changed in this run: its value before any test, and the value that a test has set.
     /// </summary>
     private readonly Dictionary<PropertyInfo, (object? Prior, object? Applied)> testVariables = [];
+
+    private Dictionary<string, PropertyInfo> VariableFields =>
+        field ??= VariableHolders.SelectMany(TunableValue.GetProperties)
+        .DistinctBy(property => property.Name).ToDictionary(property => property.Name);
 
     /// <summary>
     /// Applies the variables of the player's group, or of the winning group if the test is finished. If one of them

@@ -30,7 +30,7 @@ public sealed partial class ABTestController : PersistentSingleton<ABTestControl
         FetchComplete = false;
         Log.Guard(() =>
         {
-            for (int i = 0; i < reply.Count - 1; i++)
+            for (int i = 0; i < reply.Count - 1; i++)  // the reply also has a status
                 if (reply.TryGetValue($"configs{i}", out string? text) && text != "null") fetchedTests.Add(new(text));
             FetchComplete = true;
         }, "AB tests");
@@ -82,7 +82,7 @@ public sealed partial class ABTestController : PersistentSingleton<ABTestControl
         if (stored?.state == fetched.Data.state) return;
         if (stored != null && fetched.IsInState(ABTestData.State.Paused))
         {
-            stored.state = fetched.Data.state;              // its players keep their variables
+            stored.state = fetched.Data.state;  // its players keep their variables
             return;
         }
         bool isKnown = stored != null || Groups.ContainsKey(fetched.Name);
