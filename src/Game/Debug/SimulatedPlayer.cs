@@ -42,7 +42,7 @@ public sealed class SimulatedPlayer(int strength)
             Elo.SubmitLevelResult(hasWon, new LevelStats
             {
                 levelNumber = Game.currentLevel + 1, passed = hasWon,
-                mistakesMade = hasWon ? App.Current.Random.Next(3) / 2 : 3,  // a mistake in every third win
+                mistakesMade = hasWon ? App.Current.Random.Next(3) / 2 : 3,  // a third of the wins have a mistake
             });
             LevelsPlayed++;
             if (!hasWon) continue;

@@ -2,8 +2,8 @@ namespace Zimoweave;
 
 /// <summary>
 /// The configuration for choosing levels by skill. Players and levels are rated on the same scale. For a value that is
-/// 0 or missing, a default applies or the feature is off. Limits for levels compare with the number of levels that the
-/// player has passed.
+/// 0 or missing, a default applies or the feature is off. Values that name a level are compared with the number of
+/// levels that the player has passed.
 /// </summary>
 public sealed partial class EloSystem
 {
@@ -76,7 +76,7 @@ public sealed partial class EloSystem
     public List<EloTierParams>? PricingTiers;
 
     // ---- the spike test: the usual order of levels, with a harder or easier one now and then
-    /// <summary>The level of the first spike, and the number of levels from one spike to the next.</summary>
+    /// <summary>The number of the first level that is a spike, and of levels from one spike to the next.</summary>
     public int SpikeStartLevel, SpikeCadence;
     /// <summary>How many levels before and after the player's current one can't be used for a spike.</summary>
     public int SpikeExcludeBehind, SpikeExcludeAhead;
