@@ -71,7 +71,7 @@ public sealed class BiggerBetterCard : OfferCard
             ],
         };
 
-        // the largest bundle is mostly gold, so its coins are drawn larger
+        // The largest bundle is mostly gold, so its coins are drawn larger.
         float GetScale(Reward reward)
         {
             if (index < 2) return 1;
@@ -86,7 +86,7 @@ public sealed class BiggerBetterCard : OfferCard
         protected override void Paint(ClayPen c)
         {
             Color gold = new(0xFFFFC24A);
-            c.Shape(RoundRect(400, 150, 40, 860, 14), gold, 9);
+            c.Shape(RoundRect(400, 150, 40, 860, 14), gold, 9);  // the pole
             foreach (var (plateY, halfWidth, _) in plates)
             {
                 using var plate = Blob(V(420 - halfWidth - 30, plateY - 8), V(420, plateY - 14),

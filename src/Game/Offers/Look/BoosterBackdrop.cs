@@ -41,8 +41,8 @@ internal sealed class BoosterBackdrop(Consumable booster) : Panorama
         c.Shape(RoundRect(-20, 250, 900, 26, 10), new(0xFFFFF3DC), 6);
         c.Shape(Blob(V(-60, 420), V(160, 370), V(420, 392), V(680, 366), V(900, 420), V(900, 640), V(-60, 640)),
             soil, 20);
-        c.Shape(Blob(V(200, 470), V(270, 410), V(340, 440), V(380, 500), V(190, 510)), soil.Lighter(), 12);
-        c.Flat(Oval(350, 462, 84, 26), soil.Darker().Darker());
+        c.Shape(Blob(V(200, 470), V(270, 410), V(340, 440), V(380, 500), V(190, 510)), soil.Lighter(), 12);  // a heap
+        c.Flat(Oval(350, 462, 84, 26), soil.Darker().Darker());  // the hole beside it
         foreach (var (x, y, size, icon) in ((float, float, float, string)[])[(76, 470, 130, "seedling"),
             (168, 436, 90, "seedling"), (700, 430, 90, "seedling"), (776, 478, 140, "carrot")])
             c.Icon(icon, x, y, size, shadow: 20);

@@ -53,7 +53,7 @@ public sealed class ChainCard : OfferCard
                 foreach (var (x, y, size) in ((float, float, float)[])[(-20, -44, 86), (42, -46, 66), (-404, -70, 70)])
                     c.Icon(tree, P(x, y).X, P(x, y).Y, size, shadow: 26);
             }
-            using var rails = Build(b =>
+            using var rails = Build(b =>  // three rows, joined by two bends
             {
                 b.MoveTo(-40, GiftTrain.RailY(0));
                 b.LineTo(w - 100, GiftTrain.RailY(0));

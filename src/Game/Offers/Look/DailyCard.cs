@@ -21,7 +21,7 @@ public sealed class DailyCard(string title, IReadOnlyList<Reward> rewards, int d
             for (int row = 0; row < 4; row++)                                            // tiles above the table
                 for (float x = row % 2 * -44; x < w; x += 88)
                     c.Block(x + 3, 396 + row * 44, 82, 38, 8, new(0xFFBFE3F7), 4);
-            using var glass = RoundRect(210, 60, 420, 330, 30);
+            using var glass = RoundRect(210, 60, 420, 330, 30);  // a window with the rising sun
             c.Shape(RoundRect(184, 34, 472, 382, 44), Palette.Paper, 12);
             c.Gradient(glass, new(0xFF7FC4F7), new(0xFFFFD9C0), new(0xFFFFC27A));
             c.Inside(glass, () =>
@@ -39,7 +39,7 @@ public sealed class DailyCard(string title, IReadOnlyList<Reward> rewards, int d
                 c.Shape(Polygon(20, P(252, 22), P(90, 22), P(120, 120), P(206, 250), P(232, 330), P(262, 330)),
                     new(0xFF79BDF6), 14);
             }
-            c.Shape(RoundRect(140, 14, 560, 20, 10), new(0xFFC98548), 5);
+            c.Shape(RoundRect(140, 14, 560, 20, 10), new(0xFFC98548), 5);  // the curtain rod
             c.Icon("potted-plant", 110, 552, 150);
             c.Icon("teapot", 742, 556, 150);
         }

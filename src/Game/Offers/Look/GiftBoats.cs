@@ -25,11 +25,11 @@ public sealed class GiftBoats(IReadOnlyList<ChainStep> steps, string finalText)
             float w = ActualSize.X, h = ActualSize.Y, rim = Wagon.BedHeight;
             Color wood = isOpen ? new(0xFFFFBE3D) : new(0xFF9C8CF6);
             c.Blur(Oval(w / 2, h - 12, w * .42f, 20), 9, Light.Noon.Shade.Fade(.4f));
-            c.Line(Oval(w / 2, h - 16, w * .48f, 24), 5, Palette.Paper.Fade(.6f));
+            c.Line(Oval(w / 2, h - 16, w * .48f, 24), 5, Palette.Paper.Fade(.6f));  // the ripple round the boat
             c.Shape(Blob(V(0, rim - 4), V(w / 2, rim + 12), V(w, rim - 4), V(w - 50, h - 26), V(w / 2, h - 8),
                 V(50, h - 26)), wood, 15);
             c.Shape(Curve(V(-8, rim - 14), V(w * .25f, rim + 8), V(w / 2, rim + 12), V(w * .75f, rim + 8),
-                V(w + 8, rim - 14)).Thickened(24, line: true), wood.Lighter(), 7);
+                V(w + 8, rim - 14)).Thickened(24, line: true), wood.Lighter(), 7);  // the rim
         }
     }
 }

@@ -67,7 +67,7 @@ public sealed class GiftTable : Node
     {
         time += delta;
         if (time < SecondsBeforeHops || gifts.Count == 0) return;
-        // one reward after the other hops
+        // One reward after the other hops.
         float hopTime = time - SecondsBeforeHops;
         var gift = gifts[(int)(hopTime / SecondsBetweenHops) % gifts.Count];
         float t = hopTime % SecondsBetweenHops;

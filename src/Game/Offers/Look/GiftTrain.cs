@@ -28,7 +28,7 @@ public sealed class GiftTrain(IReadOnlyList<ChainStep> steps, string finalText)
             Color wood = isOpen ? new(0xFFFFBE3D) : new(0xFF6FA6F7), iron = new(0xFF5B5AA0);
             c.Blur(Oval(w / 2, h + 2, w * .44f, 12), 8, Light.Noon.Shade.Fade(.45f));
             c.Line(V(-14, h - 50), V(w + 14, h - 50), 12, iron);
-            foreach (float x in (float[])[74, w - 74])
+            foreach (float x in (float[])[74, w - 74])  // wheels
             {
                 c.Shape(Disc(V(x, h - 26), 32), iron, 9);
                 c.Shape(Disc(V(x, h - 26), 15), new(0xFFFFE2A0), 5);

@@ -52,7 +52,7 @@ internal sealed class HolidayBackdrop(Holiday holiday) : Panorama
         if (IsMiddle)
         {
             c.Blur(Disc(V(420, 320), 200), 50, new(0x90FFD98A));
-            c.Dot(V(420, 330), 150, new(0xFFFFE9AE));
+            c.Dot(V(420, 330), 150, new(0xFFFFE9AE));  // the moon
         }
         foreach (var (x, y, size) in ((float, float, float)[])[(90, 300, 80), (760, 330, 70), (560, 470, 60)])
             c.Icon("bat", x, y, size, shadow: 0);

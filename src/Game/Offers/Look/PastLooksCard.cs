@@ -102,10 +102,10 @@ public sealed class PastLooksCard : OfferCard
                 Color gold = new(0xFFFFBE4A), wood = new(0xFFE0A062);
                 float middle = ActualSize.X / 2;
                 c.Line(Curve(V(middle, 44), V(middle, 26), V(middle + 16, 12), V(middle + 2, -4),
-                    V(middle - 14, 6)), 8, gold);
+                    V(middle - 14, 6)), 8, gold);  // the hook
                 c.Shape(Blob(V(middle, 34), V(ActualSize.X - 30, 74), V(ActualSize.X - 30, 92), V(30, 92),
-                    V(30, 74)), wood, 8);
-                using var cloth = RoundRect(0, 80, ActualSize.X, HangerHeight, 42);
+                    V(30, 74)), wood, 8);  // the hanger
+                using var cloth = RoundRect(0, 80, ActualSize.X, HangerHeight, 42);  // the frame of the picture
                 c.Blur(cloth.Moved(0, 14), 12, Palette.Shade);
                 c.Shape(cloth, Palette.Paper, 9, fall: .2f);
             }
@@ -120,7 +120,7 @@ public sealed class PastLooksCard : OfferCard
             c.Gradient(RoundRect(0, 0, w, 700), new(0xFFB79CFA), new(0xFFE9CFFA), new(0xFFFFE6DA));
             for (float x = 0; x < w; x += 84) c.Flat(RoundRect(x, 0, 42, 700), new(0x22FFFFFF));
             c.Blur(Disc(V(420, 330), 240), 70, new(0x90FFF3D0));
-            c.Shape(RoundRect(-20, 84, w + 40, 20, 10), new(0xFFFFC24A), 7);
+            c.Shape(RoundRect(-20, 84, w + 40, 20, 10), new(0xFFFFC24A), 7);  // the rail
         }
     }
 }

@@ -20,7 +20,7 @@ public sealed class ReunionCard(string title, IReadOnlyList<Reward> rewards, Nod
             const float w = PartWidth;
             c.Gradient(RoundRect(0, 0, w, 600), new(0xFF8A4FA8), new(0xFFD0689E), new(0xFFFF9E92));
             for (float x = 0; x < w; x += 84) c.Flat(RoundRect(x, 0, 42, 600), new(0x14FFFFFF));
-            using var pane = Disc(V(420, 240), 196);
+            using var pane = Disc(V(420, 240), 196);  // a round window
             c.Shape(Disc(V(420, 240), 222), new(0xFFFFE3D6), 14);
             c.Gradient(pane, new(0xFF3C3A94), new(0xFF7A5CC8), new(0xFFFFA0A8));
             c.Inside(pane, () =>
@@ -48,16 +48,16 @@ public sealed class ReunionCard(string title, IReadOnlyList<Reward> rewards, Nod
         protected override void Paint(ClayPen c)
         {
             c.Blur(Oval(420, 598, 190, 20), 10, Light.Noon.Shade.Fade(.4f));
-            c.Line(Curve(V(282, 410), V(196, 400), V(190, 480), V(272, 530)), 30, rose);
+            c.Line(Curve(V(282, 410), V(196, 400), V(190, 480), V(272, 530)), 30, rose);  // the handle
             c.Line(Curve(V(282, 406), V(202, 396), V(194, 470)), 8, rose.Lighter());
             c.Shape(Blob(V(520, 470), V(590, 452), V(622, 392), V(660, 352), V(700, 356), V(682, 420), V(640, 520),
-                V(540, 580)), rose, 14);
+                V(540, 580)), rose, 14);  // the spout
             using var belly = Blob(V(420, 344), V(530, 380), V(580, 480), V(530, 574), V(420, 600), V(310, 574),
                 V(260, 480), V(310, 380));
             c.Shape(belly, china, 28, fall: .3f);
             c.HeartOfCells(V(420, 482), 36, rose);
             c.Shape(RoundRect(318, 340, 204, 36, 18), rose, 9);
-            c.Shape(Dome(350, 88, 74).Moved(420, 0), china, 14, fall: .3f);
+            c.Shape(Dome(350, 88, 74).Moved(420, 0), china, 14, fall: .3f);  // the lid
             c.Shape(Disc(V(420, 272), 24), rose, 8);
         }
     }

@@ -46,22 +46,23 @@ public sealed class SuperSaleCard(string title, IReadOnlyList<Reward> rewards, N
     {
         using var envelope = Blob(V(0, -470), V(150, -436), V(238, -320), V(226, -190), V(120, -82), V(66, -52),
             V(-66, -52), V(-120, -82), V(-226, -190), V(-238, -320), V(-150, -436));
-        foreach (float x in (float[])[-56, -20, 20, 56]) c.Line(V(x, -56), V(x * 1.2f, 14), 5, new(0xFFA8703C));
+        foreach (float x in (float[])[-56, -20, 20, 56])  // ropes
+            c.Line(V(x, -56), V(x * 1.2f, 14), 5, new(0xFFA8703C));
         c.Shape(envelope, red, 34);
         c.Inside(envelope, () =>
         {
-            foreach (int side in (int[])[-1, 1])
+            foreach (int side in (int[])[-1, 1])  // stripes
                 c.Shape(Blob(V(side * 30, -480), V(side * 120, -400), V(side * 146, -290), V(side * 120, -160),
                     V(side * 40, -40), V(side * 26, -44), V(side * 62, -170), V(side * 70, -290), V(side * 52, -400)),
                     cream, 12, fall: .3f);
-            for (int i = -5; i <= 5; i++)
+            for (int i = -5; i <= 5; i++)  // two rows of cells across the stripes
                 for (int row = 0; row < 2; row++)
                     c.Block(i * 46 - 20, -246 + row * 46 + .0026f * (25 - i * i) * 400, 41, 41, 10,
                         (i + row) % 2 == 0 ? gold : cream, 6);
         });
         c.Shape(RoundRect(-70, -64, 140, 24, 10), gold, 6);
-        c.Shape(Polygon(16, V(-86, 8), V(86, 8), V(68, 126), V(-68, 126)), new(0xFFD8944E), 14);
-        for (int row = 0; row < 3; row++)
+        c.Shape(Polygon(16, V(-86, 8), V(86, 8), V(68, 126), V(-68, 126)), new(0xFFD8944E), 14);  // the basket
+        for (int row = 0; row < 3; row++)  // the basket's weave
             for (int i = -2; i <= 2; i++)
                 c.Line(V(i * 30 - 10 + row % 2 * 10, 42 + row * 26), V(i * 30 + 8 + row % 2 * 10, 42 + row * 26), 7,
                     new(0xFFB06E34));

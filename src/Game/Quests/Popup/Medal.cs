@@ -23,7 +23,7 @@ public sealed class Medal : ClayPicture
     protected override void Paint(ClayPen c) => c.DrawAt(ActualSize.X / 2, ActualSize.Y / 2, ActualSize.X, () =>
     {
         var metal = metals[(int)rank - 1];
-        foreach (int side in new[] { -1, 1 })
+        foreach (int side in new[] { -1, 1 })  // the ribbon
             c.Shape(Polygon(2, V(side * 12, -50), V(side * 38, -50), V(side * 22, -10), V(side * 2, -14)),
                 Palette.Sea, 5);
         var centre = V(0, 10);

@@ -128,7 +128,7 @@ public sealed class LaunchFilm : Film
         var cloth = Blob("0,-430 230,-390 390,-270 420,-170 290,-204 190,-170 96,-204 0,-170 -96,-204 -190,-170 " +
             "-290,-204 -420,-170 -390,-270 -230,-390");
         c.Shape(cloth, violet, 34);
-        c.Inside(cloth, () =>
+        c.Inside(cloth, () =>  // stripes
         {
             c.Shape(Blob("0,-440 70,-330 96,-180 0,-160 -96,-180 -70,-330"), cream, 16);
             c.Shape(Blob("0,-440 220,-350 290,-180 420,-160 400,-290 240,-400"), gold, 16);

@@ -80,8 +80,8 @@ public sealed class RainFilm : Film
 
     private static void DrawUmbrella(ClayPen c)
     {
-        c.Line(Curve(V(70, 190), V(92, 220), V(66, 236), V(46, 216)), 13, Materials.Wood);
-        c.Line(V(70, 190), V(20, -150), 11, Materials.Plank);
+        c.Line(Curve(V(70, 190), V(92, 220), V(66, 236), V(46, 216)), 13, Materials.Wood);  // the handle
+        c.Line(V(70, 190), V(20, -150), 11, Materials.Plank);  // the stick
         var cloth = Blob(
             "14,-190 130,-150 232,-32 174,-46 112,-24 58,-44 8,-22 -44,-44 -102,-26 -158,-46 -214,-34 -108,-150");
         c.Shape(cloth, violet, 22);
