@@ -99,7 +99,7 @@ public abstract partial class PopupBase : Node
     {
         if (IsClosing) return;
         bool wasHidden = IsSuspended;
-        // before Open, which may show the popup only later
+        // This happens before Open, which may show the popup only later.
         IsSuspended = false;
         exit = Exit.None;
         requestedExit = Exit.None;
@@ -195,7 +195,7 @@ public abstract partial class PopupBase : Node
             IsSuspended = true;
             return;
         }
-        // the counters leave these rewards out until the next popup shows them
+        // The counters leave these rewards out until the next popup shows them.
         using var unseen = new ArrivingRewards(PopupManager.Instance, UnshownRewards);
         PopupManager.Instance.RemovePopup(this);
         CallOnce(ref onHideCallback);

@@ -30,7 +30,7 @@ public sealed partial class PopupManager
     internal void PressCloseButton()
     {
         if (popupStack.Front is not { Touchable: true } popup) return;
-        // the player may be dragging a list
+        // The player may be dragging a list.
         if (popup.popuper.IsTransitioning || App.Current.Input.HasMovedAway) return;
         if (popup.closeButton is { IsVisible: true, Touchable: true, OnTap: { } onTap })
             App.Current.Input.RunAsUserAction(onTap);

@@ -74,7 +74,7 @@ public sealed partial class PopupManager : Owner
     {
         if (IsMissing(element.type, element.onHideCallback)) return;
 
-        // an open popup of this type can't take new parameters or open again while it closes, so the new one waits
+        // An open popup of this type can't take new parameters or open again while it closes, so the new one waits.
         var shown = popupStack.popupList.Find(e => e.type == element.type && e.state == PopupState.ACTIVE);
         if (shown != null && (element.HasArguments || shown.popupBase!.IsClosing))
         {

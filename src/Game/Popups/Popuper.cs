@@ -98,12 +98,12 @@ public sealed class Popuper(PopupBase popup)
 
     private Steps Move(PopupDirection direction, bool isEntering, float duration)
     {
-        // a fade also runs while the game's time stands still
+        // A fade also runs while the game's time stands still.
         bool usesRealTime = isEntering && direction == PopupDirection.Fade;
         float elapsed = 0;
         while (elapsed < duration)
         {
-            // a popup that fills the screen doesn't swing beyond its place, which would show what is behind it
+            // A popup that fills the screen doesn't swing beyond its place, which would show what is behind it.
             var easeIn = fillsScreen ? Ease.Out : Ease.OutBack;
             ApplyTransition(direction, isEntering ? easeIn(elapsed / duration) : 1 - Ease.In(elapsed / duration));
             yield return null;

@@ -31,7 +31,7 @@ public enum Consumable
     CosmeticBackground = 82,
     /// <summary>A cosmetic lent for a number of levels.</summary>
     TrialCosmetic = 83,
-    /// <summary>Gives an advertisement's reward without the advertisement.</summary>
+    /// <summary>Gives the reward for an ad without showing the ad.</summary>
     SkipAd = 90,
     jigsaw_pack_common = 91,
     jigsaw_pack_rare = 92,

@@ -23,7 +23,7 @@ public static class AdPlacements
     /// <param name="placement">The name of the popup in analytics.</param>
     public static void Get(this IAdPlacement offer, string placement, Action success, Action fail)
     {
-        // the result still counts as the answer to this tap
+        // The result still counts as the answer to this tap.
         var runAsUserAction = App.Current.Input.ContinueUserAction();
         if (offer.IsSkipAdPerkReady) offer.ProceedWithoutAd(success, placement);
         else offer.ShowAd(() => runAsUserAction(success), () => runAsUserAction(fail));

@@ -131,7 +131,7 @@ public sealed class AdDebugRows : DebugRows
         interstitials.lastAdShownAt = default;
         interstitials.levelsPassedSinceAd = 0;
         interstitials.levelsFailedSinceAd = 0;
-        // offers to remove ads need at least one ad
+        // Offers to remove ads need at least one ad.
         interstitials.totalAdsShown = Math.Max(1, interstitials.totalAdsShown);
         interstitials.Save();
     }

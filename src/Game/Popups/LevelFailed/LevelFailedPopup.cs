@@ -23,7 +23,7 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
         float pictureSize = 480;
         if (Card.MaxScale == 1)
         {
-            // the card can't grow, so the picture makes space for the other parts
+            // The card can't grow, so the picture makes space for the other parts.
             if (failOffer != null) pictureSize -= 100;
             if (!stakes.IsEmpty) pictureSize -= 100;
         }

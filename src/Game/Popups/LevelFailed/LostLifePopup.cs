@@ -84,7 +84,7 @@ public abstract class LostLifePopup : PopupBase<LevelFailedParam>
         zimo.TakePose(Pose.Cheer);
         if (StakesRow.RestoreStreaks(this)) yield return Wait.Seconds(.5f);
         var heart = Add(new Icon("red-heart", 300) { Scale = 0, OverlayOrder = Layers.FlyingItem });
-        // after a video, the heart comes from the prize that was shown there
+        // After a video, the heart comes from the prize that was shown there.
         var startOffset = ToLocal(AdsController.Instance.GetRewardSource(this).Center) - ActualSize / 2;
         yield return heart.Tween(.35f, t =>
         {

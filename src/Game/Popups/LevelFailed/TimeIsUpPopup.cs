@@ -49,7 +49,7 @@ public sealed class TimeIsUpPopup : PopupBase<TimeIsUpParam>
 
     private void GiveTime(string currencyUsed, int goldSpent)
     {
-        // except after a video, analytics expects two events: one as for a life, and one for the time
+        // Except after a video, analytics expects two events: one as for a life, and one for the time.
         if (currencyUsed != "ad") Send("outOfLives", "life");
         Send("timeOut", "time");
         AudienceEvents.Instance.OnRevive(currencyUsed, goldSpent);

@@ -33,7 +33,7 @@ public sealed class NoEnergyPopup : PopupBase
         refillAmount.SetWidgetManually(Consumable.Energy, ConfigVariables.MaximumEnergy);
         var adButton = new AdButton(FreeEnergyAd, "no_energy_popup", OnSuccessAd, OnFailAd)
         {
-            // by keyboard the button is framed first, so that no video starts by surprise
+            // By keyboard the button is framed first, so that no video starts by surprise.
             ShowsCountdown = true, StaysVisible = true, IsDefault = true, IsCostly = true,
         };
         adButton.Add(new ButtonCornerWidget()).SetWidgetManually(Consumable.Energy, ConfigVariables.AdFreeEnergyAmount);

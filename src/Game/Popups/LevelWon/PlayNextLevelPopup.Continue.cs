@@ -69,7 +69,7 @@ public sealed partial class PlayNextLevelPopup
         Player.AdsSave.CoinMultiplierAdData.StartMultiplier();
         LevelPay.Instance.RaiseStreakBonus();
         EventsManager.Get<WeeklyLeaderboardController>().DoubleStreakPoints();
-        // the card closes the gap, because it stays open for a while
+        // The card closes the gap, because it stays open for a while.
         videoOffer.Active = false;
         playNext.Active = false;
         Start(ContinueSequence(streakBar!.DoubleStreakMultipliers(Wins)));
@@ -107,7 +107,7 @@ public sealed partial class PlayNextLevelPopup
                 featureTiles[feature].FadeOut(.2f);
                 yield return Wait.Seconds(.3f);
             }
-            // all coins that it shows have flown
+            // All coins that the tile shows have flown.
             if (streakBar != null || Stats.hotStreakAmount == 0) coinTile.FadeOut(.2f);
         }
         foreach (var tile in BonusTiles)

@@ -204,7 +204,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     private Steps Reveal()
     {
         yield return Start(ShowGains());
-        // outside of ShowGains, which blocks touches
+        // The ad isn't shown within ShowGains, which blocks touches.
         if (AdsController.Instance.RegisterPassedLevel()) yield return Start(ShowInterstitial());
         Appear(playNext);
         Appear(multiplyButton);
@@ -214,7 +214,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     private Steps ShowGains()
     {
         using var inputBlock = BlockInput("end_screen_animation");
-        // speeds up more than usual, because each of the many short steps takes at least one frame
+        // A tap speeds this up more than usual, because each of the many short steps takes at least one frame.
         using var fast = new FastForward(this, 20);
         if (missionSection != null)
         {
@@ -240,7 +240,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     }
 
     /// <summary>
-    /// Shows an advert and waits for its end, but not forever, because some videos never report their end.
+    /// Shows an ad and waits for its end, but not forever, because some videos never report their end.
     /// </summary>
     private static Steps ShowInterstitial()
     {

@@ -49,7 +49,7 @@ public sealed class AdButton : BigButton
         : base(Text.Misc("watch_ad"), null, "clapper-board")
     {
         this.placement = placement;
-        // smaller than the main button
+        // The button is smaller than the main button.
         Width = 640;
         Height = 148;
         Padding = Padding with { Left = 30, Right = 30 };

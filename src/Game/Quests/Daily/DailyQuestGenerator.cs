@@ -74,7 +74,7 @@ public static class DailyQuestGenerator
             : [QuestCategory.Progression, .. playerCategories];
         var quests = TryBuildDay(eligible, categories, yesterdayCounters);
         if (!hasEvent) return quests;
-        // tries again with the category that was left out
+        // If that fails, the category that was left out replaces each of the others in turn.
         for (int i = 0; quests == null && i < categories.Length; i++)
         {
             QuestCategory[] otherCategories = [.. categories];

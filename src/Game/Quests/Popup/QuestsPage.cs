@@ -154,7 +154,7 @@ public sealed class QuestsPage : Node
             item.Remove();
             var newItem = questList.Add(new QuestItem(Record.Quests![index], RequestClaim, ReplaceQuest), index);
             appearingQuest = newItem.Tween(.35f, t => newItem.Scale = t, Ease.OutBack);
-            // the other quests lose their video buttons, because the next video may be a day away
+            // The other quests lose their video buttons, because the next video may be a day away.
             foreach (var quest in Items) quest.Refresh();
         }, () =>
         {

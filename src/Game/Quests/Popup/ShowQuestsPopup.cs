@@ -26,7 +26,7 @@ public sealed class ShowQuestsPopup : PopupBase
     {
         if (param is PopupType page) firstPage = page;
         Record.CheckQuestsSetup();
-        // the tutorial only takes place on the quests' page
+        // The tutorial only takes place on the quests' page.
         canBeClosed = firstPage == PopupType.Achievements || !Record.IsLessonDue;
     }
 

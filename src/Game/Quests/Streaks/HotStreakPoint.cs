@@ -46,7 +46,7 @@ public sealed class HotStreakPoint : Node
         IsBurning = fraction >= 1;
         flameWindow.Clips = fraction < 1;
         coldFlame.Opacity = IsBurning ? 0 : 1;  // a burning flame flickers, and would not always hide the cold one
-        // the window uncovers the warm flame from below, while the flame itself stays in place
+        // The window uncovers the warm flame from below, while the flame itself stays in place.
         flameWindow.Translation = new(0, flameSize * (1 - fraction));
         warmFlame.Translation = -flameWindow.Translation;
     }

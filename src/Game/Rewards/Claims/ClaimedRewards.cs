@@ -65,7 +65,7 @@ public sealed class ClaimedRewards : Node
 
     private Steps Play()
     {
-        // if another popup is in front, the visible counters belong to it, and must not be hidden below
+        // If another popup is in front, the visible counters belong to it, and must not be hidden below.
         yield return Wait.Until(() => Up<PopupBase>()!.IsInFront);
         using var fast = new FastForward(this);
         var hiddenHud = UiPopupInteraction.HideHud(this);

@@ -30,7 +30,7 @@ public static class PrizeBox
             });
             yield return Wait.Layout;
             var startOffset = flyingBox.ToLocal(box.Center) - flyingBox.ActualSize / 2;
-            // the popup, and the box in it, may be enlarged
+            // The popup, and the box in it, may be enlarged.
             float startScale = flyingBox.LocalArea(box.Bounds).Width / RewardPopup.GiftSize;
             float endScale = RewardPopup.WideScale;
             float drop = RewardPopup.GiftDrop * endScale;

@@ -49,7 +49,7 @@ public sealed class InteractionAvatarTutorial : ZimoInteraction
             Game.RunMapInteractionQueue();
             return;
         }
-        // saved before the tutorial begins, so that a player who ignores it doesn't see it again at each visit
+        // This is saved first, so that a player who ignores the tutorial doesn't see it again at each visit.
         Player.Settings.avatarLessonWaits = false;
         Player.Settings.Save();
         profileButton.Parent!.Add(new AvatarTutorial(profileButton, OpenProfile));

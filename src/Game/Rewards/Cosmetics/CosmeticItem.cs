@@ -55,7 +55,7 @@ public sealed class CosmeticItem : ZimoButton
     /// <summary>Shows that the look hasn't been won yet. A tap tells where to win it.</summary>
     public CosmeticItem Lock(string hint)
     {
-        // no sign: the look may be new on the board, but only borrowed
+        // There is no sign for new looks here: the look may be new on the board, but only borrowed.
         Children[0].Opacity = .42f;
         pulseImage.Active = false;
         Add(new Icon("locked", 84) { IgnoresLayout = true, Touchable = false });

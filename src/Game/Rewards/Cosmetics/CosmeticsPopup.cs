@@ -17,7 +17,7 @@ public sealed class CosmeticsPopup : PopupBase
     protected override void AfterOnSnow(object? param)
     {
         Owned.CheckHandlers();
-        // the player has now seen what is new, wherever the popup was opened
+        // The player has now seen what is new, wherever the popup was opened.
         Owned.UserReceivedNewCosmetics = false;
         Owned.UserClickedIndicator = true;
         Owned.Save();

@@ -75,7 +75,7 @@ public sealed partial class RewardPopup : PopupBase
             [
                 titleArea = new Node
                 {
-                    // hidden where rewards fly across it
+                    // The title is hidden while rewards fly across it.
                     Width = 720, Height = 120, Opacity = param.getStart == null ? 1 : 0,
                     Children = When(param.titleText != "", () => new Ribbon(GetTitle()) { Tone = Tone.Warm }),
                 },
@@ -88,7 +88,7 @@ public sealed partial class RewardPopup : PopupBase
                         .. MakeRows(),
                     ],
                 },
-                // a light tray, because dark icons can't be seen on the background
+                // The tray is light, because dark icons can't be seen on the background.
                 .. When(MessageText != "", () => messageTray = new Tray
                 {
                     Width = Length.Fit, Opacity = 0, Children = [new PopupText(MessageText)],
@@ -98,7 +98,7 @@ public sealed partial class RewardPopup : PopupBase
                     Width = 720, Height = 300,
                     Children = [gift, continueButton],
                 },
-                // keeps the space when the button disappears, so that nothing moves
+                // This node keeps the space when the button disappears, so that nothing moves.
                 .. When(againButton != null, () => new Node
                 {
                     Height = againButton!.Height, Children = [againButton],

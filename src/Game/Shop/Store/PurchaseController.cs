@@ -73,7 +73,7 @@ public sealed partial class PurchaseController : Owner, IStoreListener
         PurchaseFinished onFinished, int eventId = 0, string customDate = "", ShownPurchase? shownPurchase = null)
     {
         Record.RememberShown(productId, shownPurchase);
-        // the result counts as an answer to the tap on the price
+        // The result counts as an answer to the tap on the price.
         var runAsUserAction = App.Current.Input.ContinueUserAction();
         onPurchaseFinished = (success, reason, id) => runAsUserAction(() => onFinished(success, reason, id));
         pendingProductId = productId;
