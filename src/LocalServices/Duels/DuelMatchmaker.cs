@@ -9,8 +9,8 @@ namespace Zimoweave.LocalServices;
 /// </summary>
 public sealed class DuelMatchmaker : Owner
 {
-    internal const string Matches = "zimo_clash_matches";
-    private const string QueuePath = Matches + "_queue";
+    internal const string MatchesPath = "zimo_clash_matches";
+    private const string QueuePath = MatchesPath + "_queue";
     private const float MaxSecondsAlone = 4;
     /// <summary>
     /// The average strength of the bot, by the first of the player's categories. The real one lies up to
@@ -107,7 +107,7 @@ public sealed class DuelMatchmaker : Owner
 
     private Steps PlayAsBot(string match, string name)
     {
-        var bot = new DuelBot(database, $"{Matches}/{match}", name);
+        var bot = new DuelBot(database, $"{MatchesPath}/{match}", name);
         yield return Start(bot.Play());
         if (bot.Lead is null or 0) yield break;
         string key = AdjustmentKey(bot.OpponentId);

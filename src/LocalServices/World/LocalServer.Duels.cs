@@ -24,12 +24,12 @@ public sealed partial class LocalServer
             if (IsOpen(record)) Log.Guard(() => Resume(match, record), $"the duel {match}");
             else Log.Info($"The duel {match} is over, or can't be read");
         }
-        Live.Written += path => hasDuelChanged |= LiveValue.Overlaps(path, DuelMatchmaker.Matches);
+        Live.Written += path => hasDuelChanged |= LiveValue.Overlaps(path, DuelMatchmaker.MatchesPath);
 
         void Resume(string match, JToken record)
         {
             foreach (var player in record["players"]!) player["isOnline"] = DuelBot.IsBot(player);
-            Live[$"{DuelMatchmaker.Matches}/{match}"] = record;
+            Live[$"{DuelMatchmaker.MatchesPath}/{match}"] = record;
             matchmaker.Resume(match);
         }
     }
@@ -38,7 +38,7 @@ public sealed partial class LocalServer
     {
         if (!hasDuelChanged) return;
         hasDuelChanged = false;
-        var matches = Live[DuelMatchmaker.Matches] as JObject ?? [];
+        var matches = Live[DuelMatchmaker.MatchesPath] as JObject ?? [];
         var openMatches = matches.Properties().Where(match => IsOpen(match.Value));
         store.Set(DuelsKey, new JObject(openMatches).ToString(Formatting.None));
     }
