@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Plays the block puzzle automatically. It looks one shape ahead, and prefers full lines and then places that leave
-/// few edges between filled and empty cells.
+/// Plays the block puzzle automatically. It thinks about one shape at a time, and prefers places that fill lines and
+/// leave few edges between filled and empty cells.
 /// </summary>
 public static class BlockPlayer
 {

@@ -2,6 +2,9 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
+/// <summary>
+/// Where a tutorial belongs: on the map or in a level. The settings name it, but the game doesn't use it.
+/// </summary>
 public enum TutorialPosition { MapProgress = 1, LevelStart = 2 }
 
 /// <summary>A tutorial that the game has, and the level to which it belongs.</summary>

@@ -1,6 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>The tutorials, with the numbers by which save files store them.</summary>
+/// <summary>
+/// The tutorials, with the numbers by which save files store them. Those of live events are named after the event;
+/// <see cref="EventName"/> tells what each event is about.
+/// </summary>
 public enum TutorialType
 {
     None = 0, Intro = 1, Cross = 2, Hedge = 3, Worm = 4, BoosterShovel = 5, BoosterRockets = 6, Slime = 7, Frost = 8,

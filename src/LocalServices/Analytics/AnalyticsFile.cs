@@ -89,6 +89,10 @@ public sealed class AnalyticsFile : Owner, IAnalyticsServices
         }
     }
 
+    /// <summary>
+    /// Deletes what is stored about the player. The services share one file, so it is deleted whichever of them is
+    /// meant; events that wait for the collector are deleted only for that one.
+    /// </summary>
     public void Forget(AnalyticsService service)
     {
         lock (unwritten)

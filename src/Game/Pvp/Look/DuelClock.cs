@@ -4,7 +4,7 @@ namespace Zimoweave;
 
 /// <summary>
 /// The clock of a turn: lamps round the board go out one after another. In the last five seconds of the player's own
-/// turn, the lamps that are left turn red, the number beats, and the edge of the board glows.
+/// turn, the lamps that are left turn red, the number grows, and the edge of the board glows.
 /// </summary>
 public sealed class DuelClock : Node
 {

@@ -2,10 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>
-/// A flag behind the table's edge that says whose turn it is. Long names are shortened here; the mat shows them in
-/// full.
-/// </summary>
+/// <summary>A flag behind the table's edge that says whose turn it is. Long names are shortened.</summary>
 internal sealed class DuelFlag : Node
 {
     public const float FullHeight = 130;

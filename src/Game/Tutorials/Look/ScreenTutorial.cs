@@ -23,8 +23,8 @@ public class ScreenTutorial : Node
     protected Action? onTapBeside;
 
     /// <summary>
-    /// True while such a tutorial is shown. Then only the bright nodes can be touched; even buttons above the dark
-    /// don't answer.
+    /// True while a tutorial darkens the screen or waits for a tap anywhere, in a level, too. Then only the bright
+    /// nodes can be touched; even buttons above the dark don't answer.
     /// </summary>
     public static bool IsShowing => App.Current.Root.All<SpotlightImage>().Any(light => light.IsVisible);
 

@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>The things in the scenes at which tutorials can point.</summary>
+/// <summary>
+/// The things in the scenes at which tutorials can point. <see cref="EventName"/> explains the names of events in them.
+/// </summary>
 public enum TutorialSceneObjectId
 {
     None, WormUi, WormUiText, SwitchBtn, BoosterShovelBtn, BoosterRocketsBtn, BoardFocusFade, HedgeTiles, TurboCharger,

@@ -7,8 +7,8 @@ public enum TutorialStepDirection { None, Row, Column }
 
 /// <summary>
 /// One step of a tutorial: what is visible on the board and can be played, what the step points at, and what ends it.
-/// Clue strips have the numbers in which the board creates them: first column 0, then the rows from the top, then the
-/// other columns.
+/// Clue strips are numbered in the order in which the board creates them: first column 0, then the rows from the top,
+/// then the other columns.
 /// </summary>
 public sealed partial class TutorialStep
 {
