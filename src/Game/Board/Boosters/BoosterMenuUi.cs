@@ -66,6 +66,7 @@ public sealed class BoosterMenuUi : Node
     }
 
     protected override bool HasAmbientAnimation => true;
+
     /// <summary>
     /// After 7 seconds without a move, shakes the icons of all boosters; the next time, only that of the booster of
     /// which the player has most.
@@ -84,60 +85,4 @@ public sealed class BoosterMenuUi : Node
         foreach (var button in unlocked) button.Icon.Tween(.7f, t => button.Icon.Rotation = .16f * t, Ease.Punch(4));
         remindsOfMostOwned = !remindsOfMostOwned;
     }
-}
-
-/// <summary>Tells what the selected booster does, above the board or beside it.</summary>
-public sealed class BoosterDescription : Box
-{
-    private static readonly Layout rowLayout = Layout.Row(28), columnLayout = Layout.Column(20);
-    private readonly Icon icon = new("shovel", 110);
-    private readonly Label text = new() { Width = Length.Fill };
-
-    public BoosterDescription()
-    {
-        Fill = Palette.Glass;
-        Radius = 60;
-        Shadow = 24;
-        Active = false;
-        Touchable = false;
-        Children = [icon, text];
-        PlaceAboveBoard();
-    }
-
-    public void PlaceAboveBoard()
-    {
-        Width = 900;
-        Height = 170;
-        Padding = (40, 16);
-        Layout = rowLayout;
-        text.MaxLines = 2;
-        Anchor = Place.Top;
-        Pivot = null;
-        Offset = new(0, 190);
-        text.FontSize = 46;
-    }
-
-    /// <summary>Places the description above the booster buttons, where the player has just clicked.</summary>
-    public void PlaceBesideBoard(SideColumn column, Node boosters)
-    {
-        Width = column.Width - 40;
-        Height = Length.Fit;
-        Padding = 32;
-        Layout = columnLayout;
-        text.MaxLines = 0;
-        Anchor = Place.Top;
-        Pivot = Place.Bottom;
-        Offset = new(column.Middle, boosters.Bounds.Top - 40);
-        text.FontSize = 58;
-    }
-
-    public void Show(Consumable booster)
-    {
-        icon.IconName = GameConstants.GetIconFor(booster);
-        Active = true;
-        text.Text = BoosterTexts.Of(booster).Description;
-        Tween(.3f, t => Scale = t, Ease.OutBack);
-    }
-
-    public void Hide() => Active = false;
 }
