@@ -7,21 +7,21 @@ public sealed partial class TileManager
     public HelperController? helper { get; private set; }
     public IReadOnlyList<PairHolder> PairHolders => pairHolders;
 
-    /// <summary>Returns the clue strip of a row (counted from the bottom) or of a column.</summary>
-    public PairHolder GetPairHolder(int index, bool isRow) =>
-        pairHolders.First(strip => strip.IsRow == isRow && strip.MyIndex == index);
-
     /// <summary>
     /// The name of an icon that is shown instead of the level's own picture, or null. Raffle levels need one, because
     /// they are earlier levels turned round.
     /// </summary>
     public string? StockPicture { get; private set; }
 
+    /// <summary>Returns the clue strip of a row (counted from the bottom) or of a column.</summary>
+    public PairHolder GetPairHolder(int index, bool isRow) =>
+        pairHolders.First(strip => strip.IsRow == isRow && strip.MyIndex == index);
+
     private void MakeBoard()
     {
         DebugLogger.Log(LoggingTopic.GamePlay, "Make board");
         tiles = new TileStack[GridSize.x, GridSize.y];
-        // this order decides at which of several equal lines a hint points
+        // The order of the clue strips decides at which of several equal lines a hint points.
         pairHolders.Add(new PairHolder(this, 0, isRow: false));
         for (int x = GridSize.x - 1; x >= 0; x--) pairHolders.Add(new PairHolder(this, x, isRow: true));
         for (int y = 1; y < GridSize.y; y++) pairHolders.Add(new PairHolder(this, y, isRow: false));
@@ -40,7 +40,7 @@ public sealed partial class TileManager
             strip.SpawnZeroText();
         }
         helper = Game.Mode.CanBeResumed ? new HelperController(this) : null;
-        if (helper == null) AudioManager.Instance.PlaySound(AudioType.NonStopZimo_BoardSetup);
+        if (!Game.Mode.CanBeResumed) AudioManager.Instance.PlaySound(AudioType.NonStopZimo_BoardSetup);
         Built.Raise();
         InputBlockerController.UnblockInput("creating_board");
     }
@@ -65,11 +65,12 @@ public sealed partial class TileManager
         foreach (var strip in pairHolders) strip.OnTileSolved(cell);
     }
 
-    /// <summary>Creates a new layer. Worm cells use the class of plain cells and only look different.</summary>
+    /// <summary>Creates a new layer of a cell.</summary>
     public static Tile MakeTile(TileType type) => (Tile)Activator.CreateInstance(FindTileClass(type)!)!;
 
     /// <summary>
-    /// Returns the class of a layer, or null if it isn't written yet. Levels are then built without that layer.
+    /// Returns the class of a layer, which has the name of the type. Worm cells share the class of plain cells. Returns
+    /// null if the class isn't written yet; levels are then built without that layer.
     /// </summary>
     private static Type? FindTileClass(TileType type)
     {

@@ -10,8 +10,10 @@ public sealed partial class TileManager
     private float idleTime, playTime;
 
     private sealed class Readiness { public bool Ready; }
+
     /// <summary>
-    /// True from the end of the board's entry until the level is won. Solved cells make sounds only during that time.
+    /// True from the end of the board's entry until the level is won, or the board is rebuilt or left. Solved cells
+    /// make sounds only during that time.
     /// </summary>
     public static bool boardReadyToPlay
     {
@@ -35,6 +37,11 @@ public sealed partial class TileManager
         PopupManager.Instance.RemoveQueuedPopups();
     }
 
+    /// <summary>
+    /// Uncovers the new board, lets Zimo greet the player, and then allows the first move. A board that was played on
+    /// before is uncovered last, when its cells are restored.
+    /// </summary>
+    /// <param name="isRemade">True for the next layer of a level or the next step of a tutorial.</param>
     private Steps PlayEntryAnim(float startDelay, bool isRemade = false)
     {
         bool tutorialUncovers = isRemade && Player.Tutorials.HasTutorialOverride;
@@ -57,7 +64,6 @@ public sealed partial class TileManager
         LandJelly();
         boardReadyToPlay = true;
         InputBlockerController.UnblockInput("EntryAnim", BlockerType.Board);
-        InputBlockerController.UnblockInput("creating_board");
         InputBlockerController.UnblockInput("scene_load");
         CheckIngametutorials();
     }
@@ -74,7 +80,7 @@ public sealed partial class TileManager
         if (!scenes.SceneChangeInProgress) yield break;
         bool isUncovered = false;
         scenes.ActionFadeOutFinished += () => isUncovered = true;
-        scenes.ActionFadeOut.Raise();
+        scenes.ActionFadeOut.Raise();       // has no effect if the scene is being uncovered already
         yield return Wait.Until(() => isUncovered);
     }
 

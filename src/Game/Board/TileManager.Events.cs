@@ -36,9 +36,11 @@ public sealed partial class TileManager
         Events<TileManager>.Get<Signal<Consumable, List<Vector2Int>>>();
     /// <summary>Raised when a booster that the player used has solved its last cell.</summary>
     public static Signal<Consumable> BoosterUsed => Events<TileManager>.Get<Signal<Consumable>>();
+    /// <summary>Raised when the use of a booster is free, because an effect makes it free for a while.</summary>
     public static Signal<Consumable> TimeLimitedBoosterUsed => Events<TileManager>.Get<Signal<Consumable>>();
     /// <summary>Raised when any booster is done, also one of the rival in a duel.</summary>
     public static Signal AnyBoosterUsed => Events<TileManager>.Get<Signal>();
+    /// <summary>Raised when the player asks for a booster, even if none is left.</summary>
     public static Signal boosterClicked => Events<TileManager>.Get<Signal>();
 
     // ---- the line lock
@@ -50,17 +52,24 @@ public sealed partial class TileManager
 
     // ---- obstacles, bosses and live events
     public static Signal<BossType> bossAbilityUsed => Events<TileManager>.Get<Signal<BossType>>();
+    /// <summary>Raised by test buttons to move the slime or the next bee without a move of the player.</summary>
     public static Signal SlimeMoveDebugSignal => Events<TileManager>.Get<Signal>();
     public static Signal BeeMoveDebugSignal => Events<TileManager>.Get<Signal>();
     public static Signal HoneySpawned => Events<TileManager>.Get<Signal>();
+    /// <summary>Raised when the player has given up a level. The value is always false.</summary>
     public static Signal<bool> OnLevelQuitEvent => Events<TileManager>.Get<Signal<bool>>();
     public static Signal OnIngameTutorialFinished => Events<TileManager>.Get<Signal>();
     /// <summary>Raised when the board has to be saved, because the player may not come back.</summary>
     public static Signal onSnapshotTaken => Events<TileManager>.Get<Signal>();
 
-    // ---- visual effects
+    // ---- visual effects, each with the middle of the cell
+    /// <summary>Raised when a cell lights up, with the strength from 0 to 1.</summary>
     public static Signal<Vector2, float> FlashTile => Events<TileManager>.Get<Signal<Vector2, float>>();
     public static Signal<Vector2> PopWormTile => Events<TileManager>.Get<Signal<Vector2>>();
+    /// <summary>
+    /// Raised when a cell is solved by a right move; <see cref="PopWrongTile"/> after a mistake. True if the cell has
+    /// to be filled.
+    /// </summary>
     public static Signal<Vector2, bool> PopDefaultTile => Events<TileManager>.Get<Signal<Vector2, bool>>();
     public static Signal<Vector2, bool> PopWrongTile => Events<TileManager>.Get<Signal<Vector2, bool>>();
 }

@@ -20,7 +20,8 @@ public sealed partial class TileManager
     /// <summary>Creates everything that spans several cells or belongs to none. Called when all cells exist.</summary>
     private void MakeMechanics()
     {
-        BubbleSetup(Game.currentTutorial == TutorialType.Bubble ? [new(1, 3), new(3, 2)] : []);
+        List<Vector2Int> tutorialBubbles = [new(1, 3), new(3, 2)];
+        BubbleSetup(Game.currentTutorial == TutorialType.Bubble ? tutorialBubbles : []);
         if (PlayedLevelType == LevelType.Worm) wormsBoard = AddObject(new WormBoard(this));
         SetHedgePairHolders();
         foreach (var positions in loadedLevel.shells ?? [])
@@ -84,8 +85,8 @@ public sealed partial class TileManager
 
     // ---- queries
     /// <summary>
-    /// True if obstacles react to solved cells. They do so after the board's entry, when the cells of a resumed level
-    /// are restored, and during the given tutorials.
+    /// True if obstacles react to solved cells. In a level they begin to do so after the board's entry, when the cells
+    /// of a resumed board have been restored. On the board of a tutorial they react only in the given tutorials.
     /// </summary>
     public bool ObstaclesReact(params ReadOnlySpan<TutorialType> tutorials) =>
         boardSettled || tutorials.Contains(Game.currentTutorial);

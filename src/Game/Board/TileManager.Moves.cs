@@ -8,6 +8,7 @@ public sealed partial class TileManager
     private readonly List<Vector2Int> solvedInOneMove = [];
     /// <summary>The number of cells in each row and column that still have to be filled.</summary>
     private int[] cellsToFillInRow = [], cellsToFillInColumn = [];
+    /// <summary>The cell that was solved or uncovered last. The solved picture unfolds from there.</summary>
     private Vector2Int? lastAutoFillTile;
     /// <summary>
     /// Finished lines that weren't crossed out, because a booster has switched that off until it ends.
@@ -176,7 +177,9 @@ public sealed partial class TileManager
     }
 
     // ---- the end
-    /// <summary>Returns true if the board is solved, and then raises <see cref="OnBoardSolved"/>.</summary>
+    /// <summary>
+    /// Returns true if the board is solved and lives are left, and then raises <see cref="OnBoardSolved"/>.
+    /// </summary>
     public bool CheckGameDone()
     {
         if (Game.Mode.RefillsBoard) return false;

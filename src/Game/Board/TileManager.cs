@@ -44,6 +44,7 @@ public sealed partial class TileManager : Owner
         get => field ?? throw new InvalidOperationException("No level is loaded");
         private set;
     }
+    /// <summary>Another name for <see cref="loadedLevel"/>.</summary>
     public LevelModel LoadedLevel => loadedLevel;
 
     public bool shouldHideBoardOnPause => Game.levelStats.Mode.RunsAgainstClock;

@@ -76,7 +76,7 @@ public sealed class BoosterAnimation : Node
             var direction = 2 * (1 - t) * (controlPoint - from) + 2 * t * (to - controlPoint);
             rocket.Translation =
                 Vector2.Lerp(Vector2.Lerp(from, controlPoint, t), Vector2.Lerp(controlPoint, to, t), t);
-            // the picture of the rocket points to the upper right
+            // The angle is added because the picture of the rocket points to the upper right.
             rocket.Rotation = MathF.Atan2(direction.Y, direction.X) + MathF.PI / 4;
         }, Ease.In);
         rocket.Remove();

@@ -42,7 +42,7 @@ public sealed class BoosterButton : RoundButton
     private void ShowUnlockLevel()
     {
         IsEnabled = false;
-        // otherwise the tooltip would hide the button above
+        // In a column, a tip that begins above this button would hide the next one.
         bool isInColumn = Parent!.Layout != BoosterMenuUi.RowLayout;
         ToolTipBubble.ShowToolTip(Text.Misc("unlocks_at_level_number", ("NUMBER", UnlockLevel)),
             new(Center.X, isInColumn ? Center.Y : Bounds.Top), () => IsEnabled = true);

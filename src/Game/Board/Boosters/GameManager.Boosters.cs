@@ -83,6 +83,7 @@ public sealed partial class GameManager
         CountUsedBooster(booster);
     }
 
+    /// <summary>Counts a booster that was paid for. Free ones don't count for achievements.</summary>
     private void CountUsedBooster(Consumable booster)
     {
         switch (booster)

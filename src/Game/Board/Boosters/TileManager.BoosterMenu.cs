@@ -113,7 +113,7 @@ public sealed partial class TileManager
     {
         Listen(BoosterStarted, (_, _) => HighlightTargetLines(Consumable.None));
         Listen(BoosterUsed, _ => ActivateBooster(Consumable.None));
-        // jelly may have solved the last cells meanwhile
+        // Jelly may solve the last cells while a booster is still selected.
         Listen(PictogramRevealed, _ => ActivateBooster(Consumable.None));
         if (Game.Mode.RefillsBoard) Listen(GameManager.OnLifeLost, (_, _) => ActivateBooster(Consumable.None));
         Listen(pairHolderClick, lockController.LockTiles);

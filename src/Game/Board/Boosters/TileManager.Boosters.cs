@@ -101,6 +101,7 @@ public sealed partial class TileManager
         postponedLines.Clear();
         if (booster == Consumable.BoosterPaint)
         {
+            // The paint roller solves its line cell by cell, so the line isn't crossed out at once.
             shouldAutoFillRow = !isRow;
             shouldAutoFillColumn = isRow;
         }

@@ -18,6 +18,9 @@ public sealed partial class TileStack
     public bool IsDefaultBasedType() => currentTileType is TileType.TileDefault or TileType.TileWorm;
     public bool IsInteractableType() =>
         currentTileType is TileType.TileDefault or TileType.TileBubble or TileType.TileWorm;
+    /// <summary>
+    /// True if the line lock can stay on this cell: the player can play it, or a creature will move on and free it.
+    /// </summary>
     public bool IsLockBasedType() => IsInteractableType() || currentTileType is TileType.TileSlime or TileType.TileBee;
 
     public int CompareTo(TileStack? other) => other == null ? 1 : index.CompareTo(other.TileIndex);

@@ -59,15 +59,6 @@ public sealed partial class TileStack
         ApplyStartState(state);
     }
 
-    /// <summary>Replaces the cell's tile and state when a non-stop board has moved its cells.</summary>
-    public void InjectPreloadedTile(TileState state, Tile tile, TileType type, bool shouldBeFilled)
-    {
-        ShouldBeFilled = shouldBeFilled;
-        State = state;
-        IsAutoSolved = false;
-        SetCurrentTile(tile, type);
-    }
-
     private void ApplyStartState(TileState state)
     {
         if (state != TileState.Default)
@@ -76,5 +67,14 @@ public sealed partial class TileStack
             Game.levelStats.tilesFilledOnStart++;
         }
         Show(!Game.IsTutorial);
+    }
+
+    /// <summary>Replaces the cell's tile and state when a non-stop board has moved its cells.</summary>
+    public void InjectPreloadedTile(TileState state, Tile tile, TileType type, bool shouldBeFilled)
+    {
+        ShouldBeFilled = shouldBeFilled;
+        State = state;
+        IsAutoSolved = false;
+        SetCurrentTile(tile, type);
     }
 }

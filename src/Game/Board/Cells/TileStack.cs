@@ -59,6 +59,7 @@ public sealed partial class TileStack(TileManager board, Vector2Int index) : ICo
         Show(false);
     }
 
+    /// <summary>Initialises the top layer again, as when it appeared.</summary>
     public void PlayEntryAnim() => CurrentTile?.Init(this);
     public void End() => CurrentTile?.End();
 

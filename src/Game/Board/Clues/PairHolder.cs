@@ -19,6 +19,7 @@ public sealed partial class PairHolder
     public IReadOnlyList<Vector2Int> AllTiles => allTiles;
     /// <summary>The percentage of solved cells.</summary>
     public float completedPercentage { get; private set; }
+    /// <summary>The number of cells that began with an obstacle on top.</summary>
     public int amountOfNonDefaultTiles { get; private set; }
     /// <summary>True if the player has locked this line.</summary>
     public bool isLocked;

@@ -89,7 +89,7 @@ public sealed partial class BoardKeys
             return;
         }
         int top = board.GridSize.x - 1, right = board.GridSize.y - 1;
-        // boosters can't be used on clue numbers
+        // With a booster the frame leaves the clue numbers, because boosters are only used on cells and lines.
         if (framedCell is { } cell) framedCell = new(Math.Clamp(cell.x, 0, top), Math.Clamp(cell.y, 0, right));
         var lastCell = view.TopLeftOf(new(0, right));
         Vector2 from = view.TopLeftOf(CurrentCell), to = from;

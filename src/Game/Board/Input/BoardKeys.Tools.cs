@@ -34,7 +34,7 @@ public sealed partial class BoardKeys
     private void PressBoosterButton(int index)
     {
         GameCanvasManager.Current?.BoosterMenuUi.PressButton(index);
-        // otherwise the mouse already marks a cell
+        // If the mouse points at a cell, that cell is marked already.
         if (Game.boosterActive != Consumable.None && view.PointedCell == null) ShowFrame(CurrentCell);
     }
 

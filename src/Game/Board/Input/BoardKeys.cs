@@ -85,7 +85,7 @@ public sealed partial class BoardKeys : Node
             PressBoosterButton(key - Key.Digit1);
             return;
         }
-        // the key was meant for the popup that has just closed
+        // Ignores a key that was meant for the popup that has just closed.
         if (App.Current.RealTime < popupClosedAt + PopupBase.LookTime) return;
         if (!Active && key is Key.Space or Key.Enter or Key.X) ShowFrameFirst(key);
         else if (Game.boosterActive != Consumable.None && key is Key.Space or Key.Enter) UseBooster();

@@ -57,7 +57,7 @@ public sealed class PlayerInputManager : Owner
             UseBooster(cell);
             return;
         }
-        if (!IsMoveAllowed(crosses, fills)) return;
+        if (!CheckMoveAllowed(crosses, fills)) return;
         dragStarted = true;
         dragMode = ModeOf(crosses, fills);
         board.OnDragStart();
@@ -66,11 +66,11 @@ public sealed class PlayerInputManager : Owner
     }
 
     /// <summary>
-    /// True if the move may be played. While something holds the switch in cross mode, crossing is allowed, but a key
-    /// that fills is refused. So is a click right after the switch has turned, because the player can't have seen that
-    /// yet.
+    /// Returns true if the move may be played, and raises <see cref="MoveRefused"/> if not. While something holds the
+    /// switch in cross mode, crossing is allowed, but a key that fills is refused. So is a click right after the switch
+    /// has turned, because the player can't have seen that yet.
     /// </summary>
-    private bool IsMoveAllowed(bool crosses, bool fills)
+    private bool CheckMoveAllowed(bool crosses, bool fills)
     {
         bool isAllowed = crosses || !Game.isInputModeLocked
             || !fills && App.Current.RealTime >= Game.inputModeForcedAt + PopupBase.LookTime;
@@ -117,7 +117,7 @@ public sealed class PlayerInputManager : Owner
     public void PlayLine(IEnumerable<Vector2Int> cells, bool crosses = false, bool fills = false)
     {
         if (moveEndPending) EndMove();
-        if (!IsMoveAllowed(crosses, fills)) return;
+        if (!CheckMoveAllowed(crosses, fills)) return;
         dragMode = ModeOf(crosses, fills);
         board.OnDragStart();
         foreach (var cell in cells) Add(cell);

@@ -18,13 +18,14 @@ public sealed class TileSelectionHelper(TileManager board)
     public bool IsDiscarding { get; private set; }
     public readonly Signal Changed = new();
 
+    /// <summary>True if the player has chosen to play this way, and no booster is selected.</summary>
     public bool active => Player.TileSelectionActive && Game.boosterActive == Consumable.None;
 
     public void Press(Vector2Int cell)
     {
         if (InputBlockerController.IsInputBlocked(BlockerType.Board)) return;
         firstCell = cell;
-        // restarts the time until the next hint, so that no hint interrupts the player
+        // Restarts the time until the next hint, so that no hint interrupts the player.
         TileManager.MoveStarted.Raise();
         Drag(TileManager.GetMiddle(cell));
     }

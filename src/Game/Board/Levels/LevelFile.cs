@@ -63,7 +63,10 @@ public static class LevelFile
         ("bees", level.bees ?? []), ("shells", (level.shells ?? []).SelectMany(shell => shell ?? [])),
     ];
 
-    /// <summary>Reads and writes a colour as an object with the bytes r, g, b and a.</summary>
+    /// <summary>
+    /// Reads and writes a colour as an object with the bytes r, g, b and a. When reading, a is ignored, because the
+    /// pictures of levels are opaque.
+    /// </summary>
     private sealed class PixelConverter : JsonConverter<Color>
     {
         private record struct Pixel(byte R, byte G, byte B, byte A);

@@ -19,7 +19,7 @@ public sealed partial class LevelModel
     public int[,]? frostPattern;
     /// <summary>1: soap covers the cell.</summary>
     public int[,]? soapPattern;
-    /// <summary>The part of the slime on each cell, or 0.</summary>
+    /// <summary>The number of the slime's part on each cell, counted from 1 at its head. 0: no slime.</summary>
     public int[,]? slimePattern;
     /// <summary>The positions of the cells that each shell covers.</summary>
     public int[][][]? shells;
@@ -110,7 +110,7 @@ public sealed partial class LevelModel
         if (found.Count == 0) found.Add(LevelFeatures.None);
         if (IsHardLevel) found.Add(LevelFeatures.Hard);
         if (IsTwoLives) found.Add(LevelFeatures.TwoLives);
-        if (IsNoMistake) found.Add(LevelFeatures.Bomb);
+        if (IsNoMistake) found.Add(LevelFeatures.Bomb);         // a bomb is the sign of levels with a single life
         return found;
     }
 }

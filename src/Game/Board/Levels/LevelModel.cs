@@ -8,6 +8,12 @@ namespace Zimoweave;
 /// </summary>
 public sealed partial class LevelModel
 {
+    /// <summary>
+    /// All fields with a number for each cell. They are found by reflection, so a new obstacle only needs its field.
+    /// </summary>
+    private static readonly FieldInfo[] gridFields =
+        [.. typeof(LevelModel).GetFields().Where(field => field.FieldType == typeof(int[,]))];
+
     public string levelName = "LevelOne";
     public string levelVersion = "1";
     /// <summary>The solution. 1: the cell is filled, 0: it is crossed, -1: it lies outside the puzzle.</summary>
@@ -16,6 +22,7 @@ public sealed partial class LevelModel
     public string? difficulty;
     public LevelType levelType;
     public GameMode gameMode = GameMode.Regular;
+    /// <summary>The number of lives. In a level file, 0 stands for the usual three.</summary>
     public int lives;
 
     public bool IsHardLevel => IsHard(difficulty);
@@ -24,12 +31,6 @@ public sealed partial class LevelModel
     public bool IsBombLevel() => lives == 1;
 
     public static bool IsHard(string? difficulty) => difficulty is "hard" or "very hard" or "super hard";
-
-    /// <summary>
-    /// All fields with a number for each cell. They are found by reflection, so a new obstacle only needs its field.
-    /// </summary>
-    private static readonly FieldInfo[] gridFields =
-        [.. typeof(LevelModel).GetFields().Where(field => field.FieldType == typeof(int[,]))];
 
     /// <summary>
     /// Takes over the content of a level file. If the file has errors, throws <see cref="LevelFileException"/> and
@@ -97,9 +98,11 @@ public sealed partial class LevelModel
 
     private void RotateCoordinates(int columns)
     {
-        int[][] Rotate(int[][] cells) => [.. cells.Select(cell => new[] { columns - 1 - cell[1], cell[0] })];
-        if (bees != null) bees = Rotate(bees);
-        if (shells != null) shells = [.. shells.Select(Rotate)];
-        if (bombPositions != null) bombPositions = [.. bombPositions.Select(Rotate)];
+        if (bees != null) bees = RotatePositions(bees);
+        if (shells != null) shells = [.. shells.Select(RotatePositions)];
+        if (bombPositions != null) bombPositions = [.. bombPositions.Select(RotatePositions)];
+
+        int[][] RotatePositions(int[][] positions) =>
+            [.. positions.Select(position => new[] { columns - 1 - position[1], position[0] })];
     }
 }

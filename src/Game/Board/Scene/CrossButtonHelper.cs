@@ -74,9 +74,9 @@ public sealed class CrossButtonHelper : ZimoButton
     }
 
     /// <summary>
-    /// Prepares the tutorial about crossing: everything except the switch is dark, and the next tap on it continues the
-    /// tutorial.
+    /// Prepares the tutorial about crossing: everything except the switch is dark until the player taps it.
     /// </summary>
+    /// <param name="next">Called by that tap. Without an action, the tap turns the switch as usual.</param>
     public void ActivateForTutorial(Action? next = null)
     {
         ToggleButtonEnabled(true);

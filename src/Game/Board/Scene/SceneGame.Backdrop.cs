@@ -23,7 +23,7 @@ public sealed partial class SceneGame
 
     private static Backdrop CreateBackdrop() => new(CosmeticLoader.LevelScenery)
     {
-        IsCrowded = ZimoAnchor.X < .5f || Game.IsTutorial,
+        IsCrowded = IsZimoAside || Game.IsTutorial,
         IsBare = HasBareBackdrop(App.Current.Root.ActualSize, Game.IsTutorial),
     };
 

@@ -12,6 +12,8 @@ public sealed partial class SceneGame
     /// </summary>
     private const float MinSizeAboveTools = 1036, MaxSizeAboveTools = 1072, MaxSizeAboveToolsInLowWindow = 1200;
     private const float ToolsMargin = 44, ToolsColumnWidth = CrossButtonHelper.Thickness + ToolsMargin;
+    /// <summary>The lowest height of the area for the board's card, and what a large board adds to it.</summary>
+    private const float MinBoardAreaHeight = 1060, ExtraHeightForLargeBoard = 36;
     private const float Gap = 40;
     private static readonly Layout columnLayout = Layout.Column(Gap);
 
@@ -41,7 +43,7 @@ public sealed partial class SceneGame
     private void LayOutNarrow()
     {
         bool isShort = IsShortWindow(ActualSize, isTutorial);
-        bool needsSpaceBelow = isTutorial && ZimoAnchor.X < .5f;
+        bool needsSpaceBelow = isTutorial && IsZimoAside;
         bool hasToolsBeside = ActualSize.IsHalfScreen() && !needsSpaceBelow;
         float boardSize = hasToolsBeside ? GetBoardSizeBesideTools() : GetBoardSizeAboveTools(isShort);
         // The bar is as wide as the board and its tools. In a tutorial it is as wide as the window, so that its
@@ -62,9 +64,9 @@ public sealed partial class SceneGame
         options.BarWidth = skipArea.Width = barWidth;
         if (Game.Mode.RefillsBoard) PlaceSkipButton(Place.TopLeft, new(36, 186));   // a clock is beside the menu button
         else PlaceSkipButtonBesideMenuButton();
-        float extraHeight = IsLargeBoard && !isShort ? 36 : 0;
+        float extraHeight = IsLargeBoard && !isShort ? ExtraHeightForLargeBoard : 0;
         boardArea.Width = boardSize;
-        boardArea.Height = Math.Max(boardSize, 1060) + extraHeight;
+        boardArea.Height = Math.Max(boardSize, MinBoardAreaHeight) + extraHeight;
         PlaceZimoAboveBoard();
     }
 
@@ -106,7 +108,7 @@ public sealed partial class SceneGame
 
     private void PlaceZimoAboveBoard()
     {
-        float maxSize = ZimoAnchor.X < .5f ? 330 : ZimoSize;
+        float maxSize = IsZimoAside ? 330 : ZimoSize;
         zimo.Anchor = ZimoAnchor;
         zimo.Offset = new(0, 12);
         zimo.Scale = Math.Clamp((zimoArea.ActualSize.Y + 30) / ZimoSize, .3f, maxSize / ZimoSize);

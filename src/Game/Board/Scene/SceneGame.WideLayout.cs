@@ -11,6 +11,8 @@ public sealed partial class SceneGame
     private const float BossHeight = 430;
     /// <summary>Spare space around the board, because the edges of its card are rounded to whole pixels.</summary>
     private const float RoundingMargin = 12;
+    /// <summary>Zimo's distance from the board's lower edge.</summary>
+    public const float ZimoBottomMargin = 20;
 
     /// <summary>
     /// The width of the column on the left of the board; 0 if everything lies above and below the board.
@@ -18,8 +20,6 @@ public sealed partial class SceneGame
     public float ZimoColumnWidth { get; private set; }
     /// <summary>Returns Zimo's size in a column of this width.</summary>
     public static float ZimoSizeInColumn(float column) => MathF.Min(column, 560);
-    /// <summary>Zimo's distance from the board's lower edge.</summary>
-    public const float ZimoBottomMargin = 20;
 
     private static float SpaceAboveBoard => Game.CurrentModel?.GetBossName() != null ? BossHeight : 0;
     private float WideBoardSize

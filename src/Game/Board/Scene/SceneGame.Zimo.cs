@@ -25,6 +25,9 @@ public sealed partial class SceneGame
         }
     }
 
+    /// <summary>True if Zimo stands further left, because worms or a boss need the space in the middle.</summary>
+    private static bool IsZimoAside => ZimoAnchor.X < .5f;
+
     /// <summary>
     /// Shows or hides Zimo at the board. He hides while a tutorial or a popup shows him elsewhere, so that there is
     /// only one Zimo on the screen.

@@ -35,7 +35,7 @@ public sealed partial class SceneGame : GameScene<SceneGame>
                     zimoArea = new Node { Width = 1000, Height = Length.Fill },
                     boardArea = new Node
                     {
-                        Width = 1036, Height = 1060,
+                        Width = MinSizeAboveTools, Height = MinBoardAreaHeight,
                         Children =
                         [
                             new LayerSlides(tileManager, card = new Card
@@ -91,13 +91,7 @@ public sealed partial class SceneGame : GameScene<SceneGame>
     protected override void AfterAwake()
     {
         tools.CrossButtonHelper.Add(new WebOnSwitch(tileManager));
-        Listen(tileManager.zimoCharacterInLevel, act =>
-        {
-            bool startsTutorial = act == ZimoAct.EnterLevel && (Game.IsTutorial || Game.IsIngameTutorial);
-            bool isBusy = act is ZimoAct.Row or ZimoAct.Column && !zimo.IsAtRest;
-            // otherwise a jump would be cut short, or Zimo would cheer after a mistake
-            if (!startsTutorial && !isBusy) zimo.Play(act);
-        });
+        Listen(tileManager.zimoCharacterInLevel, LetZimoReact);
         Listen(tileManager.zimoCharacterInLevel, ZimoSounds.Comment);
         Listen(TileManager.BoosterActivated, booster => ShowZimo(booster == Consumable.None, "booster"));
         Listen(TileManager.BoosterStarted, (_, _) => ShowZimo(true, "booster"));
@@ -123,6 +117,17 @@ public sealed partial class SceneGame : GameScene<SceneGame>
     }
 
     protected override void OnLeave() => tileManager.End();
+
+    /// <summary>
+    /// Lets Zimo react to what happens on the board. He doesn't greet the player at the start of a tutorial. A finished
+    /// line never interrupts him: his jump would be cut short, or he would cheer while he is still sorry for a mistake.
+    /// </summary>
+    private void LetZimoReact(ZimoAct act)
+    {
+        if (act == ZimoAct.EnterLevel && (Game.IsTutorial || Game.IsIngameTutorial)) return;
+        if (act is ZimoAct.Row or ZimoAct.Column && !zimo.IsAtRest) return;
+        zimo.Play(act);
+    }
 
     /// <summary>
     /// Opens the pause after the window has lost the focus, because another window may cover the board. Not every

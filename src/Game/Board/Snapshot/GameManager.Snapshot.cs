@@ -12,12 +12,13 @@ public sealed partial class GameManager
     }
 
     /// <summary>
-    /// Deletes the saved board if it doesn't belong to the level that comes next, because the player may have been
-    /// given another level meanwhile.
+    /// Deletes the saved board if it can't be continued: another level comes next, an update has changed the level, its
+    /// raffle is over, or boards aren't restored any more.
     /// </summary>
     public void DiscardSnapshotIfLevelChanged()
     {
         if (SaveSystem.GetData<SnapshotSave>().RegularSnapshot is not { canBeShown: true } snapshot) return;
+        // With this switch no board is restored, so the level would begin again with an empty one.
         bool wouldBeEmpty = playerInfo.ContinueLevelKillSwitch != 0;
         bool isRaffleOver = snapshot.levelStats.IsMode(GameMode.ChampionsLottery) && !IsLotteryActive;
         if (wouldBeEmpty || isRaffleOver)
@@ -26,7 +27,7 @@ public sealed partial class GameManager
             return;
         }
         int level = snapshot.snapshotContentLevel;
-        if (level <= 0)
+        if (level <= 0)                         // saved by an old version, which didn't record the number of the file
         {
             if (Elo is { HasBeenServedLevels: true, IsServingLevels: false })
                 DropSnapshot("predates the played level being recorded on the snapshot, and the elo system has " +

@@ -7,6 +7,7 @@ public abstract class BaseSnapshot
     public LevelStats levelStats = new();
 }
 
+// These two only keep their places in the save file, because such levels can't be continued.
 public sealed class NonStopSnapshot : BaseSnapshot;
 public sealed class ZimodokuSnapshot : BaseSnapshot;
 
@@ -16,12 +17,16 @@ public sealed class ZimodokuSnapshot : BaseSnapshot;
 /// </summary>
 public sealed partial class RegularSnapshot : BaseSnapshot
 {
+    /// <summary>A part of the slime. The parts are numbered from 1 at the head.</summary>
     public record struct SlimePosition(Vector2Int slimePosition, int slimePart);
+    /// <summary>A frozen cell, with the number of its ice layers.</summary>
     public record struct FrostPosition(Vector2Int frostPosition, int frostLayer);
 
     // ---- positions on the board
     public List<Vector2Int> completedTiles = [], incorrectTiles = [];
-    public List<Vector2Int> bubblePositions = [], beePositions = [], failedShellTiles = [];
+    public List<Vector2Int> bubblePositions = [], beePositions = [];
+    /// <summary>The cells of broken shells.</summary>
+    public List<Vector2Int> failedShellTiles = [];
 
     /// <summary>Cells that a burst bubble was about to solve.</summary>
     public List<Vector2Int> jellyTargets = [];
@@ -32,7 +37,14 @@ public sealed partial class RegularSnapshot : BaseSnapshot
     public List<FrostPosition> newFrostPositions = [];
     public List<Vector2Int> soapTiles = [];
 
-    public int currentLevelTries, bonusLevelElements, currentSnapshotLevel, snapshotContentLevel, levelsPassedCount;
+    public int currentLevelTries;
+    /// <summary>The coins for what the player has freed on this board.</summary>
+    public int bonusLevelElements;
+    /// <summary>The number of passed levels when this one was begun, and the number of this level's file.</summary>
+    public int currentSnapshotLevel, snapshotContentLevel;
+    /// <summary>The length of the player's winning streak.</summary>
+    public int levelsPassedCount;
+    /// <summary>True if the player can't get another life for an advert on this board.</summary>
     public bool adFreeLifeWatched;
     /// <summary>
     /// True from the moment when the player chooses to continue this level until its board is restored.
@@ -42,15 +54,27 @@ public sealed partial class RegularSnapshot : BaseSnapshot
     public bool canBeShown;
 
     // ---- bosses
-    public bool isBossDead, iceBossInitialThrowDone, bossAttackPending;
-    public int bossesKilled, webMoves, cobwebs, hedgeBossLives, iceBossLives;
+    public bool isBossDead, iceBossInitialThrowDone;
+    /// <summary>True during an attack. If the game ends then, the attack is repeated.</summary>
+    public bool bossAttackPending;
+    public int bossesKilled;
+    /// <summary>
+    /// The moves until the spider's web tears (0: there is none), and the webs that the spider has left.
+    /// </summary>
+    public int webMoves, cobwebs;
+    public int hedgeBossLives, iceBossLives;
     /// <summary>
     /// The moves or solved cells since the boss's last attack, and the number that triggers the next one.
     /// </summary>
     public int bossAmountOfMoves, bossAttackThreshold, bossAmountOfTiles, bossTileThreshold;
 
     // ---- layers and live events
-    public int layersCompleted, ftlScore, jarScore, iceCreamsCollectedInLevel;
+    public int layersCompleted;
+    /// <summary>
+    /// The honey and the jars of the honey harvest, and the lollies, that were collected on this board.
+    /// </summary>
+    public int ftlScore, jarScore, iceCreamsCollectedInLevel;
+    /// <summary>True if the player has seen all layers pass by.</summary>
     public bool allMllLayersLoaded;
     /// <summary>True if a level of several boards was played as a single board, which is another puzzle.</summary>
     public bool isWithoutLayers;

@@ -14,8 +14,8 @@ public sealed partial class TileManager
     private bool snapshotSetupDone, isRestoring;
 
     /// <summary>
-    /// True while the cells of a saved board are restored. Nobody can win during that time, because the lives are
-    /// restored last.
+    /// True while the cells of a saved board are restored. The level can't be won during that time, because its lives
+    /// are restored after the cells.
     /// </summary>
     public bool IsRestoring => isRestoring;
 
@@ -91,6 +91,10 @@ public sealed partial class TileManager
         board.End();
     }
 
+    /// <summary>
+    /// Saves the board when the player leaves the game. During a boss's attack, the board that was saved before it
+    /// stays, so that the attack is repeated.
+    /// </summary>
     private void SnapshotOnAppExit()
     {
         if (!RegularSnapshot.bossAttackPending) onSnapshotTaken.Raise();

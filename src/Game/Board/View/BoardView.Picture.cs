@@ -58,7 +58,10 @@ public sealed partial class BoardView
             Fill = new(new(0xFFBFE7FF), new(0xFFE9F7FF)), Radius = 40, Order = 2, Touchable = false,
             Children = [icon], AppearsWhenPainted = true, Opacity = 0,
         });
-        do yield return null;
+        do
+        {
+            yield return null;
+        }
         while (detailedPicture is { IsPreparing: true, IsInTree: true });
         detailedPicture.FadeIn(.35f);
         yield return icon.Tween(.45f, t => icon.Scale = t, Ease.Back(1.8f));

@@ -204,6 +204,7 @@ public sealed partial class BoardView : Node
     /// <summary>The width of a cell on the screen.</summary>
     public float CellSizeOnScreen => CellToScreen(new(0, 1)).X - CellToScreen(default).X;
     public ClueView ViewOf(PairHolder strip) => clues.Find(clue => clue.IsViewOf(strip))!;
+    /// <summary>The area of all cells with the frame around them, and a little more.</summary>
     public Rect GridArea => new(
         gridCorner.X - FrameWidth - 6, gridCorner.Y - FrameWidth - 6,
         Width.Value - Margin + FrameWidth + 6, Height.Value - Margin + FrameWidth + 6);

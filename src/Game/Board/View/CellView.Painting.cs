@@ -62,7 +62,8 @@ public sealed partial class CellView
             pen.Box(area, 14, Palette.Paper.WithAlpha((byte)(flashStrength * 255)));
         if (targetGlow > 0 && !cell.IsSolved()) pen.Box(area, 12, Palette.Sun.WithAlpha((byte)(targetGlow * 150)));
         if (markColour is { } mark && !cell.IsSolved()) pen.Box(area, 12, mark.WithAlpha(130));
-        if (DebugLogger.BrainDead && DebugLogger.IsDebugActive && face == Face.Open)
+        bool showsSolution = DebugLogger.BrainDead && DebugLogger.IsDebugActive;
+        if (showsSolution && face == Face.Open)
             pen.Box(area, 12, (cell.ShouldBeFilled ? Palette.Leaf : Palette.Sea).WithAlpha(50));
         if (hintProgress > 0) DrawHint(pen, area);
         if (PictureProgress > 0) DrawPicturePiece(pen, area);
