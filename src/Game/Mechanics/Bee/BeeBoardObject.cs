@@ -10,6 +10,7 @@ public sealed class BeeBoardObject : Owner
     private static readonly List<TileType> walkableTypes = [TileType.TileDefault, TileType.TileWorm, TileType.TileSoap];
 
     private readonly TileManager board;
+    /// <summary>The cell from which the bee came. It doesn't hop back if it has a choice.</summary>
     private Vector2Int previousTile;
     /// <summary>The cells to which the bee hops in its tutorial. At the last one it is caught.</summary>
     private readonly Queue<Vector2Int> tutorialMoves = new([new(2, 1), new(3, 1), new(3, 2)]);
@@ -133,7 +134,7 @@ public sealed class BeeBoardObject : Owner
         }
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bee_Move);
         TileBee.onBeeMovement.Raise(beePosition, escapeTile);
-        // a move now would let the bee escape a second time
+        // If the player made a move now, the bee would escape a second time.
         using (InputBlockerController.Block(this, "bee", BlockerType.Board))
             yield return Wait.Seconds(EscapeTime);
         if (FindLandingCell() is { } landingCell)

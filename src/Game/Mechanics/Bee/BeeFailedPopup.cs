@@ -46,7 +46,7 @@ public sealed class BeeFailedPopup : PopupBase<BeeFailedParam>
         Game.levelStats.extraBeesPaid++;
         Player.Currencies.Decrease(Consumable.Coin, price, "Level_Map_Extra_Life_Bee", "level_failed_popup");
         AttributionManager.LogCoinSpendOnLevelFail(price, "bee");
-        // at once with the payment, not after the animation
+        // The bee comes back together with the payment, not after the animation.
         Game.tileManager?.BringBackBee(Param.errorTile, Param.returnTile);
         Flights.Instance.Spend(Consumable.Coin, exchangeCoinsButton, ContinueLevel);
     }

@@ -9,6 +9,7 @@ public sealed partial class TileManager
     private sealed class BeeListeners : Owner;
 
     private readonly Queue<BeeBoardObject> beeTurns = [];
+    /// <summary>True from the start of a move until a bee has reacted to it.</summary>
     private bool beeMovePending;
 
     public readonly List<BeeBoardObject> Bees = [];
@@ -36,6 +37,7 @@ public sealed partial class TileManager
         foreach (var bee in Bees) bee.CheckTrapped();
     }
 
+    /// <summary>Lets no bee react to the mistake that has cost the last life.</summary>
     private void CancelBeeMove(int livesLeft, Vector2Int cell)
     {
         if (livesLeft < 1) beeMovePending = false;

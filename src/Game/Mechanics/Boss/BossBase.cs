@@ -17,6 +17,7 @@ public abstract class BossBase : Owner
     protected TileManager Board { get; }
     public BossModel model { get; }
     public BossType BossType => model.bossType;
+    /// <summary>The lives with which the boss begins.</summary>
     public int Lives => model.lives;
     /// <summary>
     /// The lives left: lines that the player has to solve or, for the spider, webs that it can throw.
@@ -130,8 +131,8 @@ public abstract class BossBase : Owner
         Board.MakeNextBoss();
     }
 
-    // ---- pending attacks: an attack that changes the board is pending until it is done, so that a resumed level can
-    // repeat it
+    // ---- pending attacks
+    // An attack that changes the board is pending until it is done, so that a resumed level can repeat it.
     protected void BookPendingAttack() => SetAttackPending(true);
     protected void ResolvePendingAttack() => SetAttackPending(false);
 

@@ -18,6 +18,9 @@ public sealed partial class TileManager
         return [.. openCells.Take(count)];
     }
 
+    /// <summary>
+    /// Puts bubbles on the given cells or, if there are none, on random ones. A resumed board gets its saved bubbles.
+    /// </summary>
     private void BubbleSetup(List<Vector2Int> positions)
     {
         if (IsResumed) positions = [.. RegularSnapshot.bubblePositions.Where(IsTileValid)];
@@ -27,6 +30,7 @@ public sealed partial class TileManager
         if (IsResumed) jellyTargets.AddRange(RegularSnapshot.jellyTargets.Where(IsTileValid));
     }
 
+    /// <summary>Solves the cells to which jelly was flying when the player left the level.</summary>
     private void LandJelly()
     {
         foreach (var cell in jellyTargets.ToArray())

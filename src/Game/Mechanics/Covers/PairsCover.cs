@@ -9,7 +9,6 @@ public abstract class PairsCover : Owner
     private readonly TileManager board;
     private readonly PairHolder pairHolder;
     private readonly TileType obstacle;
-    private readonly Signal<Vector2Int> solved;
 
     /// <summary>The number of obstacles left on the line.</summary>
     public int ObstaclesLeft => pairHolder.CountOpen(obstacle);
@@ -21,7 +20,6 @@ public abstract class PairsCover : Owner
         this.board = board;
         this.pairHolder = pairHolder;
         this.obstacle = obstacle;
-        this.solved = solved;
         Listen(solved, OnSolved);
     }
 
@@ -29,7 +27,6 @@ public abstract class PairsCover : Owner
     {
         Changed.Raise();
         if (ObstaclesLeft > 0) return;
-        solved.Unsubscribe(OnSolved);
         pairHolder.RemoveCover(this);
         board.CheckAutoFillWithoutClickingTile(cell);
     }

@@ -4,6 +4,7 @@ namespace Zimoweave;
 public sealed class TileFrost : Tile
 {
     public const int MaxLayers = 4;
+    /// <summary>The neighbours that can still thaw a layer.</summary>
     private List<Vector2Int> nearTiles = [];
 
     /// <summary>Raised when the ice over this cell has thawed completely.</summary>
@@ -23,7 +24,7 @@ public sealed class TileFrost : Tile
     public override void Init(TileStack tileStack)
     {
         base.Init(tileStack);
-        CurrentLayerCount = 1;
+        CurrentLayerCount = 1;                  // ice that a boss throws during play begins with one layer
         if (!TileManager.boardReadyToPlay)
             CurrentLayerCount = Math.Clamp(GetLayersInLevel(tileStack.GetMatrixIndex()), 1, MaxLayers);
         nearTiles = FindOpenNeighbours();

@@ -42,6 +42,7 @@ public sealed class LayerSlides : Node
         Translation = new(-ScreenWidth * nextLayers.Count, 0);          // begins with a look at the last layer
     }
 
+    /// <summary>Moves the board sideways. The positions are measured in widths of the screen.</summary>
     private void Slide(float from, float to, float seconds, Curve curve) =>
         Tween(seconds, t => Translation = new(ScreenWidth * (from + (to - from) * t), 0), curve);
 

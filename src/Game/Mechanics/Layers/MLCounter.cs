@@ -83,8 +83,11 @@ public sealed class MLCounter : Box
                 _ => Palette.Faint,
             });
             if (state == LayerState.Current) pen.BoxOutline(area, 22, 5, Palette.Paper);
-            if (state != LayerState.Solved) return;
-            // a tick
+            if (state == LayerState.Solved) DrawTick(pen);
+        }
+
+        private static void DrawTick(Pen pen)
+        {
             pen.Line(new(12, 23), new(19, 31), 6, Palette.Paper);
             pen.Line(new(19, 31), new(32, 14), 6, Palette.Paper);
         }

@@ -29,6 +29,7 @@ public sealed class MultilayerComponent : Owner
 
     public bool HasLayers => levelLayers.Count > 0;
     public bool HasMoreLayers => levelLayers.Count > 1;
+    /// <summary>The index of the layer that is being played, which is also the number of solved layers.</summary>
     public int CurrentLayer => maxNumberOfLayers - levelLayers.Count;
 
     public MultilayerComponent(TileManager board, bool isResumed)

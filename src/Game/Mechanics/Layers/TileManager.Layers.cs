@@ -13,6 +13,9 @@ public sealed partial class TileManager
     /// <summary>True if another layer follows when this board is solved.</summary>
     public bool HasNextLayer => levelIsMultilayer && multilayerComponent!.HasMoreLayers;
 
+    /// <summary>
+    /// Loads the layer that is to be played. If the server has turned layers off, the level's own board is played.
+    /// </summary>
     private void SetLayers()
     {
         var level = loadedLevel;

@@ -4,8 +4,8 @@ namespace Zimoweave;
 public sealed partial class BoardView
 {
     /// <summary>
-    /// Returns the colour of the bits that a cell leaves when it disappears. Filled cells leave bits in the colour of
-    /// the look that the player has chosen.
+    /// Returns the colour of the bits that a cell leaves when it disappears. Rightly filled cells leave green bits or,
+    /// if the player has chosen another look for them, bits in its colour.
     /// </summary>
     private Color GetBurstColour(TileStack cell) => (cell.State, cell.ShouldBeFilled) switch
     {
@@ -19,7 +19,7 @@ public sealed partial class BoardView
     {
         Listen(nonStop.Cleared, cleared =>
         {
-            // dimmed until they get new numbers
+            // The clue strips are dimmed until they get new numbers.
             foreach (var clue in clues.Where(clue => clue.Opacity > 0)) clue.FadeTo(.3f);
             foreach (var cell in cleared)
             {

@@ -8,6 +8,8 @@ public sealed class NonstopSea : Node
 {
     private const int MaxWaterLevel = 4;
     private const float RiseSeconds = 1, MaxWaterDepth = 300;
+    /// <summary>How far below the surface Zimo's feet are.</summary>
+    private const float FeetDepth = 102;
     /// <summary>The lower end of the counters above the board, with some space.</summary>
     private const float CountersBottom = 420;
 
@@ -115,7 +117,7 @@ public sealed class NonstopSea : Node
             feet = boardArea.Bottom - 20;
         }
         water.Translation = new(0, surface);
-        getZimo().Translation = new(0, surface + 102 - feet);
+        getZimo().Translation = new(0, surface + FeetDepth - feet);
     }
 
     private sealed class Water : Node

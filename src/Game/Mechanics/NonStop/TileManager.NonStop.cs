@@ -8,6 +8,7 @@ public sealed partial class TileManager
 {
     public NonstopLevelSceneHandler? nonStop { get; private set; }
 
+    /// <summary>Updates the clues after cells have moved, and gives the player time for the next line.</summary>
     public void AdjustBoard()
     {
         ClearBoard();

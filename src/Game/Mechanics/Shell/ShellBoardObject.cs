@@ -22,7 +22,10 @@ public sealed class ShellBoardObject : Owner
     public bool shellFailed { get; private set; }
     /// <summary>True when the shell has given its pearl or broken.</summary>
     public bool shellFinished { get; private set; }
-    /// <summary>True if the reward is a life, because the player has only one left. Otherwise it is coins.</summary>
+    /// <summary>
+    /// True if the reward is a life: the player has only one left, and the level began with more. If false, the reward
+    /// is coins.
+    /// </summary>
     public bool RewardIsLife { get; private set; }
 
     /// <summary>Raised when the shell wakes up, with its first solved water cell.</summary>

@@ -86,7 +86,7 @@ public sealed class SlimeView : Node
         Opacity = view.OpacityOf(slime.slimeTiles);
         float previousTime = wobbleTime;
         wobbleTime += delta;
-        // 15 frames a second are enough for breathing
+        // For breathing, 15 frames a second are enough.
         if (moveProgress < 1 || (int)(previousTime * 15) != (int)(wobbleTime * 15)) Redraw();
     }
 
@@ -95,7 +95,7 @@ public sealed class SlimeView : Node
         if (to.Count == 0) return;
         var positions = PartPositions;
         float breath = 2 * MathF.Sin(wobbleTime * 3);
-        // its tail leaves a drop behind
+        // While the slime crawls, its tail leaves a shrinking drop behind.
         if (moveProgress < 1) pen.Circle(from[^1], BodyWidth * .36f * MathF.Sqrt(1 - moveProgress), body);
         DrawBody(pen, positions, breath, dark, new(0, 5));
         DrawBody(pen, positions, breath - 5, body, default);

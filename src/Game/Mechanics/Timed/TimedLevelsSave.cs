@@ -7,6 +7,7 @@ public sealed class TimedLevelsSave : SaveData<TimedLevelsSave>
 
     /// <summary>The levels won since the last timed level.</summary>
     public int levelsTillTimedCounter;
+    /// <summary>The levels that were played in the current round, see <see cref="GetUnplayedLevel"/>.</summary>
     public List<int>? playedLevels;
     public int lastLevelPlayed;
     public Consumable lastRewardClaimed;

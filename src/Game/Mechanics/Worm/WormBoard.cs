@@ -60,7 +60,9 @@ public sealed class WormBoard : Owner
         return worms;
     }
 
-    /// <summary>True if all worms are found. Then a wrong press no longer counts.</summary>
+    /// <summary>
+    /// True if all worms are found and the player has lives left. Then a wrong press no longer counts.
+    /// </summary>
     public bool LastWormCondition => wormBodyList.All(worm => worm.solved) && Game.livesCount > 0;
 
     private void TileSolved(Vector2Int cell)

@@ -54,6 +54,7 @@ public sealed class WormView : Node
         if (grownShare <= 0) return;
         float previousTime = time;
         time += delta;
+        // While the worm only sways a little, 10 frames a second are enough.
         if (wiggles || (int)(previousTime * 10) != (int)(time * 10)) Redraw();
     }
 

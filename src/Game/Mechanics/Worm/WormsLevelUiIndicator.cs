@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Shows above the board how much of each worm was found.</summary>
+/// <summary>Shows how many cells of each worm are found.</summary>
 public sealed class WormsLevelUiIndicator : Box
 {
     private readonly TileManager board;
@@ -53,6 +53,7 @@ public sealed class WormsLevelUiIndicator : Box
         }
     }
 
+    /// <summary>The head of a worm, and how many of its cells are found.</summary>
     private sealed class Count : Node
     {
         private readonly WormBoard.WormBody worm;

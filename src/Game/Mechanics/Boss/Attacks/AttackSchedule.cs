@@ -6,6 +6,7 @@ namespace Zimoweave;
 /// </summary>
 internal sealed class AttackSchedule(BossBase boss, TileManager board, Action attack) : Owner
 {
+    /// <summary>How many cells before the limit the boss begins to fume.</summary>
     private const int WarningTiles = 3;
     /// <summary>
     /// The moves since the last attack, and how many there can be before the next one. The first attack comes one move
@@ -68,8 +69,8 @@ internal sealed class AttackSchedule(BossBase boss, TileManager board, Action at
         if (isResumed && (stored.bossAttackThreshold > 0 || stored.bossAmountOfMoves > 1))
         {
             movesCounter = stored.bossAmountOfMoves;
-            castEveryMove = stored.bossAttackThreshold > 0 ? stored.bossAttackThreshold
-                : PickRandom(Model.castAbilityOnMove);
+            castEveryMove = stored.bossAttackThreshold;
+            if (castEveryMove <= 0) castEveryMove = PickRandom(Model.castAbilityOnMove);
             return;
         }
         ResetMoves();

@@ -97,7 +97,7 @@ public sealed class BossView : Node
         body.IconName = look.Body;
         face.BossKind = boss.BossType;
         paws.Colour = look.Paws;
-        // undoes the fall of the previous boss
+        // The previous boss has fallen, so this view is turned and faded out.
         Scale = 0;
         Opacity = 1;
         Rotation = 0;
