@@ -34,7 +34,10 @@ public sealed class AppFocusManager : PersistentSingleton<AppFocusManager>
         SetLastTimeUtcOnFocusLost();
     }
 
-    /// <summary>Returns when the game was last left, or the earliest possible date if it never was.</summary>
+    /// <summary>
+    /// Returns when the game was last left, or the earliest possible date if it never was. If the saved value is
+    /// damaged, returns the current time.
+    /// </summary>
     public static DateTime GetLastTimeUtcOnFocusLost()
     {
         string saved = Preferences.Current.GetString(LastFocusLostKey, "0");

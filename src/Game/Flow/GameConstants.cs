@@ -23,7 +23,8 @@ public static partial class GameConstants
         GetIconFor(booster is Consumable.BoosterPaint or Consumable.BoosterRocket ? booster : Consumable.BoosterShovel);
 
     /// <summary>
-    /// Returns the icon of a currency or reward. For avatars, the amount is the number of the avatar.
+    /// Returns the icon of a currency or reward. For avatars, the amount is the number of the avatar. A reward without
+    /// an icon of its own gets a random one.
     /// </summary>
     public static string GetIconFor(Consumable consumable, int amount = 1) => consumable switch
     {

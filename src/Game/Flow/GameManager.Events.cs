@@ -6,9 +6,11 @@ public sealed partial class GameManager
     public static Signal<InputMode> OnInputModeChanged => Events<GameManager>.Get<Signal<InputMode>>();
     /// <summary>Raised with the number of lives left and the cell of the mistake.</summary>
     public static Signal<int, Vector2Int> OnLifeLost => Events<GameManager>.Get<Signal<int, Vector2Int>>();
+    /// <summary>Raised when a timed level is continued after the last life was lost.</summary>
     public static Signal OnTimedLevelLifeRewind => Events<GameManager>.Get<Signal>();
     public static Signal OnLifeGained => Events<GameManager>.Get<Signal>();
     public static Signal OnMistakeMade => Events<GameManager>.Get<Signal>();
+    /// <summary>Raised with the lives left when a resumed level takes away a life that was lost before.</summary>
     public static Signal<int> OnLifeLostWithoutAnimation => Events<GameManager>.Get<Signal<int>>();
     /// <summary>
     /// Raised when a failed level is continued, with what paid for it: "coins", "money", "free" or an ad.
@@ -19,6 +21,7 @@ public sealed partial class GameManager
     /// <summary>Raised when the board's entry animation is over and play begins.</summary>
     public static Signal OnEnterLevelAnimationFinished => Events<GameManager>.Get<Signal>();
     public static Signal<LevelStats> OnLevelContinued => Events<GameManager>.Get<Signal<LevelStats>>();
+    /// <summary>Raised when the options menu of a level opens (true) or closes (false).</summary>
     public static Signal<bool> OnPause => Events<GameManager>.Get<Signal<bool>>();
     /// <summary>Raised when the player has left a level, with the record of the attempt.</summary>
     public static Signal<LevelStats> OnLevelQuit => Events<GameManager>.Get<Signal<LevelStats>>();
@@ -37,18 +40,26 @@ public sealed partial class GameManager
     // ---- the wallet
     public static Signal<Consumable, int> OnConsumableAdded => Events<GameManager>.Get<Signal<Consumable, int>>();
     /// <summary>
-    /// Raised with the amount. It is negative for payments and 1 for a free booster, so use its absolute value.
+    /// Raised with the amount. It is negative for payments and 1 for a booster that was free or bought with coins, so
+    /// use its absolute value.
     /// </summary>
     public static Signal<Consumable, int> OnConsumableSpent => Events<GameManager>.Get<Signal<Consumable, int>>();
     public static Signal<int> OnCoinSpent => Events<GameManager>.Get<Signal<int>>();
 
     // ---- progress
+    /// <summary>Raised with the name of the quest and the index of its difficulty.</summary>
     public static Signal<string, int> OnDailyQuestRewardClaimed => Events<GameManager>.Get<Signal<string, int>>();
     public static Signal OnMissionPassed => Events<GameManager>.Get<Signal>();
     public static Signal OnChapterPassed => Events<GameManager>.Get<Signal>();
+
+    // ---- the map
+    /// <summary>Raised when everything that was due on the map is shown, and the player may act.</summary>
     public static Signal PlayerMapStateEntered => Events<GameManager>.Get<Signal>();
     public static Signal RefreshAttentionIndicators => Events<GameManager>.Get<Signal>();
+    /// <summary>Raised when the number of unread messages may have changed.</summary>
     public static Signal MessageActionHappend => Events<GameManager>.Get<Signal>();
+
+    // ---- groups of events in analytics
     public static Signal CloseCurrentGroupEvent => Events<GameManager>.Get<Signal>();
     public static Signal CreateNewGroupEvent => Events<GameManager>.Get<Signal>();
 
@@ -66,6 +77,7 @@ public sealed partial class GameManager
         if (consumable == Consumable.Coin) OnCoinSpent.Raise(amount);
     }
 
+    /// <summary>Reports a booster that wasn't one of the player's own: it was free or bought with coins.</summary>
     public void NotifyFreeBoosterUsed(Consumable booster) => OnConsumableSpent.Raise(booster, 1);
     public void NotifyLevelOver(LevelStats? stats = null) => OnLevelOver.Raise(stats ?? levelStats);
     public void NotifyLevelContinued() => OnLevelContinued.Raise(levelStats);

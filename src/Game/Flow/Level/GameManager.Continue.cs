@@ -7,6 +7,7 @@ public sealed partial class GameManager
     /// True while an offer that was bought after a failed level remains: until the level is passed or left.
     /// </summary>
     public bool KeepFailContext;
+    /// <summary>The number of the level for which the offer was bought; -1 if there was none.</summary>
     public int KeepFailContextLevel = -1;
     public SegmentedFailOffer? CurrentSegmentedFailOffer;
     public bool ShouldKeepFailContext => KeepFailContext && CurrentSegmentedFailOffer != null

@@ -31,7 +31,11 @@ public sealed partial class GameManager
     /// <summary>True from the moment when a level is won or lost until that is recorded.</summary>
     private bool IsEnding => LevelEnd is LevelEnd.Decided or LevelEnd.Recording;
 
-    /// <summary>Ends the current attempt. Further calls are ignored until the end is recorded.</summary>
+    /// <summary>
+    /// Ends the current attempt, or continues with its next layer if a layer was won. Further calls are ignored until
+    /// the end is recorded.
+    /// </summary>
+    /// <param name="onFinish">Called when the end is recorded, except in block puzzles and duels.</param>
     public void EndGame(bool isSuccess, Action? onFinish = null)
     {
         if (IsEnding) return;

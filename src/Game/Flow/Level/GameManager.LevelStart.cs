@@ -3,7 +3,14 @@ namespace Zimoweave;
 /// <summary>Starts attempts at levels.</summary>
 public sealed partial class GameManager
 {
-    /// <summary>Starts a level of the campaign. The index is the level's number minus one.</summary>
+    /// <summary>The board for tutorials that have none of their own, with one cell to fill.</summary>
+    private static readonly TextAsset tutorialLevel = new("Level 0",
+        """{"levelName": "Level 0","levelPattern": [[0,0,0,0,0],[0,0,1,0,0],[0,0,0,0,0],[0,0,0,0,0],[0,0,0,0,0]]}""");
+
+    /// <summary>
+    /// Starts a level of the campaign. The index is the level's number minus one; -1 is the first tutorial, which comes
+    /// before level 1.
+    /// </summary>
     public void StartLevel(int levelIndex)
     {
         LoadNextLevelModel();
@@ -93,10 +100,6 @@ public sealed partial class GameManager
         levelStats = CreateStats(LevelModel, number);
     }
 
-    /// <summary>The board for tutorials that have none of their own, with one cell to fill.</summary>
-    private static readonly TextAsset tutorialLevel = new("Level 0",
-        """{"levelName": "Level 0","levelPattern": [[0,0,0,0,0],[0,0,1,0,0],[0,0,0,0,0],[0,0,0,0,0],[0,0,0,0,0]]}""");
-
     private void SetupTutorial()
     {
         playerInfo.Tutorials.CheckAndSetupCurrentTutorials(LevelModel!);
@@ -123,7 +126,7 @@ public sealed partial class GameManager
         levelStats.limitedTimeRocketUsed = FreeUses(Consumable.BoosterRocket);
         levelStats.limitedTimeShovelUsed = FreeUses(Consumable.BoosterShovel);
 
-        // -1: the booster isn't free
+        // Returns the number of free uses so far, or -1 if the booster isn't free in this level.
         static int FreeUses(Consumable booster) => BoosterEffect.HasBoosterEffectLocalUses(booster) ? 0 : -1;
     }
 

@@ -22,7 +22,9 @@ public sealed partial class GameManager
 
     /// <summary>The number of the file from which <see cref="LevelModel"/> was loaded.</summary>
     public int loadedModelNumber { get; private set; }
+    /// <summary>Another name for <see cref="loadedModelNumber"/>.</summary>
     public int LoadedLevelNumber => loadedModelNumber;
+    /// <summary>The number of the current level's file, also during the raffle.</summary>
     public int CurrentContentLevel =>
         IsLotteryActive ? playerInfo.ChampionsLotteryPlayerData.CurrentLevel : loadedModelNumber;
 
@@ -89,7 +91,8 @@ public sealed partial class GameManager
         currentLevel < maxLevel ? ReadLevel(currentLevel + 1)?.GetLevelFeatures() ?? [] : [];
 
     /// <summary>
-    /// Returns the next kind of obstacle that the player will meet, or None if the coming levels have none.
+    /// Returns the next kind of obstacle that the player will meet, or None if the coming levels have none. Worms and
+    /// bosses are left out.
     /// </summary>
     public LevelFeatures FindFirstNextIngredient()
     {

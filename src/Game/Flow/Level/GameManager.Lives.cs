@@ -3,7 +3,10 @@ namespace Zimoweave;
 /// <summary>The lives of an attempt. Mistakes cost them, and a continue brings one back.</summary>
 public sealed partial class GameManager
 {
-    /// <summary>Handles a wrong move. In tutorials it costs nothing.</summary>
+    /// <summary>
+    /// Takes a life after a wrong move, the escape of a bee or, on a non-stop board, the end of the time for a line. In
+    /// tutorials it costs nothing.
+    /// </summary>
     public void LoseLife(Vector2Int errorTile)
     {
         bool costsNothing = IsTutorial || (Mode.RefillsBoard && playerInfo.Tutorials.Showing != null);
@@ -32,6 +35,7 @@ public sealed partial class GameManager
         OnLifeLostWithoutAnimation.Raise(livesCount);
     }
 
+    /// <summary>Gives back a life, unless the player has three or more.</summary>
     public void ReviveLife()
     {
         if (livesCount <= 2) livesCount++;

@@ -4,8 +4,13 @@ using Newtonsoft.Json;
 namespace Zimoweave;
 
 /// <summary>
-/// The record of one attempt at a level. It is saved with a board that can be continued, and sent to analytics. Both
-/// use the names of the fields.
+/// The record of one attempt at a level. It is saved with a board that can be continued, and sent to analytics. The
+/// save file uses the names of the fields.
+/// <para>
+/// Times are in seconds of play, but <see cref="timeStarted"/> is in ticks of the local clock. Both scores for lights
+/// belong to the honey harvest, and are -1 if it isn't running. <c>limitedTime…Used</c> counts the free uses of a
+/// booster; -1: it wasn't free in this level.
+/// </para>
 /// </summary>
 public partial class LevelStats
 {

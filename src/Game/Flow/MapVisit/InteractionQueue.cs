@@ -57,7 +57,7 @@ public class CustomQueue
     }
 }
 
-/// <summary>The queue of everything that is due on the map. It lives as long as the app.</summary>
+/// <summary>The queue of everything that is due on the map. It lives as long as the app, but isn't saved.</summary>
 public sealed class SaveableQueue : CustomQueue;
 
 /// <summary>The queue of the start-up's steps. Each step starts the next one when it is finished.</summary>

@@ -29,7 +29,7 @@ public static class MapChecks
         {
             Game.CheckDeepLinkReward();
             HotStreakController.Instance.CheckActive();
-            // a level that is just ending still needs the raffle's file
+            // The raffle loads its next level here, but a level that is just ending still needs the old one.
             if (ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect))
                 ChampionsLotteryController.Instance.RefreshState();
             Game.CheckForFinishedQuests();

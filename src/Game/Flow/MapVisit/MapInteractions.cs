@@ -34,7 +34,7 @@ public sealed class InteractionShowAgain : ZimoInteraction
     public override void Run()
     {
         if (hasContent()) PopupManager.Instance.ShowPopupNow(popup);
-        // waits until the popup is closed
+        // The queue goes on when the popup is closed. While a mission waits to be completed, it doesn't go on at all.
         if (Game.mapState != SelectLevelState.ChapterAnimations) Game.RunMapInteractionQueue();
     }
 }
@@ -45,7 +45,7 @@ public sealed class InteractionDeepLinkRewards : ZimoInteraction
     private static readonly PopupInfo info =
         new(PopupGroup.Rewarding, PopupPlacement.Enter, PopupPlacementType.Daily, "deep_link_reward");
 
-    public InteractionDeepLinkRewards() => priority = 9_999_999;
+    public InteractionDeepLinkRewards() => priority = 9_999_999;        // before nearly everything else
 
     public override void Run()
     {

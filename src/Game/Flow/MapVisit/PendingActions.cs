@@ -9,6 +9,7 @@ public sealed class PendingActions : Owner
     private Routine? waitingForSync;
     /// <summary>The number of the latest action. Older ones that still wait are dropped.</summary>
     private int latestNumber;
+    /// <summary>Until when, in real time, an action waits for popups that are due.</summary>
     private double waitsUntil;
 
     public static PendingActions Instance => App.Get<PendingActions>();
@@ -26,7 +27,7 @@ public sealed class PendingActions : Owner
     public void RunAfterInteractions(Action action)
     {
         latestNumber++;
-        // newer data may have replaced the map
+        // The map is looked up only now, because newer data may have replaced it.
         RunWhenSynced(() => LevelsController.Instance?.Start(WaitForInteractions(action)));
     }
 
@@ -40,7 +41,7 @@ public sealed class PendingActions : Owner
             waitsUntil = App.Current.RealTime + 3;
             yield return Wait.Until(() => Game.mapState == SelectLevelState.Player || GameManager.IsMapCovered()
                 || App.Current.RealTime > waitsUntil);
-            // from then on, only the player opens anything
+            // The queue waits for the map, so it was the player who has opened something else.
             if (Game.IsWaitingForMap && GameManager.IsMapCovered()) yield break;
         }
         while (GameManager.IsMapCovered());

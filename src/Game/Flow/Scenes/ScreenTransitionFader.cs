@@ -47,7 +47,8 @@ public sealed class ScreenTransitionFader : Node
         InputBlockerController.BlockInput(Blocker);
         TransitionStarted.Raise();
         isOpening = state == ScreenState.CLEAR;
-        // otherwise a click on the new scene would hit this node, and the next click there would be ignored as a slip
+        // While it opens, this node takes no touches: a click on the new scene would hit it, and the next click at the
+        // same place would be ignored as a slip.
         Touchable = !isOpening;
         if (!isOpening) AudioManager.Instance.PlaySound(AudioType.UI_SceneChange);
         App.Current.Cover = null;

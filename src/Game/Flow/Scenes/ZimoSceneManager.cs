@@ -59,6 +59,8 @@ public sealed partial class ZimoSceneManager : Owner
     /// <summary>
     /// Like <see cref="ChangeSceneWhenLoaded"/>, but as a routine. Does nothing while another change is running.
     /// </summary>
+    /// <param name="callback">Called when the new scene exists, still behind the transition.</param>
+    /// <param name="covered">Called when the old scene is covered, before the new one is created.</param>
     public Steps LoadSceneAsync(Scenes next, Action? callback = null, Action? covered = null)
     {
         if (SceneChangeInProgress && !isOnlyCovered) yield break;
@@ -69,7 +71,7 @@ public sealed partial class ZimoSceneManager : Owner
         if (next == Scenes.LevelSelect && covered == null && server.HasNewerData)
             yield return server.Start(server.PullBehindTransition());
         if (covered != null) Log.Guard(covered, this);
-        // before the new scene is created, because its own blocks must last until it has entered
+        // This comes before the new scene is created, because the scene's own blocks must last until it has entered.
         InputBlockerController.ForceUnblock();
         Log.Guard(() => Load(next), this);
         PopupManager.Instance.Start(PopupManager.Instance.CloseAllPopups(null));
@@ -135,7 +137,7 @@ public sealed partial class ZimoSceneManager : Owner
 
     private Steps Uncover(ScreenTransitionFader fader)
     {
-        yield return null;
+        yield return null;                      // two frames, in which the new scene is arranged and begins to paint
         yield return null;
         double deadline = App.Current.RealTime + MaxPaintingSeconds;
         yield return Wait.Until(() => !App.Current.HasPendingImages || App.Current.RealTime > deadline);

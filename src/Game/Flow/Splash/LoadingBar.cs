@@ -52,12 +52,14 @@ public sealed class LoadingBar : Box
     private sealed class Cell : Node
     {
         private readonly bool isFilled;
+
         public Cell(bool isFilled)
         {
             this.isFilled = isFilled;
             Width = 56;
             Height = 56;
         }
+
         protected override object? PaintKey => isFilled;
         protected override void Paint(Pen pen) => new ClayPen(pen, Light.Noon)
             .Shape(RoundRect(0, 0, 56, 56, 16), isFilled ? new(0xFF4D86F7) : new(0xFFE6EEFB), isFilled ? 12 : 6);

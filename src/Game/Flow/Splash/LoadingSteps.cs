@@ -74,6 +74,7 @@ public sealed class SetActiveSeasonalitySkin() : ZimoLoadingInteraction("loading
     }
 }
 
+/// <summary>Asks new players to accept the terms and conditions.</summary>
 public sealed class InteractionLoadingAcceptTC() : PopupStep(PopupType.AcceptTC)
 {
     private const float SecondsToSeeTitle = 1;
@@ -99,6 +100,9 @@ public sealed class InteractionLoadingAcceptTC() : PopupStep(PopupType.AcceptTC)
 /// empty answer.
 /// </summary>
 public sealed class InteractionLoadingAppTracking() : InitStep("", () => new IdfaTrackingAnsweredEvent("").Send);
+/// <summary>
+/// On some systems the player is asked for consent to personal adverts. On a desktop this step does nothing.
+/// </summary>
 public sealed class InteractionGoogleConsent() : InitStep("loading_personal");
 public sealed class WaitGetUniqueID() : RequestStep("loading_internet", server => server.GetUniqueID());
 public sealed class InteractionStartAudience() : InitStep("", () => AudienceEvents.Instance.StartAfterConsent);
@@ -157,16 +161,9 @@ public sealed class WaitInitAnalytics() : ZimoLoadingInteraction("loading_experi
     private sealed class Started { public bool All; }
 
     /// <summary>
-    /// Starts the services in a fixed order: events from before this step are sent to the tracker, but not to the
-    /// collector.
+    /// The services in the order in which they start: events from before this step are sent to the tracker, but not to
+    /// the collector.
     /// </summary>
-    public override void Run()
-    {
-        if (!App.Get<Started>().All) Array.ForEach(Services, TryInit);
-        App.Get<Started>().All = true;
-        onFinish();
-    }
-
     private static readonly Func<Action>[] Services =
     [
         () => AnalyticsManager.Instance.Init,
@@ -179,6 +176,13 @@ public sealed class WaitInitAnalytics() : ZimoLoadingInteraction("loading_experi
         () => AttributionManager.Instance.StartSDK,
         () => new AttributionStartedEvent(AttributionManager.Instance.SdkStarted).Send,
     ];
+
+    public override void Run()
+    {
+        if (!App.Get<Started>().All) Array.ForEach(Services, TryInit);
+        App.Get<Started>().All = true;
+        onFinish();
+    }
 }
 
 public sealed class InitStore() : InitStep("", () => PurchaseController.Instance.StartInit);
@@ -237,6 +241,7 @@ public sealed class DatabaseGetInGameMessages()
 public sealed class UpdateCompetitiveData()
     : RequestStep("loading_leaderboards", server => server.UpdateCompetitiveData(), ShortWait);
 
+/// <summary>Asks new players how well they know such puzzles, if levels are chosen by skill.</summary>
 public sealed class InteractionEloStartingSkill() : PopupStep(PopupType.EloPrompt)
 {
     protected override bool IsDue => EloSystemController.Instance.ShouldAskStartingSkill;

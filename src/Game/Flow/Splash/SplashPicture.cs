@@ -12,11 +12,15 @@ public sealed class SplashPicture : Node
     public static readonly Color Water = new(0xFF41BCE5);
     private static readonly Rect islandArea = new(-110, 60, 1190, 1630);     // includes the glow of the shore
     private static readonly Rect logoArea = new(-60, -40, 1140, 760);
+    private static readonly Layout columnLayout = Layout.Column(10);
 
     private readonly Sea sea = new(new BySea().TimeOfDay);
     private readonly Camera title, island;
     private readonly Node column;
     private readonly Zimo zimo = new(360) { Anchor = Place.TopLeft, Pivot = Zimo.Feet, Offset = V(640, 128) };
+
+    /// <summary>What is shown at the lower end of the picture, such as the loading bar.</summary>
+    public Node Footer { get; init => field = column.Add(value); } = new();
 
     public SplashPicture()
     {
@@ -58,11 +62,6 @@ public sealed class SplashPicture : Node
 
     private static Picture CreatePicture(string name, Rect area) =>
         new(name) { Width = area.Width, Height = area.Height, Anchor = Place.TopLeft, Offset = V(area.Left, area.Top) };
-
-    /// <summary>What is shown at the lower end of the picture, such as the loading bar.</summary>
-    public Node Footer { get; init => field = column.Add(value); } = new();
-
-    private static readonly Layout columnLayout = Layout.Column(10);
 
     /// <summary>In a wide window, the island is as high as the window, and the name is beside it.</summary>
     protected override void OnArranged()

@@ -61,7 +61,7 @@ public static class StartUp
         if (isNew) PrepareNewPlayer();
         else if (!EloSystemController.Instance.ShouldResumeChainOnLaunch || !Player.Currencies.HaveEnergy)
             return Scenes.LevelSelect;
-        // the first tutorial comes before level 1
+        // The first tutorial comes before level 1, so it has the index -1.
         bool startsWithTutorial = isNew && !ConfigVariables.OnboardingNewChapters;
         Game.StartLevel(startsWithTutorial ? -1 : Game.currentLevel);
         return Scenes.GameScene;

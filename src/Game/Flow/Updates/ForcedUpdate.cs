@@ -17,7 +17,7 @@ public sealed class ForcedUpdate
     /// <summary>Returns true if the store has an update. On a desktop no store can update the game.</summary>
     public Func<bool> StoreHasUpdate { get; set; } = static () => false;
 
-    /// <summary>True if the player was told in this run. That happens only once.</summary>
+    /// <summary>True if the popup was shown since the start of the game. It is shown only once.</summary>
     public bool WasShown { get; set; }
 
     public static UpdateDemand Demand =>

@@ -26,5 +26,6 @@ public sealed class ForcedUpdatePopup : PopupBase
 
     private static void OpenStore() => Util.OpenURL(GameConstants.urlStorePage);
 
+    /// <summary>Ignores the back key, so that the player chooses one of the buttons.</summary>
     public override void BackButtonClose() { }
 }
