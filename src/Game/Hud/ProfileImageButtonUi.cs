@@ -6,6 +6,11 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ProfileImageButtonUi : RoundButton
 {
+    private readonly Icon padlock = new("locked", 46)
+    {
+        IgnoresLayout = true, Anchor = Place.BottomRight, Offset = new(6, 6), Active = false,
+    };
+
     private sealed class State { public bool Clicked; }
 
     /// <summary>True if the settings are to show the profile page when they open next.</summary>
@@ -16,11 +21,6 @@ public sealed class ProfileImageButtonUi : RoundButton
     }
 
     public static bool CanBeChanged => Game.currentLevel >= ConfigVariables.LevelsBeforeAvatars;
-
-    private readonly Icon padlock = new("locked", 46)
-    {
-        IgnoresLayout = true, Anchor = Place.BottomRight, Offset = new(6, 6), Active = false,
-    };
 
     public ProfileImageButtonUi() : base("panda", GoToCosmetics, 100) => Add(padlock);
 

@@ -17,14 +17,14 @@ public sealed class StorageErrorCard : Card
         {
             var preferences = Preferences.Current;
             bool wasRepaired = preferences.Trouble == StorageTrouble.None && preferences.WasDamaged;
-            // trouble from before the first frame
+            // Shows trouble that occurred before this object existed.
             ShowError(wasRepaired ? StorageTrouble.Damaged : preferences.Trouble);
             Listen(preferences.OnTrouble, ShowError);
         }
 
         private void ShowError(StorageTrouble trouble)
         {
-            // the player still has to read that the file was damaged
+            // The notice about a damaged file stays until the player has read it.
             if (trouble == StorageTrouble.None && card?.trouble == StorageTrouble.Damaged) return;
             card?.Remove();
             if (trouble != StorageTrouble.None) card = App.Current.Root.Add(new StorageErrorCard(trouble));

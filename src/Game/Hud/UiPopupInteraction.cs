@@ -87,7 +87,7 @@ public sealed class UiPopupInteraction
     private void UpdateVisibility(PopupType type, float uiDelay)
     {
         bool staysVisible = type != PopupType.None && (exceptions.Contains(type) || staysOver?.Invoke(type) == true);
-        // a piece that slides away from over a popup keeps its order meanwhile
+        // A piece that slides away while it is drawn above a popup stays above it.
         if (staysVisible || type == PopupType.None || onlyOverPopups)
             widget.OverlayOrder = staysVisible ? Layers.Counter : 0;
         if (staysVisible || (type == PopupType.None && !onlyOverPopups)) ShowMe(uiDelay);

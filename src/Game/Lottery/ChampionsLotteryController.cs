@@ -6,6 +6,9 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ChampionsLotteryController : PersistentSingleton<ChampionsLotteryController>
 {
+    /// <summary>The values of the server's switch for the raffle. 0: it runs as usual.</summary>
+    private const int SwitchEnding = 1, SwitchOff = 2;
+
     private static ChampionsLotteryPlayerData Data => Player.ChampionsLotteryPlayerData;
 
     public EventState State { get; private set; }
@@ -22,8 +25,8 @@ public sealed class ChampionsLotteryController : PersistentSingleton<ChampionsLo
     public void RefreshState()
     {
         LogLottery("RefreshStart");
-        if (ConfigVariables.LotteryKillswitch == 1) Finish();
-        else if (ConfigVariables.LotteryKillswitch == 2) KillEvent();
+        if (ConfigVariables.LotteryKillswitch == SwitchEnding) Finish();
+        else if (ConfigVariables.LotteryKillswitch == SwitchOff) KillEvent();
         else
         {
             Player.Chapters.ResolveChapterProgress();
@@ -34,6 +37,7 @@ public sealed class ChampionsLotteryController : PersistentSingleton<ChampionsLo
         LogLottery("RefreshEnd");
     }
 
+    /// <summary>Ends the raffle, because the map has levels for the player.</summary>
     private void GoBackToCampaign()
     {
         State = EventState.Unavailable;
@@ -45,6 +49,7 @@ public sealed class ChampionsLotteryController : PersistentSingleton<ChampionsLo
         ChapterObject.refreshExternalUi.Raise();
     }
 
+    /// <summary>Starts the raffle, because the player has passed the last level of the map.</summary>
     public void Init()
     {
         Data.Ended = false;
@@ -109,6 +114,7 @@ public sealed class ChampionsLotteryController : PersistentSingleton<ChampionsLo
         ChapterObject.refreshExternalUi.Raise();
     }
 
+    /// <summary>Ends the raffle at once, because the server has turned it off.</summary>
     public void KillEvent()
     {
         State = EventState.Unavailable;

@@ -3,6 +3,7 @@ namespace Zimoweave;
 /// <summary>Shows the raffle's former leaderboard, and the prize if one is waiting.</summary>
 public sealed class ChampionsLotteryLeaderboardPopup : PopupBase
 {
+    /// <summary>The number of rows that are visible at once. The half one shows that the list goes on.</summary>
     private const float Rows = 4.5f;
 
     private readonly BigButton playButton = new("") { Name = "way on" };

@@ -11,6 +11,7 @@ public sealed class ChampionsLotteryLeaderboardSave : SaveData<ChampionsLotteryL
     public List<LeaderboardEntry> bots = [];
     /// <summary>The prize that was won but not given yet.</summary>
     public RankRewards? prizeToClaim;
+    /// <summary>When the rivals' points were last updated. Kept only for the format of the save file.</summary>
     [JsonConverter(typeof(PastTimeConverter))] public DateTime lastBotUpdate;
 
     /// <summary>The ranking, with the best first. Among equal scores, the player comes first.</summary>

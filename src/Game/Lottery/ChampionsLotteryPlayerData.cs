@@ -7,7 +7,7 @@ public sealed class ChampionsLotteryPlayerData : SaveData<ChampionsLotteryPlayer
     public int CurrentLevel;
     /// <summary>Rises by one with every won level. The list of difficulties starts again after its end.</summary>
     public int CurrentDifficultyIndex = -1;
-    /// <summary>The rotation of the level, in quarter turns.</summary>
+    /// <summary>The rotation of the level, in quarter turns. Before the first level it is -1.</summary>
     public int CurrentRotation = -1;
     /// <summary>The score of an older kind of raffle. The server may still send it.</summary>
     public int Score;

@@ -3,6 +3,7 @@ namespace Zimoweave;
 /// <summary>Loads the raffle's levels.</summary>
 public sealed partial class GameManager
 {
+    /// <summary>The path of the list from which levels are drawn. New players may have another one.</summary>
     private string LevelDifficultyListPathPrefix =>
         "Levels/LevelDifficultyList" + (playerInfo.OnboardingNewLevels ? "Onboarding" : "");
 
@@ -13,7 +14,7 @@ public sealed partial class GameManager
         var raffle = ChampionsLotteryController.Instance;
         var data = playerInfo.ChampionsLotteryPlayerData;
         raffle.CheckLevelValidity();
-        // the raffle began on another device
+        // If the raffle began on another device, this one has no level yet.
         if (data.CurrentDifficultyIndex < 0) raffle.SetupForNewLevelGeneration();
         string difficulty = GameConstants.lotteryDifficulties[
             data.CurrentDifficultyIndex % GameConstants.lotteryDifficulties.Count];

@@ -1,5 +1,6 @@
 namespace Zimoweave;
 
+/// <summary>The buttons for the raffle in the debug menu.</summary>
 public sealed class LotteryDebugRows : DebugRows
 {
     private static ChampionsLotteryController Raffle => ChampionsLotteryController.Instance;

@@ -66,11 +66,13 @@ public sealed class RaffleDrum : Node
 
         private static void DrawBack(ClayPen clay)
         {
-            clay.Blur(Oval(Hub.X, FullHeight - 60, 270, 26), 14, Light.Noon.Shade.Fade(.4f));
-            clay.Line(V(Hub.X - DrumRadius - 40, Hub.Y), V(Hub.X + DrumRadius + 52, Hub.Y), 26, gold.Darker());
+            Vector2 axleStart = V(Hub.X - DrumRadius - 40, Hub.Y), axleEnd = V(Hub.X + DrumRadius + 52, Hub.Y);
+            clay.Blur(Oval(Hub.X, FullHeight - 60, 270, 26), 14, Light.Noon.Shade.Fade(.4f));       // the shadow
+            clay.Line(axleStart, axleEnd, 26, gold.Darker());
             clay.Flat(Disc(Hub, DrumRadius), new Color(0xB8E4F0FF));
         }
 
+        /// <summary>Draws the rim and the reflections of the glass, and the stand with a post on each side.</summary>
         private static void DrawFront(ClayPen clay)
         {
             using var ball = Disc(Hub, DrumRadius);
@@ -92,6 +94,7 @@ public sealed class RaffleDrum : Node
         }
     }
 
+    /// <summary>The crank at the right end of the axle.</summary>
     private sealed class Handle : ClayPicture
     {
         public Handle()
@@ -100,6 +103,7 @@ public sealed class RaffleDrum : Node
             Height = 150;
             Touchable = false;
         }
+
         protected override void Paint(ClayPen clay)
         {
             clay.Shape(RoundRect(15, 0, 20, 116, 10), gold, 6);

@@ -12,6 +12,7 @@ public sealed class RaffleTent : ClayPicture
     {
         float w = ActualSize.X, h = ActualSize.Y, floor = h - FloorHeight;
         clay.Gradient(RoundRect(0, 0, w, h), new(0xFF5B37B7), new(0xFF9A63E8), new(0xFFE08BD8));
+        // The light stripes of the cloth begin close together at the top.
         for (int i = 0; i < 9; i++)
             clay.Flat(Polygon(1, V(w / 2 + (i - 4.5f) * 44, -40), V(w / 2 + (i - 4) * 44, -40),
                 V(w / 2 + (i - 4) * 190, floor + 20), V(w / 2 + (i - 4.5f) * 190, floor + 20)), new Color(0x26FFFFFF));

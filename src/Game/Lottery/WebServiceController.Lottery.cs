@@ -43,7 +43,8 @@ public sealed partial class WebServiceController
         var call = new WebCall("syncNewLotteryData", [("id", Player.UniqueID), .. Lottery.ToDatabaseFormat()]);
         return Send(call, OnSuccess(call, reply =>
         {
-            if (Lottery.Ended == sentEnded) Lottery.FromDatabaseFormat(reply);       // otherwise it changed meanwhile
+            // If the raffle has begun or ended since the request, the reply is out of date.
+            if (Lottery.Ended == sentEnded) Lottery.FromDatabaseFormat(reply);
             Player.LastLotteryUpdate = long.Parse(reply["lastUpdate"]);
         }));
     }

@@ -22,6 +22,7 @@ public abstract class ClockBar : Node
         Children = [bar, text, clock];
     }
 
+    /// <param name="fraction">The share of the time that is left; 0 before the clock has started.</param>
     protected void Show(int seconds, float fraction)
     {
         text.Text = $"{seconds / 60}:{seconds % 60:00}";

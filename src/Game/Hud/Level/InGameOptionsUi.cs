@@ -104,7 +104,7 @@ public sealed class InGameOptionsUi : Node
     private void Slide(bool opens)
     {
         float to = opens ? 1 : 0;
-        // a menu that is still moving continues from where it is
+        // A menu that is still moving continues from where it is. The veil's opacity tells how far it is open.
         if (slideTween is not { Ended: false }) veil.Opacity = 1 - to;
         float from = veil.Opacity;
         slideTween?.End();
@@ -118,6 +118,7 @@ public sealed class InGameOptionsUi : Node
         }, opens ? Ease.OutBack : Ease.In);
     }
 
+    /// <summary>Opens the pause popup, in which the player can leave the level.</summary>
     private void Quit()
     {
         CloseOptions();

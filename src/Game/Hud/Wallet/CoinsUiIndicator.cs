@@ -16,6 +16,13 @@ public sealed class CoinsUiIndicator : Counter
         PopupType.InGameMessages,
     ];
 
+    private readonly PlusButton coinButton = new(OpenShop);
+    private readonly StoreBalance storeBalance = new();
+    private int shownCoins;
+    private float lastSound;
+
+    public UiPopupInteraction PopupInteraction { get; private set; } = null!;
+
     private static int Coins => Player.Currencies.Get(Consumable.Coin);
     /// <summary>The player's coins, without rewards that are still flying to this counter.</summary>
     private static int VisibleCoins => Math.Max(0, Coins - ArrivingRewards.AmountOf(Consumable.Coin));
@@ -38,16 +45,9 @@ public sealed class CoinsUiIndicator : Counter
     private static bool IsHiddenByTutorial => IsInLevel && (Game.IsTutorial || Game.IsIngameTutorial) &&
         PopupManager.Instance.TypeInFront == PopupType.None;
 
-    private readonly PlusButton coinButton = new(OpenShop);
-    private readonly StoreBalance storeBalance = new();
-    private int shownCoins;
-    private float lastSound;
-
-    public UiPopupInteraction PopupInteraction { get; private set; } = null!;
-
     public CoinsUiIndicator() : base("coin", Coins)
     {
-        // in a level the counter appears over the gear button
+        // A counter that is only seen over popups lies where the gear button is.
         IgnoresLayout = IsHidden;
         Anchor = Place.Right;
         Offset = new(IsHidden ? -36 : 0, 0);

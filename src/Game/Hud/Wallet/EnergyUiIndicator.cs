@@ -56,9 +56,8 @@ public sealed class EnergyUiIndicator : ZimoButton
         [
             energyCounter = new Box
             {
-                IgnoresLayout = true, Anchor = Place.Bottom, Pivot = Place.Top, Offset = new(8, -8), Height = 44,
-                Radius = 22,
-                Padding = (18, 0), Fill = Palette.Mist, Children = [energyCounterText],
+                IgnoresLayout = true, Anchor = Place.Bottom, Pivot = Place.Top, Offset = new(8, -8),
+                Height = 44, Radius = 22, Padding = (18, 0), Fill = Palette.Mist, Children = [energyCounterText],
             },
             icon,
             new Node { Width = Length.Fill, Layout = Layout.Column(2), Children = [energyIndicator, energyBar] },
@@ -159,7 +158,7 @@ public sealed class EnergyUiIndicator : ZimoButton
                 timeLeft => energyCounterText.Text = $"{timeLeft:mm\\:ss}", () => Util.DateNow);
         }
         adBadge.Active = AdsController.Instance.GetAdPlacement<AdFreeEnergy>()?.IsReady == true;
-        // these popups offer more energy themselves, or show a gift
+        // The plus button is missing over popups that offer more energy themselves, or show a gift.
         moreEnergyButton.Active = energyCounter.Active && IsOnMap
             && frontPopup is not (PopupType.NoEnergy or PopupType.Reward or PopupType.InGameMessages);
         Padding = Padding with { Right = moreEnergyButton.Active ? 14 : 34 };

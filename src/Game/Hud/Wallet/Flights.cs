@@ -66,7 +66,7 @@ public sealed class Flights : Owner
         var random = App.Current.Random;
         var controlPoint = start + new Vector2((random.NextSingle() - .5f) * 420, 160 + 120 * random.NextSingle());
         PutOnTop(flyer, start, to);
-        // the arrival still counts as the answer to the player's tap
+        // What happens on arrival still counts as the answer to the player's tap.
         var runAsUserAction = App.Current.Input.ContinueUserAction();
         return Play(new Clip(flyer + " flies")
             .Track(0, FlightSeconds, t =>
