@@ -14,7 +14,8 @@ public sealed class AccountPanel : ZimoButton
         Padding = new(20, 30, 20, 30);
         int chapter = Math.Max(1, ChaptersSave.ChapterOf(account.levels));
         bool hasDate = account.installDate > 0 && account.installDate <= DateTime.MaxValue.Ticks;
-        string installDate = hasDate ? Numbers.Format(new DateTime(account.installDate)) : "\u00a0";
+        const string emptyLine = "\u00a0";
+        string installDate = hasDate ? Numbers.Format(new DateTime(account.installDate)) : emptyLine;
         Children =
         [
             new PlacePicture(chapter, 0, isOnIslet: true) { Width = 300, Height = 250 },

@@ -32,13 +32,15 @@ public sealed class AccountSyncPopup : PopupBase
     /// else, and only brings the coins.
     /// </summary>
     private static bool IsServerLocal => ExternalServices.Instance.Line != null;
+
+    /// <summary>The key of the popup's title in the text table "Misc".</summary>
     public static string TitleKey => IsServerLocal ? "sign_in" : "save_progress";
     private static string TextKeyFor(string text) => IsServerLocal ? text + "_here" : text;
 
     public override void Open()
     {
         base.Open();
-        RunIfOnline(() => { });
+        RunIfOnline(() => { });  // closes the popup at once if there is no network
     }
 
     /// <summary>
@@ -61,6 +63,7 @@ public sealed class AccountSyncPopup : PopupBase
         return new PopupCard(Text.Misc(TitleKey)) { Children = children };
     }
 
+    /// <summary>Shows a new card for the next phase.</summary>
     private void SetupRoot(AccountSyncPhase phase, params Node[] children)
     {
         var oldCard = card;
@@ -91,10 +94,10 @@ public sealed class AccountSyncPopup : PopupBase
             case null:
                 ShowInfo("account_sync_error", Pose.Sorry);
                 break;
-            case []:
+            case []:  // the player has signed in before
                 LinkAccount();
                 break;
-            case [_]:
+            case [_]:  // this is the first time, and there is no other account
                 LinkAccountAndPay();
                 break;
             case [var first, var second, ..]:

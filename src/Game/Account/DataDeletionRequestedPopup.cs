@@ -22,7 +22,7 @@ public sealed class DataDeletionRequestedPopup : DataPopup
             Height = 170, Layout = Layout.Row(20), Children =
             [
                 new Icon("hourglass-not-done", 100),
-                timerText = new Label(timerText.Text) { FontSize = 96, Weight = 800 },
+                timerText = new Label(timerText.Text) { FontSize = 96, Weight = 800 },  // Rebuild keeps the text
             ],
         },
         new BigButton(Text.Misc("deletion_cancel"), () => Start(CancelDeletion())) { Name = "cancel", IsCostly = true },

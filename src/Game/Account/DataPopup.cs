@@ -6,10 +6,11 @@ namespace Zimoweave;
 /// </summary>
 public abstract class DataPopup : PopupBase
 {
+    /// <summary>Creates what the card shows if there is a network: the question, and buttons to answer it.</summary>
     protected abstract Node[] MakeQuestion();
 
-    protected Node[] CardContent => Util.IsInternetEnabled ? MakeQuestion()
-        : [new NoConnection(() => Start(TryAgain()))];
+    protected Node[] CardContent =>
+        Util.IsInternetEnabled ? MakeQuestion() : [new NoConnection(() => Start(TryAgain()))];
 
     public override void Open()
     {

@@ -5,6 +5,9 @@ namespace Zimoweave;
 // Requests for deleting everything that the server keeps about the player.
 public sealed partial class WebServiceController
 {
+    /// <summary>The value of the deletion flag after the data has been deleted.</summary>
+    private const int DeletedFlag = 2;
+
     /// <summary>
     /// Requests the deletion (1) or cancels it (0). The flag only changes here after the server has confirmed it.
     /// </summary>
@@ -20,9 +23,6 @@ public sealed partial class WebServiceController
             new DataDeletionRequestEvent().Send();
         })));
     }
-
-    /// <summary>The value of the deletion flag after the data has been deleted.</summary>
-    private const int DeletedFlag = 2;
 
     /// <summary>
     /// Sends everything to the server again when the player goes on after a deletion. Another device would take a part

@@ -22,8 +22,7 @@ public sealed class Envelope : Node
             new Node  // clips a long letter at the bottom
             {
                 IgnoresLayout = true, Width = FullWidth, Height = LetterSpace, Anchor = Place.Bottom, Clips = true,
-                Children =
-                    [letter],
+                Children = [letter],
             },
             new Side(DrawFront),
         ];
@@ -44,6 +43,7 @@ public sealed class Envelope : Node
         protected override void Paint(Pen pen) => draw(new ClayPen(pen, Light.Noon));
     }
 
+    /// <summary>Draws the inner side of the envelope, with the flap open at the top.</summary>
     private static void DrawBack(ClayPen c)
     {
         var outline = Polygon(26, V(0, 10), V(FullWidth / 2, -FlapHeight), V(FullWidth, 10),
@@ -56,6 +56,7 @@ public sealed class Envelope : Node
         var middle = V(FullWidth / 2, FullHeight * .52f);
         c.Shape(Polygon(26, V(0, 0), middle, V(FullWidth, 0), V(FullWidth, FullHeight), V(0, FullHeight)), outside,
             16, .6f, .2f);
+        // The two folds, from the lower corners to the middle.
         c.Line(Polyline(V(24, FullHeight - 24), V(FullWidth / 2 - 30, FullHeight * .56f)), 5,
             outside.Darker().Fade(.5f));
         c.Line(Polyline(V(FullWidth - 24, FullHeight - 24), V(FullWidth / 2 + 30, FullHeight * .56f)), 5,

@@ -5,9 +5,16 @@ namespace Zimoweave;
 /// <summary>Shows an opened letter with its rewards. The letter rises out of its envelope.</summary>
 public sealed class InGameMessage : Node
 {
-    private const int MaxInRow = 3, MaxRows = 10, MaxLines = 10;
+    /// <summary>How many rewards lie in a row, and how many rows are shown.</summary>
+    private const int MaxInRow = 3, MaxRows = 10;
+    /// <summary>The largest number of lines of the message.</summary>
+    private const int MaxLines = 10;
     /// <summary>How far the lower end of the paper is below the middle of the screen.</summary>
-    private const float PaperBottom = 286, ScreenMargin = 40, CountersHeight = 210;
+    private const float PaperBottom = 286;
+    /// <summary>
+    /// The space above the letter: on a wide screen only a margin, on a narrow one the counters lie there.
+    /// </summary>
+    private const float ScreenMargin = 40, CountersHeight = 210;
 
     private readonly List<RewardIcon> rewards;
     private readonly Box paper;
@@ -41,7 +48,8 @@ public sealed class InGameMessage : Node
         };
         string acceptText = Text.Misc(rewards.Count > 0 ? "accept_letter" : "ok");
         accept = new BigButton(acceptText, () => Dismiss(onDone)) { Name = "accept" };
-        Children = [new Node { Height = 560 }, new Envelope(paper), accept];
+        var spaceForLetter = new Node { Height = 560 };
+        Children = [spaceForLetter, new Envelope(paper), accept];
     }
 
     /// <summary>

@@ -7,7 +7,9 @@ namespace Zimoweave;
 /// </summary>
 public sealed class InGameMessagesPopup : PopupBase
 {
-    private const float RowHeight = 168, Gap = 20, MaxRows = 5.5f;
+    private const float RowHeight = 168, Gap = 20;
+    /// <summary>The number of visible rows. Half a row shows that there are more.</summary>
+    private const float MaxRows = 5.5f;
     private PopupCard mailbox = null!;
 
     private static MessagePlayerData Inbox => Player.MessagePlayerSave;
@@ -42,6 +44,7 @@ public sealed class InGameMessagesPopup : PopupBase
         Add(new InGameMessage(letter, Close));
     }
 
+    /// <summary>The back key does nothing while a letter is open: only the letter's own button closes it.</summary>
     public override void BackButtonClose() { }
 
     private sealed class MessageRow : ZimoButton
