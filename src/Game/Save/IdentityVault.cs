@@ -28,7 +28,10 @@ public static class IdentityVault
     {
         if (settings == null) return;
         if (string.IsNullOrEmpty(settings.uniqueID) && Recover() is { Length: > 0 } id)
-            settings.uniqueID = SessionRecoveredGuid = id;
+        {
+            SessionRecoveredGuid = id;
+            settings.uniqueID = id;
+        }
         Mirror(settings.uniqueID);
     }
 

@@ -7,7 +7,9 @@ public sealed partial class SaveSystem
 {
     private const string KeysKey = "SaveKeys";
 
+    /// <summary>The names of all records in the save.</summary>
     private readonly List<string> keys = [];
+    /// <summary>The names of the records that are missing in a damaged save, or couldn't be read.</summary>
     private readonly HashSet<string> lostRecords = [];
     private bool writesDisabled;
 

@@ -7,8 +7,11 @@ namespace Zimoweave;
 public sealed partial class SaveSystem : PersistentSingleton<SaveSystem>
 {
     private readonly List<SaveData> records = [];
+    /// <summary>The records to be written at the end of this frame, by name.</summary>
     private readonly Dictionary<string, SaveData> markedRecords = [];
+    /// <summary>The number of leases that delay saving (see DelaySaving).</summary>
     private int delayCount;
+    /// <summary>True if somebody wanted to wait for the disk while saving was delayed.</summary>
     private bool isFlushPending;
 
     private static SteadyClock Clock => GetData<SteadyClock>();

@@ -128,6 +128,7 @@ public sealed partial class MyPlayer
     }
     /// <summary>True if levels with several boards are played as single boards.</summary>
     public bool PlaysWithoutLayers => MultilayeredKillSwitch == 1;
+    /// <summary>Anything but 0 means that an unfinished level can't be continued later.</summary>
     public int ContinueLevelKillSwitch
     {
         get => Settings.continueLevelKillSwitch;

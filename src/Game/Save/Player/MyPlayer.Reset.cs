@@ -3,7 +3,17 @@ namespace Zimoweave;
 /// <summary>Handles new versions of the app, and deletes progress for a new beginning.</summary>
 public sealed partial class MyPlayer
 {
+    /// <summary>Players of earlier versions start over.</summary>
     private static readonly Version firstCompatibleVersion = new(10, 6);
+    /// <summary>
+    /// The records that a new beginning keeps: the player's identity, completed tutorials, what the servers announced,
+    /// and purchases. The limits for adverts stay, too.
+    /// </summary>
+    private static readonly Type[] keptOnReset =
+    [
+        typeof(MyPlayerSave), typeof(TutorialSave), typeof(ForcedUpdateLocalData), typeof(ZimoEventConfigs),
+        typeof(PurchasesSave), typeof(SteadyClock),
+    ];
 
     /// <summary>
     /// True if a new version made the player start over in this run. The player may then get something for what was
@@ -72,16 +82,7 @@ public sealed partial class MyPlayer
         LastEventDataUpdate = LastNonTimedEventDataUpdate = LastLotteryUpdate = 0;
     }
 
-    /// <summary>
-    /// The records that a new beginning keeps: the player's identity, completed tutorials, what the servers announced,
-    /// and purchases. The limits for adverts stay, too.
-    /// </summary>
-    private static readonly Type[] keptOnReset =
-    [
-        typeof(MyPlayerSave), typeof(TutorialSave), typeof(ForcedUpdateLocalData), typeof(ZimoEventConfigs),
-        typeof(PurchasesSave), typeof(SteadyClock),
-    ];
-
+    /// <summary>Like <see cref="ClearPlayerSave"/>, but the completed tutorials stay.</summary>
     public void ClearPlayerSaveWithoutTutorial()
     {
         foreach (var type in RecordNames.All.Select(RecordNames.TypeOf).Except(keptOnReset))

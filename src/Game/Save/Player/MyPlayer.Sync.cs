@@ -6,6 +6,9 @@ namespace Zimoweave;
 /// <summary>The timestamps of the player's copy on the server, and the server's clock.</summary>
 public sealed partial class MyPlayer
 {
+    /// <summary>Server times from this date on are ignored, because the server's clock must be wrong.</summary>
+    internal static readonly DateTime MaxServerTime = new(2100, 1, 1);
+
     // The server's timestamp of each bucket, and of the lottery. 0 makes the game load that part again.
     public long LastProgressUpdate { get => GetTimestamp(); set => SetTimestamp(value); }
     public long LastStashUpdate { get => GetTimestamp(); set => SetTimestamp(value); }
@@ -31,9 +34,7 @@ public sealed partial class MyPlayer
         Settings.Save();
     }
 
-    /// <summary>Server times from this date on are ignored, because the server's clock must be wrong.</summary>
-    internal static readonly DateTime MaxServerTime = new(2100, 1, 1);
-
+    /// <summary>The server's time when it was last told. DateTime's default if it never was.</summary>
     public DateTime LastServerTimeUpdate { get; set; }
     /// <summary>When the server's time was received, in seconds since the start.</summary>
     public double TimeSinceLastServerUpdate { get; set; }

@@ -6,7 +6,14 @@ namespace Zimoweave;
 public sealed partial class MyPlayerSave : SaveData<MyPlayerSave>
 {
     // ---- identity
-    public string? playerID, deviceID, uniqueID, platformID, fcmID, playerName, CountryCode;
+    /// <summary>
+    /// The ids of the device, of the account on the server (uniqueID), and of the service with which the player signs
+    /// in (platformID). The other two are only stored.
+    /// </summary>
+    public string? playerID, deviceID, uniqueID, platformID, fcmID;
+    public string? playerName;
+    /// <summary>The code of the player's country, such as "DE"; "none" if it isn't known.</summary>
+    public string? CountryCode;
 
     // ---- preferences
     public bool disableTooltips;
@@ -16,7 +23,10 @@ public sealed partial class MyPlayerSave : SaveData<MyPlayerSave>
     public bool tcaccepted, payer, disableHelper;
 
     // ---- consent, tests and switches
-    public int lastSurveyCompleted, deleteFlag;
+    /// <summary>The number of the last survey that the player has answered.</summary>
+    public int lastSurveyCompleted;
+    /// <summary>See <see cref="MyPlayer.DeleteFlag"/>.</summary>
+    public int deleteFlag;
     public bool googleConsentAnswered, pushNotificationsPermissionAsked;
     /// <summary>True while the account prompt or the tutorial about avatars is due, but not shown yet.</summary>
     public bool accountPromptWaits, avatarLessonWaits;
@@ -28,7 +38,9 @@ public sealed partial class MyPlayerSave : SaveData<MyPlayerSave>
     public int multilayeredKillSwitch, continueLevelKillSwitch;
 
     // ---- installation and version
+    /// <summary>The time of the installation, in ticks of local time.</summary>
     public long installTimestamp = Util.DateNow.Ticks;
+    /// <summary>When the account was created, in ticks of UTC. 0 if the server hasn't told.</summary>
     public long createdAtUtc;
     public string? lastPlayedAppVersion;
     public bool newAppVersionInstalled;

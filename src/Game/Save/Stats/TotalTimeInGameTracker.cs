@@ -5,10 +5,13 @@ namespace Zimoweave;
 /// </summary>
 public sealed class TotalTimeInGameTracker : Owner
 {
+    /// <summary>How long a player must play on the first day to be reported, and how long that day lasts.</summary>
     private const int Day0EngagementSeconds = 2400, Day0WindowHours = 24;
+    /// <summary>The time between two looks at the statistics while they aren't loaded yet.</summary>
     private const float Day0RetrySeconds = 60;
 
     private bool hasFocus = true, isAdShowing, isCounting;
+    /// <summary>When the current stretch of time began, and the seconds before it that aren't saved yet.</summary>
     private double countingSince, pendingSeconds;
     private Routine? day0EngagementRoutine;
 

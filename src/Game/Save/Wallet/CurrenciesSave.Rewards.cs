@@ -9,6 +9,9 @@ public sealed partial class CurrenciesSave
 {
     private static CosmeticsSave Cosmetics => Player.CosmeticsSave;
 
+    /// <summary>
+    /// Gives the player several rewards. For analytics, they belong to one group of events, unless the group is None.
+    /// </summary>
     public void Increase(List<Reward> rewards, string reason, string location,
         Group analyticGroup = Group.CreateNewGroup, bool closeGroupAfterEvent = true,
         string eventName = "", int eventVersion = 0)

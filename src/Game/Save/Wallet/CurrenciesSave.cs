@@ -102,7 +102,7 @@ public sealed partial class CurrenciesSave : SaveData<CurrenciesSave>
     }
 
     /// <summary>
-    /// Sets an amount without analytics or events. Does nothing if the player has never had this currency.
+    /// Sets an amount without analytics or events. A currency that the player has never had stays at 0.
     /// </summary>
     public void Set(Consumable consumable, int value)
     {
