@@ -11,6 +11,8 @@ public sealed class ExternalServices : Owner
 {
     private const int MaxReplyBytes = 8 << 20;
 
+    private HttpClient? client;
+
     public static ExternalServices Instance => App.Get<ExternalServices>();
 
     /// <summary>The address of the game's server. It ends with a slash, and is empty if there is no server.</summary>
@@ -88,14 +90,14 @@ public sealed class ExternalServices : Owner
     /// </summary>
     public static HttpMessageHandler Network() => new SocketsHttpHandler { AllowAutoRedirect = false, Proxy = Proxy };
 
-    private HttpClient? client;
     private HttpClient Client => client ??= new(Line ?? Network(), true)
     {
-        // callers measure the time themselves, with the game's clock
+        // Has no time limit, because the callers measure the time themselves, with the game's clock.
         Timeout = System.Threading.Timeout.InfiniteTimeSpan,
         MaxResponseContentBufferSize = MaxReplyBytes,
     };
 
+    /// <summary>Sends a call and returns the text of the reply. Throws if the server doesn't accept the call.</summary>
     public async Task<string> Exchange(WebCall call, CancellationToken cancellation)
     {
         // Waits for the disk: it may be slower than the network, and the server must not know more than the disk.

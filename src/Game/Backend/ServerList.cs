@@ -13,6 +13,9 @@ public sealed class ServerList : JsonTextReader
     private readonly string listName;
     /// <summary>The number of entries read so far, for each depth.</summary>
     private readonly int[] counts = new int[MaxNesting + 2];
+    /// <summary>
+    /// True if the last token was the name of an entry: the next one is its value, not another entry.
+    /// </summary>
     private bool isNamedValue;
 
     private ServerList(string text, string listName) : base(new StringReader(text))

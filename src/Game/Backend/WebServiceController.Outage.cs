@@ -14,8 +14,10 @@ public sealed partial class WebServiceController
     public bool IsUnresponsive { get; private set; }
 
     private bool hasRestarted;
+    /// <summary>The routine that exchanges everything with the server after an outage.</summary>
     private Routine? syncRoutine;
 
+    /// <summary>Called at every new screen. After an outage, checks whether the server answers again.</summary>
     public void UnstuckDatabaseAvailability()
     {
         if (lockWebRequest || offlineMode) Start(CheckDatabaseAvailability());

@@ -30,7 +30,8 @@ public sealed partial class WebServiceController
                 knowsGroups = true;
             });
             yield return Start(RunParallel(LoadNonTimedEventsPlayerData(), loadSettings));
-            if (knowsGroups) AbTests.TryLoadABTests(tests);  // otherwise the player might be put into other groups
+            // Without knowing the player's groups, the tests might put them into others.
+            if (knowsGroups) AbTests.TryLoadABTests(tests);
         }
         if (hasAnswered) AbTests.Init();
     }

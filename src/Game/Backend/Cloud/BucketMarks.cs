@@ -11,6 +11,11 @@ namespace Zimoweave;
 /// </summary>
 public sealed class BucketMarks
 {
+    /// <summary>The prefix of a key with the signature of a device (see <see cref="CreateSignature"/>).</summary>
+    private const string SignaturePrefix = "by_";
+    /// <summary>The prefix for signatures that a device passes on (see <see cref="AddKnownSignatures"/>).</summary>
+    private const string KnownPrefix = "heard_";
+
     /// <summary>The marks of all texts that the server is known to have, by key.</summary>
     [JsonProperty("Held")] public Dictionary<string, string> ServerMarks = [];
     /// <summary>
@@ -152,8 +157,6 @@ public sealed class BucketMarks
     /// </summary>
     public static (string Key, string Text) CreateSignature() => (OwnSignatureKey, Guid.NewGuid().ToString("N")[..8]);
 
-    private const string SignaturePrefix = "by_";
-    private const string KnownPrefix = "heard_";
     private static string OwnSignatureKey => SignaturePrefix + Hash(Player.deviceID);
     private static bool IsSignature(string key) => key.StartsWith(SignaturePrefix, StringComparison.Ordinal);
 

@@ -83,7 +83,7 @@ public sealed partial class WebServiceController
     {
         var call = new WebCall("getLoadLastUpdates", ("id", Player.UniqueID));
         var deletion = isStartUpSync ? null : Start(CheckDataDeletion());  // the start-up has asked this already
-        // lets another window, which the player has just left, send its last changes
+        // Gives another window, which the player has just left, the time to send its last changes.
         if (!isStartUpSync) yield return Wait.RealSeconds(.25f);
         if (syncState == SyncState.Asking) SetSyncState(SyncState.Asking);  // restarts the time limit for the answer
         yield return Start(Send(call, OnSuccess(call, onReply)));

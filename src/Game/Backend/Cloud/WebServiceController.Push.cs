@@ -129,7 +129,7 @@ public sealed partial class WebServiceController
             foreach (string title in GetLogTitles(bucket, items.Keys)) LogDebug(title + " SAVE");
             yield return Start(Send(call, OnSuccess(call, reply => Accept(ReadTimestamp(reply)))));
             bucketsInFlight.Remove(bucket);
-            // if a pull is running, it sends everything unsent at its end
+            // If a pull is running, nothing has to be tried again: it sends everything unsent at its end.
             offlineMode |= !push.Succeeded && pullRoutine is not { Ended: false };
         }
         push.HasEnded = true;

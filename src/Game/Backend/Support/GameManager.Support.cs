@@ -9,6 +9,7 @@ public sealed partial class GameManager
     /// <summary>Rewards that are paid when the player next comes to the map.</summary>
     public List<Reward> CustomStashChange { get; private set; } = [];
 
+    /// <summary>The server's text of these rewards, by which a later reply with the same ones is recognised.</summary>
     private string customStashText = "";
 
     private static WebServiceController Server => WebServiceController.Instance;
@@ -43,7 +44,7 @@ public sealed partial class GameManager
         {
             if (changes.GetValueOrDefault(key) is not { Length: > 0 } value) return;
             DebugLogger.Log(LoggingTopic.Backend, $"SUPPORT TOOL CHANGES {key} = {value}");
-            // the server didn't get the last confirmation
+            // If the change was made before, the server hasn't got the confirmation.
             if (SupportChanges.Done.GetValueOrDefault(key) == value) Confirm(key);
             else Log.Guard(() => apply(value), key);
         }

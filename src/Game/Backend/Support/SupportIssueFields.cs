@@ -3,9 +3,13 @@ namespace Zimoweave;
 /// <summary>Collects what the support team sees of the player's game beside each conversation.</summary>
 public static class SupportIssueFields
 {
+    /// <summary>
+    /// Returns the "custom issue fields". Each has a type: date, n (number), b (yes or no), sl (a line of text), or dd
+    /// (one of several choices). The first five are always the same.
+    /// </summary>
     public static Dictionary<string, Dictionary<string, string>> GetCifs()
     {
-        var levels = Levels();
+        var levels = LoadLevels();
         (string Key, string Type, string Value)[] fields =
         [
             ("joining_date", "date", "1505927361535"),
@@ -28,7 +32,7 @@ public static class SupportIssueFields
     }
 
     /// <summary>Returns the loaded level or, if it has several layers, all of them.</summary>
-    private static List<LevelModel> Levels() => Game.LevelModel switch
+    private static List<LevelModel> LoadLevels() => Game.LevelModel switch
     {
         null => [],
         { levelType: LevelType.Multilayered } => MultilayerComponent.LoadLayers(Game.CurrentContentLevel),
