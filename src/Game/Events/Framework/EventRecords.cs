@@ -12,9 +12,8 @@ public static class EventRecords
     private static bool IsEventRecord(string kind) =>
         RecordNames.TypeOf(kind)?.IsSubclassOf(typeof(PlayerEventData)) == true;
 
-    /// <summary>Returns the names of all event records.</summary>
-    /// <param name="isTimed">True for events that end, false for those without an end, such as the club: the server
-    /// keeps the two apart.</param>
+    /// <summary>Returns the names of the event records in one of the server's two groups.</summary>
+    /// <param name="isTimed">True for events that end, false for those without an end, such as the club.</param>
     public static IEnumerable<string> Kinds(bool isTimed) =>
         RecordNames.All.Where(kind => IsEventRecord(kind) && Of(kind).IsTimed == isTimed);
 
@@ -32,6 +31,7 @@ public static class EventRecords
         Web.Request(record.IsTimed ? Web.SavePlayerEventData(kind) : Web.SavePlayerNonTimedEventData(kind));
     }
 
+    /// <summary>Returns the fields that the server stores for a record: only one, with the record's name.</summary>
     public static IEnumerable<(string, string?)> WriteForServer(string kind) => [(kind, Of(kind).WriteForServer())];
 
     /// <summary>

@@ -66,8 +66,9 @@ public abstract partial class LiveEvent<TConfig, TData>
     }
 
     /// <summary>
-    /// True if this configuration comes before all newer ones: the player still has to finish its run, or it is the
-    /// first run of an onboarding event that can begin now.
+    /// True if this configuration comes before all newer ones. It does so if the player's open run belongs to it, and
+    /// can still pay something or is an onboarding event. So does the first run of an onboarding event that can begin
+    /// now.
     /// </summary>
     private bool HasPriority(KnownConfig known)
     {

@@ -37,7 +37,9 @@ public abstract partial class LiveEvent
     /// True for events that last a week or longer. Their buttons stand on the side of the offers, above these.
     /// </summary>
     public virtual bool IsLongRunning => false;
-    /// <summary>Creates something animated that takes the place of the icon on the button. Null for the icon.</summary>
+    /// <summary>
+    /// Creates something animated that takes the place of the icon on the button. Null if the icon stays.
+    /// </summary>
     public virtual Node? MakeAnimatedIcon() => null;
     /// <summary>
     /// The text on the button, in place of the remaining time, while the event can't begin yet. Null if it can.

@@ -3,6 +3,9 @@ namespace Zimoweave;
 // Pays the event's prizes. Milestones pay automatically, and only once, however many devices the player has.
 public abstract partial class LiveEvent
 {
+    /// <summary>True while a payment is being recorded.</summary>
+    private bool isPaying;
+
     /// <summary>
     /// Pays rewards and records in the event's data that they were paid. Both are saved together, so that neither can
     /// get lost alone. Other features recognise the payment by the event's name, its version and the reason.
@@ -29,7 +32,6 @@ public abstract partial class LiveEvent
             closeGroupAfterEvent: group != AnalyticGroupUsageType.None, payer ?? PayerName, version);
     }
 
-    private bool isPaying;
     /// <summary>
     /// True if a run that ends now does so only because its time is up, not because the player is done with it or gets
     /// its prize.
@@ -77,7 +79,7 @@ public abstract partial class LiveEvent
 
     /// <summary>
     /// Pays all reached milestones, even if <see cref="MayPay"/> is false: the player is looking at the event, or would
-    /// lose the prizes otherwise.
+    /// lose the prizes if they weren't paid now.
     /// </summary>
     internal void ClaimReachedMilestones()
     {
