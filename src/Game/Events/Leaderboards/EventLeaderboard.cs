@@ -43,6 +43,7 @@ public abstract class EventLeaderboard<T>(EventName name) : LeaderboardBase<T> w
 
     protected override void OnEnded() => Event.RefreshState();
 
+    /// <summary>Reports the start with the rank that the player saw last, which is 0 in a new run.</summary>
     protected override Report AdaptReport(Report usual) =>
         usual.Step == "start" ? usual with { Rank = Event.Run.previousRank } : usual;
 

@@ -3,7 +3,10 @@ namespace Zimoweave;
 // The end of the event: the player gets the prize and leaves the popup.
 public abstract partial class EventLeaderboardPopup
 {
-    private const float PrizeTimeout = 5, ResultSeconds = 1;
+    /// <summary>The seconds after which the player may leave although the server hasn't answered.</summary>
+    private const float PrizeTimeout = 5;
+    /// <summary>The seconds for which the player sees the result before the prize comes by itself.</summary>
+    private const float ResultSeconds = 1;
     private bool isWaitingForPrize;
 
     /// <summary>True once the popup has begun to ask for the player's prize.</summary>

@@ -89,7 +89,7 @@ public abstract class LeaderboardBase<T> : LeaderboardBase where T : Leaderboard
     protected virtual bool KeepsPlayersIfEmpty => false;
 
     /// <summary>
-    /// Takes over the rows from the server. Players who aren't listed any more have left. A row that can't be read is
+    /// Takes over the rows from the server. Players who aren't listed any more are removed. A row that can't be read is
     /// skipped.
     /// </summary>
     protected override void Merge(Dictionary<string, string> players)

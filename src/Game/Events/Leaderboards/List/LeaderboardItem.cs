@@ -13,6 +13,8 @@ public sealed class LeaderboardItem : Box
 
     public readonly bool IsMe;
 
+    /// <param name="icon">The icon of what is counted.</param>
+    /// <param name="boxStyleOf">Returns how the gift box of a rank looks; null if the rank has no prize.</param>
     /// <param name="longestNameLength">The length of the longest name in the list. All names have the font size that
     /// fits this one.</param>
     public LeaderboardItem(int rank, Standing player, string icon, Func<int, BoxesRank?> boxStyleOf,

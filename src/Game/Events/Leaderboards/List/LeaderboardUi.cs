@@ -97,7 +97,7 @@ public sealed class LeaderboardUi : Tray
         yield return Wait.Seconds(.5f);
     }
 
-    /// <summary>Lets all visible rows slide out, from the top down. Returns the animation of the first row.</summary>
+    /// <summary>Lets all rows slide out, from the top down. Returns the animation of the first row.</summary>
     public Tween SlideOut()
     {
         int topIndex = TopIndex;

@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The portrait and the name of a player, on the front of the counter where the player's things stand.
+/// The portrait and the name of a player, on the front of the shop counter on which the player's things stand.
 /// </summary>
 public sealed class PlayerPlate : Node
 {

@@ -78,7 +78,7 @@ public sealed class Podium : Node
                 },
                 new NameLabel(player.Name)
                 {
-                    // all three names have the font size that fits the longest one
+                    // All three names have the font size that fits the longest one.
                     FontSize = Math.Clamp(420f / longestNameLength, 28, 39), Width = 226, Weight = 800,
                     OutlineColor = Palette.Paper, OutlineWidth = 7,
                 },

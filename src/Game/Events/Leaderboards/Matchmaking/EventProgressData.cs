@@ -36,7 +36,9 @@ public sealed class EventProgressData : PlayerEventData
     public int GetBucketingScore(EventName eventName) =>
         (lastScoresByEvent.GetValueOrDefault(eventName) ?? []).TakeLast(MaxTrackedScores).Sum() / MaxTrackedScores;
 
-    /// <summary>Stores the score of a run that is over. A run without points doesn't count.</summary>
+    /// <summary>
+    /// Stores the score of a run that is over. A run without points doesn't count. The caller saves the run.
+    /// </summary>
     public void RecordRunScoreOnce(EventName eventName, EventBaseDataLeaderboard run, int score)
     {
         if (run.scoreRecordedToHistory) return;
@@ -54,8 +56,8 @@ public sealed class EventProgressData : PlayerEventData
     }
 
     /// <summary>
-    /// True for some minutes after the player has first asked for a leaderboard. Until then, the player only joins one
-    /// of their own category.
+    /// True for some minutes after the player has first asked for a leaderboard. During this time, the player only
+    /// joins one of their own category. The first call in each run stores the time.
     /// </summary>
     public bool IsWaitingToJoinMatchmaking(EventName eventName, int version)
     {

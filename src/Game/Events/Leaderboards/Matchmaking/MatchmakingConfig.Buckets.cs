@@ -18,7 +18,10 @@ public sealed partial class MatchmakingConfig
     public int? ResolveBucket(EventName eventName, int bucketingScore) => IsActiveFor(eventName)
         ? MatchmakingBuckets.GetBucketForMetric(GetEventConfig(eventName)!.Buckets, bucketingScore) : null;
 
-    /// <summary>Returns the categories whose leaderboards are suitable, the best first.</summary>
+    /// <summary>
+    /// Returns the categories whose leaderboards are suitable, the best first and with commas between them. Null if the
+    /// event uses its own categories.
+    /// </summary>
     public string? GetCategoryOrder(EventName eventName, int category) => IsActiveFor(eventName)
         ? MatchmakingBuckets.BuildCategoryOrder(category, GetEventConfig(eventName)!.Buckets.Keys) : null;
 
@@ -42,7 +45,7 @@ public sealed partial class MatchmakingConfig
 
 public static class MatchmakingBuckets
 {
-    /// <summary>The bucket with the highest threshold below the score.</summary>
+    /// <summary>Returns the bucket with the highest threshold below the score; null if there is none.</summary>
     public static int? GetBucketForMetric(Dictionary<int, int> buckets, int metric) => buckets
         .Where(bucket => bucket.Value < metric).OrderByDescending(bucket => bucket.Value)
         .Select(bucket => (int?)bucket.Key).FirstOrDefault();

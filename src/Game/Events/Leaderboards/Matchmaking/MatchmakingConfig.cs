@@ -17,6 +17,7 @@ public sealed partial class MatchmakingConfig
 public sealed class MatchmakingEventConfig
 {
     public EventName Event;
+    /// <summary>If this isn't 0, this event uses its own rules.</summary>
     public int Killswitch;
     /// <summary>For each bucket, the score that its players exceed.</summary>
     public Dictionary<int, int> Buckets = [];
