@@ -5,7 +5,9 @@ namespace Zimoweave;
 /// </summary>
 public abstract class ClimbConfig : ZimoEventConfig
 {
-    /// <summary>The number of wins that each milestone takes, from the lowest one up.</summary>
+    /// <summary>
+    /// For each milestone, the number of wins since the start that reaches it. The lowest one comes first.
+    /// </summary>
     public List<int> rewardsMilestones = [];
 
     /// <summary>How high the milestones stand in the event's scene.</summary>

@@ -93,7 +93,8 @@ public abstract class EventCounter : Button
                 Start(Introduce(makeThing(), GetIntroPosition(view), reveal));
             else
             {
-                Opacity = 1;                                    // without a network the counter appears later
+                // Without a network the counter is hidden now, but it must be visible when it appears later.
+                Opacity = 1;
                 reveal();
             }
         });

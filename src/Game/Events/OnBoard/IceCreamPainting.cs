@@ -26,7 +26,7 @@ public static class IceCreamPainting
         float unmelted = 1 - melted, top = -48 - 34 * unmelted;
         c.Canvas.Save();
         c.Canvas.Scale(1.3f, 1);
-        if (melted > .4f) c.Flat(Oval(0, -2, 10 + 16 * melted, 4.5f), flavour.Fade(.9f));
+        if (melted > .4f) c.Flat(Oval(0, -2, 10 + 16 * melted, 4.5f), flavour.Fade(.9f));  // a puddle
         using var cone = Polygon(5, V(-21, -46), V(21, -46), V(0, 0));
         c.Shape(cone, waffle, 5);
         c.Inside(cone, () =>
@@ -37,6 +37,7 @@ public static class IceCreamPainting
                 c.Line(V(x + 14, -48), V(x - 14, 0), 2, line.Fade(.7f));
             }
         });
+        // Drops run down from the edge. Above it, the ice cream loses first its tip and then one layer after the other.
         List<SKPath> parts = [Oval(0, -50, 27, 13)];
         foreach (var (x, length) in (ReadOnlySpan<(float, float)>)[(-18, 14), (-3, 26), (10, 16)])
             parts.Add(RoundRect(x, -50, 9, 8 + melted * length, 4.5f));
@@ -52,9 +53,9 @@ public static class IceCreamPainting
 
     private static void DrawLolly(ClayPen c, Color flavour, float melted)
     {
-        c.Block(-5, -32, 10, 32, 5, wood, 3);
+        c.Block(-5, -32, 10, 32, 5, wood, 3);  // the stick
         float height = 62 - 40 * melted, top = -92 + 62 - height;
-        if (melted > .3f) c.Flat(Oval(0, -2, 8 + 18 * melted, 4.5f), flavour.Fade(.9f));
+        if (melted > .3f) c.Flat(Oval(0, -2, 8 + 18 * melted, 4.5f), flavour.Fade(.9f));  // a puddle
         using var body = Union([Polygon(MathF.Min(20, height * .42f), V(-24, top), V(24, top), V(24, -26), V(-24, -26)),
             RoundRect(-22, -34, 10, 12 + 14 * melted, 5), RoundRect(9, -34, 10, 10 + 20 * melted, 5)]);
         c.Shape(body, flavour, 7);

@@ -9,6 +9,9 @@ public sealed class IceCreamsExplanation : Node
 
     private readonly IceCream[] iceCreams;
 
+    /// <summary>Creates the explanation in a picture.</summary>
+    /// <param name="behind">The background of the picture.</param>
+    /// <param name="signs">The texts of the signs, from the fresh ice cream to the melted one.</param>
     /// <param name="figure">The figure that leans out of the picture.</param>
     public static Node InWindow(Node behind, IEnumerable<string> signs, bool onStick, Node figure) =>
         new PictureWindow(WindowHeight, behind, new IceCreamsExplanation(signs, onStick))

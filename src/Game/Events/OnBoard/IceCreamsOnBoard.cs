@@ -1,5 +1,8 @@
 namespace Zimoweave;
 
+/// <summary>An ice cream that lies on a cell. Melted: 0 is fresh, 1 is nearly gone.</summary>
+public readonly record struct Scoop(Vector2Int Cell, float Melted);
+
 /// <summary>
 /// Ice creams on the open cells of a board. Each lies there until its cell is solved or the ice cream has melted.
 /// </summary>

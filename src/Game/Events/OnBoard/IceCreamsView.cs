@@ -1,8 +1,5 @@
 namespace Zimoweave;
 
-/// <summary>An ice cream that lies on a cell. Melted: 0 is fresh, 1 is nearly gone.</summary>
-public readonly record struct Scoop(Vector2Int Cell, float Melted);
-
 /// <summary>
 /// Draws the ice creams on the board. They pop up, get lower as they melt, and fade away if nobody takes them.
 /// </summary>

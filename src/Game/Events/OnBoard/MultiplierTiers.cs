@@ -3,8 +3,10 @@ namespace Zimoweave;
 /// <summary>Shows the multipliers for wins in a row, with the present one lit.</summary>
 public sealed class MultiplierTiers : Node
 {
+    /// <summary>In the warning: the seconds until the multiplier is lit, and those until it falls.</summary>
     private const float LightDelay = .2f, FallDelay = 1;
     private readonly Tier[] tiers;
+    /// <summary>The index of the lit multiplier, and of the one from which it fell; -1 if it hasn't fallen.</summary>
     private int tier, originalTier = -1;
     private bool warnsOfLoss;
 

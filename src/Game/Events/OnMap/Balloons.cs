@@ -37,6 +37,7 @@ public sealed class Balloons : Node
         Redraw();
     }
 
+    /// <summary>Draws the strings, from Zimo's hand to the balloons.</summary>
     protected override void Draw(Pen pen)
     {
         foreach (var balloon in balloons)

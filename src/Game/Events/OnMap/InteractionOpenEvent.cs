@@ -17,7 +17,8 @@ public sealed class InteractionOpenEvent : ZimoInteraction
     public override void Run()
     {
         liveEvent.OpenOnMap();
-        // the queue goes on when the event is closed
+        // The queue goes on when the event's popup is closed. During the chapter's animations, the map itself starts it
+        // later.
         if (Game.mapState != SelectLevelState.ChapterAnimations) Game.RunMapInteractionQueue();
     }
 }

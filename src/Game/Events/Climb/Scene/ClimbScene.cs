@@ -140,7 +140,7 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
     }
 
     /// <summary>
-    /// Moves the view along with what moves by itself. Otherwise the view stays where the player has pulled it.
+    /// Moves the view along with what moves by itself. If nothing moves, the view stays where the player has pulled it.
     /// </summary>
     private void Follow(float offset)
     {
@@ -185,10 +185,10 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
             float poleMiddle = GoalHeight - PoleHeight / 2;
             float climbedOnLastPole = Column.PoleProgress(Column.Poles - 1, Altitude);
             float onLastPole = (Altitude + GoalHeight) / 2 + FreeHeight / 5 * climbedOnLastPole;
-            // 0 as long as the view looks at a lower pole; it grows to 1 while the view moves to the last one
+            // This is 0 as long as the view looks at a lower pole, and grows to 1 while the view moves to the last one.
             float lastPoleShare = Math.Clamp(1 - (Column.Top - GoalHeight) / PoleHeight, 0, 1);
             float height = poleMiddle + (onLastPole - poleMiddle) * lastPoleShare;
-            // the whole vessel is always visible
+            // The whole vessel is always visible.
             height = MathF.Min(height, Altitude - VesselDown + FreeHeight / 2);
             return MathF.Max(height, Altitude + VesselUp - FreeHeight / 2);
         }
