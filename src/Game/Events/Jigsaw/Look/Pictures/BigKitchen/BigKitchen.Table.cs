@@ -19,6 +19,7 @@ public sealed partial class BigKitchen
             for (int x = 0; x < 2000; x += 120) c.Flat(RoundRect(x, 1320, 60, 300), red.Fade(.35f));
             for (int y = 1340; y < 1620; y += 100) c.Flat(RoundRect(0, y, 2000, 50), red.Fade(.35f));
         });
+        // The scalloped edge of the tablecloth.
         for (int i = 0; i < 17; i++) c.Shape(Disc(V(60 + i * 118, 1612), 40), i % 2 == 0 ? cream : yellow, 9);
         DrawDough(c);
         DrawCake(c);
@@ -42,7 +43,8 @@ public sealed partial class BigKitchen
     /// <summary>Draws the dough, which flows over the bowl and the edge of the table, and smiles.</summary>
     private void DrawDough(ClayPen c)
     {
-        c.Shape(Polygon(30, V(170, 1390), V(520, 1390), V(460, 1540), V(230, 1540)), blue, 22);
+        c.Shape(Polygon(30, V(170, 1390), V(520, 1390), V(460, 1540), V(230, 1540)), blue, 22);  // the bowl
+        // The dough runs over the edge of the bowl.
         c.Shape(Union([Oval(345, 1310, 200, 130), Oval(230, 1390, 110, 76), Oval(470, 1390, 100, 70),
             RoundRect(130, 1390, 90, 250, 45), RoundRect(232, 1400, 70, 120, 35), RoundRect(470, 1390, 76, 190, 38)]),
             dough, 28);
@@ -79,6 +81,7 @@ public sealed partial class BigKitchen
 
     private void DrawThieves(ClayPen c)
     {
+        // The striped carpet.
         c.Shape(RoundRect(400, 1846, 880, 150, 20), blue, 14);
         for (int i = 0; i < 8; i++) c.Shape(RoundRect(430 + i * 106, 1862, 60, 118, 12), i % 2 == 0 ? cream : pink, 8);
         c.Icons("""
@@ -91,6 +94,7 @@ public sealed partial class BigKitchen
             candy 1740,1990,80
             red-apple 470,1750,80
             """, 0);
+        // The house of the mice.
         c.Shape(RoundRect(1766, 1700, 180, 190, 20), mint, 14);
         c.Shape(RoundRect(1800, 1760, 112, 130, 56), new(0xFF5A3358), 10);
         c.Roof(1856, 1722, 250, plum);
@@ -103,7 +107,7 @@ public sealed partial class BigKitchen
             cheese-wedge 1130,1966,104
             mouse 1190,1990,96
             """, 0);
-        c.Shape(Oval(1440, 1890, 190, 70), plum, 18);
+        c.Shape(Oval(1440, 1890, 190, 70), plum, 18);  // the cat's cushion
         c.SleepingCat(1440, 1900, 260, new(0xFFFFA652));
         c.Icons("""
             zzz 1540,1730,100

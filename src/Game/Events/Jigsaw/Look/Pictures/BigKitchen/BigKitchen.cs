@@ -44,6 +44,7 @@ public sealed partial class BigKitchen : JigsawPicture
             c.Shape(Blob("60,430 210,360 380,430 560,380 560,560 60,560"), green, 18);
             c.Icons("house 200,440,120 deciduous-tree 450,450,120 bird 200,250,90", 0);
         });
+        // The bars of the window, the curtains and the sill.
         c.Shape(RoundRect(300, 130, 20, 380, 6), wood, 7);
         c.Shape(RoundRect(90, 310, 440, 18, 6), wood, 7);
         foreach (int side in new[] { -1, 1 })
@@ -72,6 +73,7 @@ public sealed partial class BigKitchen : JigsawPicture
     [
         MakeMovingPart(920, 830, Moves.Bob(6, .9f), c => c.Icon("pot-of-food", 0, 0, 190, 0)),
         MakeHiddenZimo(770, 540, 130),
+        // The pendulum of the clock.
         MakeMovingPart(1600, 196, Moves.Sway(.12f, 2), c =>
         {
             c.Line(V(0, 0), V(0, 130), 8, yellow);
@@ -87,6 +89,7 @@ public sealed partial class BigKitchen : JigsawPicture
 
     public override IEnumerable<Part> MakeFinalParts() =>
     [
+        // Steam above the pots, and the glow of the oven.
         .. Enumerable.Range(0, 4).Select(i => MakeMovingPart(920 + i % 2 * 230, 650, Moves.Rise(250, 4, i / 4f),
             c => c.Shape(Disc(default, 30), cream.Fade(.85f), 10))),
         MakeMovingPart(1020, 1030, Moves.Twinkle(1.7f), c => c.Blur(Oval(0, 0, 170, 80), 34, yellow.Fade(.7f))),

@@ -16,6 +16,7 @@ public sealed partial class Greenhouse
         }
         c.Bunting(V(20, 1120), V(1000, 1120), 12, 44, yellow, cream, magenta);
         c.Bunting(V(1000, 1120), V(1740, 1120), 12, 44, lime, cream, blue);
+        // The chequered finish line.
         for (int row = 0; row < 10; row++)
             for (int column = 0; column < 2; column++)
                 c.Flat(RoundRect(1740 + column * 30, 1120 + row * 29, 30, 29),
@@ -53,10 +54,12 @@ public sealed partial class Greenhouse
     private void DrawDesert(ClayPen c)
     {
         c.Shape(Blob("-80,1440 200,1400 480,1440 660,1420 680,1700 660,2080 -80,2080"), sand, 24);
+        // Waves in the sand.
         foreach (int y in new[] { 1560, 1700, 1850, 1960 })
             c.Line(Curve(V(-20, y), V(180, y - 22), V(360, y + 10), V(660, y - 14)), 9,
                 new Color(0xFFF2B95C).Fade(.7f));
         c.Icons("cactus 110,1640,260 cactus 560,1600,220 cactus 330,1530,130", 0);
+        // The lizard's striped towel.
         c.Shape(Polygon(18, V(210, 1740), V(600, 1700), V(640, 1850), V(250, 1890)), blue, 12);
         for (int i = 0; i < 4; i++) c.Line(V(270 + i * 90, 1742 - i * 9), V(310 + i * 90, 1878 - i * 9), 20, cream);
         c.Icons("""
@@ -94,6 +97,7 @@ public sealed partial class Greenhouse
             goose 720,1540,140
             lotus 960,1570,90
             """, 0);
+        // The stones around the pond.
         for (int i = 0; i < 9; i++)
         {
             var position = V(1000, 1730) + OvalPoint(i / 9f + .06f, 332, 256);

@@ -46,7 +46,7 @@ public sealed partial class Greenhouse
     private void DrawOrchids(ClayPen c)
     {
         c.Bricks(RoundRect(1330, 470, 690, 660), new(0xFFC7A4F5), 110, 110, 0, new(0xFFDCC6FB), 5);
-        c.Shape(RoundRect(1350, 470, 640, 66, 20), violet, 12);
+        c.Shape(RoundRect(1350, 470, 640, 66, 20), violet, 12);  // the board with the prizes
         c.Icons("ribbon 1400,530,64 trophy 1480,530,64 ribbon 1640,530,64 1st-place-medal 1740,530,64 ribbon " +
             "1830,530,64", 0);
         c.Shelf(1350, 660, 640, cream, "hyacinth lotus cherry-blossom", 5, 128);
@@ -67,10 +67,12 @@ public sealed partial class Greenhouse
     private void DrawBitingFlower(ClayPen c)
     {
         c.Bricks(RoundRect(690, 466, 640, 660), new(0xFFFFC07A), 92, 92, 0, new(0xFFFFDCA4), 5);
+        // The stalk, with its light side.
         c.Line(Curve(V(1000, 1050), V(930, 950), V(1040, 860), V(1000, 760)), 62, leaf.Darker());
         c.Line(Curve(V(992, 1050), V(922, 950), V(1032, 860), V(992, 760)), 34, leaf.Lighter());
         DrawLeaf(c, 980, 1000, 240, -68, leaf);
         DrawLeaf(c, 1010, 1000, 240, 66, lime);
+        // The pot.
         c.Shape(Polygon(16, V(880, 1000), V(1120, 1000), V(1080, 1140), V(920, 1140)), blue, 20);
         c.Shape(RoundRect(862, 980, 276, 52, 18), blue.Lighter(), 12);
         c.Animal("frog", 784, 1130, 270, yellow, lime, V(-38, -66), V(38, -66), () => c.Apron(blue));
@@ -86,10 +88,12 @@ public sealed partial class Greenhouse
 
     private static void DrawBitingFlowerHead(ClayPen c)
     {
+        // The petals, the face, and the open mouth.
         for (int i = 0; i < 8; i++)
             c.DrawTilted(0, -50, i * 45 + 22, () => c.Shape(Oval(0, -170, 54, 76), magenta.Lighter(), 14));
         c.Shape(Oval(0, -50, 172, 156), magenta, 26);
         c.Shape(Blob("-130,-40 0,-96 130,-40 90,46 0,70 -90,46"), new(0xFF7A1E5C), 18);
+        // The upper and lower teeth.
         for (int i = -2; i <= 2; i++)
         {
             c.Shape(Polygon(5, V(i * 46 - 20, -74 + i * i * 7), V(i * 46 + 20, -74 + i * i * 7),

@@ -54,12 +54,14 @@ public sealed partial class Greenhouse : JigsawPicture
             snowflake 1530,210,70
             snowflake 1940,180,110
             """, 0);
+        // Coloured panes, in which the light is reflected.
         foreach (var (x, colour) in new[] { (0, lime), (400, yellow), (800, magenta), (1200, violet), (1600, clay) })
         {
             c.Flat(RoundRect(x, 0, 400, 460), colour.Lighter().Fade(.16f));
             c.Line(V(x + 60, 90), V(x + 150, 10), 16, SKColors.White.Fade(.5f));
             c.Line(V(x + 90, 130), V(x + 210, 20), 9, SKColors.White.Fade(.5f));
         }
+        // The ribs of the roof.
         for (int x = 0; x <= 2000; x += 400) c.Shape(RoundRect(x - 14, -20, 28, 640, 8), frame, 9);
         foreach (int y in new[] { 34, 440 }) c.Shape(RoundRect(-20, y, 2040, 26, 8), frame, 9);
         c.Bulbs(Curve(V(-20, 30), V(200, 66), V(400, 40), V(600, 74), V(800, 40)), 56, 15, yellow, magenta, lime);
@@ -94,6 +96,7 @@ public sealed partial class Greenhouse : JigsawPicture
     ];
 
     public override IEnumerable<Part> MakeFinalParts() =>
+        // Drops of the fountain.
         [.. Enumerable.Range(0, 5).Select(i => MakeMovingPart(880 + i * 60, 1660, Moves.Rise(170, 2.4f, i / 5f),
             c => c.Shape(Disc(default, 12), new(0xFFBFF2FF), 4)))];
 }

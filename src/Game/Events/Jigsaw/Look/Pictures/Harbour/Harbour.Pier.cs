@@ -14,9 +14,11 @@ public sealed partial class Harbour
             new(0xFFF5D58E), 20);
         foreach (var (x, colour) in new[] { (90f, coral), (640f, lilac), (1180f, mint), (1700f, coral) })
             c.Plume(x, 1930, 190, colour);
+        // Beams of light in the water.
         foreach (int x in new[] { 200, 760, 1300 })
             c.Flat(Polygon(4, V(x, 1560), V(x + 110, 1560), V(x + 10, 1990), V(x - 170, 1990)),
                 SKColors.White.Fade(.13f));
+        // A rock with a door, and the letter for whoever lives there.
         c.Shape(Blob("840,1900 900,1790 1040,1760 1140,1850 1160,1920"), new(0xFF7F8FD0), 18);
         c.Icons("door 1000,1900,130 envelope 560,1850,90,-20", 0);
         c.Icons("""

@@ -9,9 +9,11 @@ public sealed partial class Harbour
     {
         c.Bulbs(Arc(V(960, 690), V(1130, 560), V(1250, 424)), 44, 11, yellow, coral, mint);
         c.Bulbs(Arc(V(1400, 424), V(1560, 560), V(1780, 690)), 44, 11, yellow, coral, mint);
+        // The funnel.
         c.Shape(RoundRect(1250, 430, 150, 190, 14), yellow, 18);
         c.Shape(RoundRect(1250, 470, 150, 50, 6), coral, 10);
         c.Shape(RoundRect(1240, 418, 170, 30, 12), navy, 8);
+        // The two upper decks, with a passenger behind each porthole.
         c.Shape(RoundRect(1080, 590, 560, 120, 20), cream, 16);
         c.Shape(RoundRect(1000, 690, 740, 130, 20), Materials.White, 16);
         for (int i = 0; i < 5; i++) c.Window(1140 + i * 108, 650, 66, i % 2 == 0 ? sky : yellow);
@@ -51,19 +53,21 @@ public sealed partial class Harbour
             float y = 800 - i * 84;
             c.Line(Polyline(V(560, y), V(640, y - 84), V(560, y - 84), V(640, y)), 10, yellow.Darker());
         }
+        // The mast, the cables, the arm with its counterweight, and the cab.
         foreach (float leg in new[] { 548f, 628f }) c.Shape(RoundRect(leg, 300, 22, 510, 6), yellow, 8);
         c.Line(Polyline(V(470, 300), V(600, 200), V(900, 300)), 9, navy);
         c.Shape(RoundRect(440, 290, 500, 36, 10), yellow, 10);
         c.Shape(RoundRect(440, 300, 90, 90, 12), navy, 12);
         c.Shape(RoundRect(540, 330, 120, 110, 18), coral, 12);
         c.Icon("monkey-face", 600, 428, 92, 0);
-        c.Line(V(846, 320), V(846, 480), 8, navy);
+        c.Line(V(846, 320), V(846, 480), 8, navy);  // the rope
     }
 
     private void DrawCraneLoad(ClayPen c)
     {
         c.Line(Polyline(V(-110, 150), V(0, 0), V(110, 150)), 8, navy);
         c.Icons("polar-bear 10,170,170 bubbles -60,170,110 bubbles 80,166,90", 0);
+        // The bathtub.
         c.Shape(Blob("-150,140 0,150 150,140 130,230 90,262 -90,262 -130,230"), Materials.White, 18);
         c.Shape(RoundRect(-164, 128, 328, 32, 16), new(0xFFFFA9C4), 10);
         c.Icons("duck 124,140,70 sweat-droplets -90,340,80 sweat-droplets 60,350,80", 0);
@@ -74,6 +78,7 @@ public sealed partial class Harbour
         DrawBoat(c, 720, 1230, 300, yellow, "otter");
         DrawBoat(c, 1320, 1250, 260, lilac, "penguin");
         DrawBoat(c, 1700, 1270, 330, mint, "flamingo");
+        // The floats under the seal and the dog.
         c.Shape(Blob("930,1262 1010,1210 1090,1262 1060,1300 960,1300"), coral, 14);
         c.Shape(Blob("1850,1126 1930,1112 2010,1126 1940,1150"), yellow, 10);
         c.Icons("""

@@ -85,6 +85,7 @@ public sealed partial class NightMarket
             tropical-fish 470,1750,88
             """, 0);
         c.Animal("koala", 96, 1720, 250, gold, new(0xFF9AA0B4), V(-20, -50), V(42, -30), () => c.Scarf(red));
+        // The koala's net.
         c.Line(V(200, 1650), V(262, 1720), 12, wood);
         c.Shape(Oval(282, 1738, 40, 26), cream, 6);
         c.Animal("frog", 560, 1700, 230, red, leaf, V(-44, -34), V(30, -20), () => c.Buttons(cream));
@@ -93,6 +94,7 @@ public sealed partial class NightMarket
 
     private void DrawFortuneTeller(ClayPen c)
     {
+        // The tent, with its striped top.
         c.Shape(Polygon(24, V(1000, 1440), V(1350, 1640), V(1370, 2040), V(630, 2040), V(650, 1640)),
             new(0xFF6A3CB8), 26);
         for (int i = 0; i < 4; i++)
@@ -100,10 +102,12 @@ public sealed partial class NightMarket
                 i % 2 == 0 ? gold : pink, 12);
         c.Bulbs(Polyline(V(660, 1640), V(1000, 1462), V(1340, 1640)), 48, 14, gold, cream, pink);
         c.Icons("crescent-moon 716,1800,110 star 1290,1780,80 gem-stone 1290,1870,80 red-heart 716,1690,70", 0);
+        // The dark inside, with stars and the fortune teller.
         c.Shape(Blob("820,1690 1000,1620 1180,1690 1210,2040 790,2040"), new(0xFF2B1C66), 14);
         foreach (var position in Points("860,1720 1140,1716 850,1830 1160,1840 1000,1664"))
             c.Icon("star", position.X, position.Y, 44, 0);
         c.Icon("owl", 1000, 1850, 210, 0);
+        // The table; the crystal ball on it glows when the picture is complete.
         c.Shape(Blob("800,1850 1000,1820 1200,1850 1240,1990 760,1990"), new(0xFFD8407E), 18);
         for (int i = 0; i < 6; i++) c.Shape(Disc(V(800 + i * 80, 1968), 16), gold, 6);
         c.Icons("candle 850,1900,110 nesting-dolls 1160,1908,110 teapot 706,1960,130 folding-hand-fan 1304,1960,130");

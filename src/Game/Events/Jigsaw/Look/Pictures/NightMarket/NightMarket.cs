@@ -36,6 +36,7 @@ public sealed partial class NightMarket : JigsawPicture
     private void DrawSky(ClayPen c)
     {
         c.Gradient(RoundRect(0, 0, 2000, 620), night, new(0xFF5A3AA6), dusk, glow);
+        // The moon and its craters.
         c.Blur(Oval(1580, 170, 230, 220), 60, gold.Fade(.45f));
         c.Shape(Oval(1580, 170, 142, 142), new(0xFFFFE9A0), 24);
         foreach (var (x, y, half) in new[] { (1530, 130, 26), (1630, 110, 16), (1620, 215, 34), (1530, 225, 17) })
@@ -94,6 +95,7 @@ public sealed partial class NightMarket : JigsawPicture
 
     public override IEnumerable<Part> MakeFinalParts() =>
     [
+        // Steam above the noodles, and fireworks.
         .. Enumerable.Range(0, 3).Select(i => MakeMovingPart(330, 800, Moves.Rise(220, 4, i / 3f),
             c => c.Shape(Disc(default, 26), cream.Fade(.8f), 9))),
         .. new[] { V(250, 165), V(690, 120), V(1270, 110) }.Select((position, i) =>

@@ -10,6 +10,7 @@ public sealed partial class Reef
         c.Shape(Blob("-80,1420 180,1370 480,1390 650,1470 640,2080 -80,2080"), orange, 30);
         for (int i = 0; i < 26; i++)
             c.Shape(Disc(V(30 + i * 97 % 600, 1440 + i * 61 % 560), 15 + i % 3 * 7), i % 2 == 0 ? yellow : coral, 7);
+        // Three beds, each with a pillow, a sleeper and a blanket.
         for (int i = 0; i < 3; i++)
         {
             float x = 40 + i * 190, y = 1600 + i % 2 * 130;
@@ -44,6 +45,7 @@ public sealed partial class Reef
         c.Bunting(V(690, 1450), V(1000, 1410), 40, 50, coral, cream, yellow);
         c.Bunting(V(1000, 1410), V(1330, 1450), 40, 50, coral, cream, yellow);
         c.Icon("shark", 1000, 1690, 420, 0);
+        // The table with its striped cloth.
         c.Shape(Polygon(12, V(770, 1700), V(1230, 1700), V(1290, 1880), V(710, 1880)), coral, 18);
         for (int i = 0; i < 6; i++)
             c.Shape(Polygon(6, V(790 + i * 76, 1706), V(828 + i * 76, 1706), V(806 + i * 92, 1876),
@@ -61,6 +63,7 @@ public sealed partial class Reef
             turtle 860,1990,140
             snail 1130,1990,130
             """, 0);
+        // The shark's napkin.
         c.Shape(Polygon(12, V(868, 1468), V(990, 1486), V(916, 1580)), SKColors.White, 8);
         foreach (int dot in new[] { 900, 934 }) c.Dot(V(dot, 1502), 8, coral);
     }
@@ -92,6 +95,7 @@ public sealed partial class Reef
     private static void DrawShellHouse(ClayPen c, float x, float y, float half, Color roof)
     {
         c.Shape(Oval(x, y - half * .8f, half, half * .92f), roof, 20);
+        // The coils of the shell.
         for (int turn = 3; turn > 0; turn--)
             c.Shape(Oval(x + half * (.1f + .08f * turn), y - half * (1.28f - .1f * turn), half * .17f * turn,
                 half * .15f * turn), turn % 2 == 0 ? roof : roof.Lighter(), half * .06f);

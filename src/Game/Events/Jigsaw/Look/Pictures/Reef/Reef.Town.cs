@@ -12,6 +12,7 @@ public sealed partial class Reef
         c.Bulbs(Curve(V(10, 900), V(150, 780), V(390, 770), V(530, 890), V(556, 1150)), 54, 15, yellow, SKColors.White,
             water);
         c.Icons("scissors 280,752,110 sparkles 90,790,90 ribbon 480,790,90", 0);
+        // The barber's pole and the mirror.
         for (int i = 0; i < 8; i++)
             c.Shape(RoundRect(40, 880 + i * 36, 50, 37, 6), new[] { SKColors.White, coral.Darker(), deep }[i % 3], 6);
         c.Shape(Oval(290, 930, 96, 110), yellow, 14);
@@ -32,6 +33,7 @@ public sealed partial class Reef
     {
         c.DrawTilted(1000, 1180, -7, () =>
         {
+            // The mast and the torn sail, with a patch.
             c.Shape(RoundRect(-18, -640, 36, 420, 10), wood.Darker(), 10);
             c.Shape(Blob("-190,-560 0,-590 190,-560 150,-440 180,-330 0,-350 -180,-330 -150,-440"), cream, 20);
             c.Shape(RoundRect(50, -540, 74, 74, 10), pink, 8);
@@ -63,6 +65,7 @@ public sealed partial class Reef
     {
         c.Shape(Blob("1370,820 1480,700 1760,650 2080,700 2080,1290 1360,1290"), violet, 34);
         c.Shape(Blob("1420,880 1540,760 1760,730 1960,800 1980,1270 1410,1270"), night, 18);
+        // Light from the mirror ball, and the tiles of the dance floor.
         Color[] beams = [yellow, pink, lime, water, orange];
         for (int i = 0; i < beams.Length; i++)
             c.Flat(Polygon(4, V(1670, 800), V(1440 + i * 110, 1210), V(1500 + i * 110, 1210)), beams[i].Fade(.42f));

@@ -53,6 +53,7 @@ public sealed partial class Reef : JigsawPicture
             fish 790,680,90
             fish 880,610,80
             """, 0);
+        // The sign of the bus stop.
         c.Shape(RoundRect(1372, 560, 16, 260, 8), cream, 6);
         c.Shape(Disc(V(1380, 560), 48), yellow, 12);
         c.Icon("whale", 1380, 596, 74, 0);
@@ -60,12 +61,14 @@ public sealed partial class Reef : JigsawPicture
 
     private static void DrawSchool(ClayPen c)
     {
+        // The blackboard.
         c.Shape(RoundRect(50, 70, 470, 300, 22), wood, 18);
         c.Shape(RoundRect(76, 96, 418, 248, 12), new(0xFF2C7A62), 12);
         c.Icons("fish 150,220,90 plus 232,206,56 fish 310,220,90 red-heart 440,222,84", 0);
         c.Line(V(110, 270), V(300, 270), 9, cream.Fade(.8f));
         c.Line(V(110, 304), V(240, 304), 9, cream.Fade(.8f));
         c.Icons("blowfish 590,330,200 graduation-cap 590,190,130", 0);
+        // The pupils behind their desks.
         for (int row = 0; row < 2; row++)
             for (int i = 0; i < 4; i++)
             {
@@ -90,6 +93,7 @@ public sealed partial class Reef : JigsawPicture
             c.Shape(Disc(position, 39), navy, 8);
             c.Inside(Disc(position, 39), () => c.Icon(faces[i], position.X, position.Y + 40, 78, 0));
         }
+        // The whale's eye, mouth, fin and spots.
         c.Shape(Disc(V(790, 318), 27), SKColors.White, 7);
         c.Dot(V(784, 322), 14, navy);
         c.Line(Arc(V(716, 384), V(770, 420), V(850, 396)), 10, navy);
@@ -108,6 +112,7 @@ public sealed partial class Reef : JigsawPicture
             var stalk = Curve(V(x, 700), V(x + 36, 520), V(x - 30, 330), V(x + 26, 140), V(x - 6, -20));
             c.Shape(stalk.Thickened(34, line: true), i % 2 == 0 ? kelp : lime, 10);
         }
+        // The turtle is a taxi, with a chequered sign above its passengers.
         c.Icon("turtle", 1740, 440, 330, 0);
         c.Shape(RoundRect(1660, 200, 150, 62, 14), yellow, 10);
         for (int i = 0; i < 6; i++) c.Flat(RoundRect(1672 + i * 22, 212 + i % 2 * 19, 22, 19), navy);
@@ -128,6 +133,7 @@ public sealed partial class Reef : JigsawPicture
         MakeMovingPart(1560, 1120, Moves.Wander(26, 2.4f), c => c.Icon("lobster", 0, 0, 190, 0)),
         MakeMovingPart(1790, 1140, Moves.Wander(-26, 2.4f), c => c.Icon("squid", 0, 0, 190, 0)),
         MakeMovingPart(1080, 940, Moves.Bob(8, 3), c => c.Icon("octopus", 0, 0, 210, 0)),
+        // Zimo, who hides in an air bubble.
         MakeMovingPart(1190, 640, Moves.Bob(12, 4), c =>
         {
             c.Zimo(0, 34, 110, Pose.Stand);

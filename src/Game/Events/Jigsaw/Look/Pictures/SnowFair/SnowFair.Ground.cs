@@ -10,9 +10,10 @@ public sealed partial class SnowFair
         c.Shape(Oval(310, 1690, 380, 300), shade, 24);
         c.Shape(Oval(310, 1676, 340, 262), ice, 16, .9f);
         c.Bunting(V(20, 1500), V(600, 1500), -20, 48, gold, red, violet);
+        // Traces of skates.
         foreach (var (x, y, half) in new[] { (250, 1600, 120), (380, 1750, 160), (180, 1800, 90) })
             c.Line(Oval(x, y, half, half * .4f), 6, SKColors.White.Fade(.8f));
-        c.Shape(Oval(470, 1800, 84, 44), blue, 10);
+        c.Shape(Oval(470, 1800, 84, 44), blue, 10);  // the seal's hole in the ice
         c.Icons("""
             seal 470,1810,150
             curling-stone 120,1780,110
@@ -20,6 +21,7 @@ public sealed partial class SnowFair
             penguin 420,1580,130
             swan 560,1660,130
             """, 0);
+        // The polar bear has fallen over.
         c.DrawTilted(250, 1800, -96, () => c.Animal("polar-bear", 0, 0, 250, red, snow, V(-40, -56), V(40, -56), () =>
             c.Scarf(gold)));
         c.Icons("""
@@ -40,6 +42,7 @@ public sealed partial class SnowFair
     private void DrawFire(ClayPen c)
     {
         c.Blur(Oval(1000, 1760, 330, 200), 50, new Color(0xFFFFA64D).Fade(.75f));
+        // The ring of stones around the fire.
         for (int i = 0; i < 9; i++)
         {
             var position = V(1000, 1800) + OvalPoint(i / 9f, 120, 46);
@@ -54,7 +57,7 @@ public sealed partial class SnowFair
             droplet 860,1850,60
             """, 0);
         c.Animal("pig-face", 1200, 1810, 240, violet, pink, V(-44, -30), V(30, -30), () => c.Scarf(gold));
-        c.Line(V(1096, 1742), V(1030, 1690), 8, wood);
+        c.Line(V(1096, 1742), V(1030, 1690), 8, wood);  // the pig's stick for the sausage
         c.Icons("""
             hot-dog 1030,1716,84
             guitar 1290,1830,130
@@ -75,6 +78,7 @@ public sealed partial class SnowFair
         DrawSled("tiger-face", 1480, 1570, blue);
         DrawSled("rabbit-face", 1700, 1590, pink);
         DrawSled("lion", 1900, 1630, pine);
+        // The rails and sleepers of a small railway.
         foreach (int y in new[] { 1900, 1940 }) c.Line(V(1340, y), V(2020, y), 10, wood.Darker());
         for (int i = 0; i < 14; i++) c.Line(V(1360 + i * 50, 1890), V(1350 + i * 50, 1950), 12, wood);
         c.Icons("""
@@ -84,6 +88,7 @@ public sealed partial class SnowFair
             snowman 1390,1760,150
             goose 1960,1780,110
             """, 0);
+        // The waggon with the presents.
         c.Shape(RoundRect(1580, 1830, 170, 84, 14), red, 14);
         c.Row("wrapped-gift", 1618, 1844, 3, 48, 84);
         foreach (int x in new[] { 1616, 1712 }) c.Shape(Disc(V(x, 1918), 24), gold, 8);

@@ -7,9 +7,11 @@ public sealed partial class SnowFair
 {
     private void DrawCarousel(ClayPen c)
     {
+        // The back wall with its panels.
         c.Shape(RoundRect(30, 960, 600, 260, 20), new(0xFFB45AA8), 18);
         for (int i = 0; i < 5; i++)
             c.Shape(RoundRect(60 + i * 116, 990, 84, 170, 42), i % 2 == 0 ? violet.Lighter() : pink, 12);
+        // The floor, the poles and the striped roof; the horses are drawn separately.
         c.Shape(Oval(330, 1236, 330, 62), gold, 18);
         c.Shape(Oval(330, 1216, 310, 46), cream, 10);
         foreach (int pole in new[] { 44, 236, 420, 604 }) c.Shape(RoundRect(pole, 940, 16, 290, 8), gold, 6);
@@ -56,6 +58,7 @@ public sealed partial class SnowFair
         c.Shelf(1410, 1040, 170, cream, "jar cookie", 2, 84);
         c.Shelf(1810, 1040, 170, cream, "candle honey-pot", 2, 84);
         c.Animal("bear", 1690, 1210, 310, mint, new(0xFF8A5540), V(-38, -40), V(38, -52), () => c.Apron(red));
+        // The counter.
         c.Shape(RoundRect(1364, 1130, 650, 180, 16), new(0xFFE8824A), 18);
         for (int i = 0; i < 4; i++) c.Shape(RoundRect(1386 + i * 156, 1180, 136, 110, 16), gold, 12);
         c.Shape(RoundRect(1354, 1112, 670, 44, 14), cream, 10);
@@ -69,12 +72,13 @@ public sealed partial class SnowFair
             chestnut 1766,1284,90
             cupcake 1922,1284,90
             """, 0);
+        // Snow and icicles on the roof.
         c.Shape(Blob("1320,900 1400,800 1700,770 1980,800 2060,900 2040,950 1340,950"), snow, 22);
         for (int i = 0; i < 8; i++)
             c.Shape(Polygon(6, V(1350 + i * 86, 930), V(1384 + i * 86, 930), V(1367 + i * 86, 990 + i * 13 % 30)),
                 ice, 6);
         c.Bulbs(Curve(V(1340, 900), V(1500, 870), V(1700, 856), V(1900, 870), V(2040, 900)), 50, 15, red, gold, mint);
-        c.Shape(RoundRect(1600, 720, 70, 110, 8), red, 12);
+        c.Shape(RoundRect(1600, 720, 70, 110, 8), red, 12);  // the chimney
         c.Shape(RoundRect(1590, 706, 90, 30, 12), snow, 8);
         c.Icons("cat 1480,826,140 bird 1770,806,90 snowman-without-snow 1900,846,150", 0);
     }

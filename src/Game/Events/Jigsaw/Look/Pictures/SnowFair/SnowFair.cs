@@ -20,6 +20,7 @@ public sealed partial class SnowFair : JigsawPicture
         c.Gradient(RoundRect(0, 0, 2000, 800), new(0xFF3D3F9E), dusk, new(0xFFB277C8), rose, new(0xFFFFD7A8));
         foreach (var position in Points("60,60 620,60 700,190 900,70 1130,60 1240,170 1330,60 40,250 1950,60"))
             c.Icon("star", position.X, position.Y, 44, 0);
+        // The northern lights.
         foreach (var (y, colour) in new[] { (150, mint), (230, pink) })
             c.Blur(Curve(V(560, y + 60), V(900, y - 60), V(1240, y + 30), V(1560, y - 80)).Thickened(64, line: true),
                 20, colour.Fade(.5f));
@@ -82,6 +83,7 @@ public sealed partial class SnowFair : JigsawPicture
     private static void DrawMountains(ClayPen c)
     {
         c.Shape(Polygon(40, V(620, 800), V(900, 190), V(1060, 430), V(1180, 270), V(1480, 800)), new(0xFF7C8FE0), 30);
+        // The snow on both peaks and on the slope for skiing.
         c.Shape(Polygon(26, V(800, 420), V(900, 200), V(1000, 380), V(930, 350), V(890, 430), V(850, 370)), snow, 14);
         c.Shape(Polygon(22, V(1090, 410), V(1180, 280), V(1280, 440), V(1200, 390), V(1150, 440)), snow, 12);
         c.Shape(Polygon(30, V(760, 760), V(930, 470), V(1010, 480), V(1180, 780)), snow, 16);
@@ -112,6 +114,7 @@ public sealed partial class SnowFair : JigsawPicture
 
     private static void DrawTent(ClayPen c)
     {
+        // The striped wall and the striped roof.
         c.Shape(Polygon(14, V(1500, 420), V(1980, 420), V(2020, 800), V(1460, 800)), cream, 20);
         for (int i = 0; i < 4; i++)
             c.Shape(Polygon(8, V(1500 + i * 124, 420), V(1560 + i * 124, 420), V(1540 + i * 140, 800),
@@ -120,7 +123,7 @@ public sealed partial class SnowFair : JigsawPicture
         for (int i = 0; i < 3; i++)
             c.Shape(Polygon(8, V(1740, 140), V(1560 + i * 160, 436), V(1640 + i * 160, 436)), cream, 12);
         for (int i = 0; i < 9; i++) c.Shape(Oval(1480 + i * 66, 440, 36, 40), i % 2 == 0 ? gold : blue, 9);
-        c.Shape(Blob("1650,560 1740,500 1830,560 1860,800 1620,800"), new(0xFF5B2C6E), 14);
+        c.Shape(Blob("1650,560 1740,500 1830,560 1860,800 1620,800"), new(0xFF5B2C6E), 14);  // the entrance
         c.Icons("elephant 1740,790,200 triangular-flag 1770,150,130", 0);
     }
 
