@@ -12,7 +12,9 @@ public sealed class Jigsaw : ZimoEventConfig
         new(Consumable.CosmeticBackground, 0, "ZuzaZovav"), new(Consumable.CosmeticTile, 0, "ZuzaZovav/v1"),
     ];
 
+    /// <summary>The number of the picture: see <see cref="JigsawPicture.Of"/>.</summary>
     public int jigsawBoardId;
+    /// <summary>The name of the picture's theme. The game goes by <see cref="jigsawBoardId"/>.</summary>
     public string? theme;
     /// <summary>A square number, because the board is as high as it is wide.</summary>
     public int numberOfPieces;
@@ -28,7 +30,9 @@ public sealed class Jigsaw : ZimoEventConfig
     /// </summary>
     public float goldenBucketFrequency;
 
+    /// <summary>The content of each kind of pack.</summary>
     public Dictionary<Consumable, PackConfig> packs = [];
+    /// <summary>The rules that help players, and the chance in percent that a pack follows them.</summary>
     public List<BackupRule>? backupRules;
     public int backupRuleProbabilty;
     /// <summary>The number of duplicates (pieces that the player already had) that buy a new piece.</summary>
@@ -111,6 +115,7 @@ public sealed class BackupRule
 public sealed class BarterCornerItemData
 {
     public Consumable consumable;
+    /// <summary>True if the pack is for a video ad, not for coins.</summary>
     public bool watchAdd;
     /// <summary>
     /// The hours after a purchase until the pack can be bought again. After midnight it can be bought in any case.

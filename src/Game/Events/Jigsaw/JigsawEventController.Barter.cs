@@ -34,7 +34,7 @@ public sealed partial class JigsawEventController
         if (item.watchAdd)
             return HasBarterAdWatchesLeft(item.consumable) ? default : data.barterAdWatchDate.AddDays(1);
         if (!data.bartnerPacksPurchaseTime.TryGetValue(item.consumable, out var purchaseTime)) return default;
-        // the corner may have closed meanwhile
+        // A new configuration may not sell this pack any more. There is no pause then.
         int cooldownHours = FindBarterItem(item.consumable)?.hoursCooldown ?? 0;
         var cooldownEnd = purchaseTime.AddHours(cooldownHours);
         var midnight = purchaseTime.Date.AddDays(1);
@@ -78,7 +78,7 @@ public sealed partial class JigsawEventController
     {
         Wallet.Increase(purchase.rewards, "purchase_offer_" + purchase.product, BarterShop,
             AnalyticGroupUsageType.UseCurrentGroup);
-        // otherwise the purchase belongs to the last run
+        // A purchase from the last run doesn't count for the limit of this one.
         if (purchase.version == PlayerData.version) PlayerData.barterBundlePurchases++;
         PlayerData.Save();
     }
@@ -88,7 +88,7 @@ public sealed partial class JigsawEventController
 
     /// <summary>
     /// True if the player may watch another video for this pack. The videos of all packs are counted together, but each
-    /// pack has its own limit.
+    /// pack has its own limit. If the last one seems to have been watched in the future, the player has to wait.
     /// </summary>
     public bool HasBarterAdWatchesLeft(Consumable pack) => PlayerData.barterAdWatchDate.Date == ServerNow.Date
         ? PlayerData.barterAdWatchesToday < GetBarterAdWatchesPerDay(pack)

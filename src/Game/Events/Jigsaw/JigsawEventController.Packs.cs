@@ -67,8 +67,8 @@ public sealed partial class JigsawEventController
     /// <summary>Gives a free pack to a player who hasn't opened any in this run.</summary>
     public void GiveFreePack()
     {
-        if (PlayerData.freePack)
-            Wallet.Increase(Consumable.jigsaw_pack_common, 1, "free_welcome_pack", "evet_begin");
+        const string Place = "evet_begin";  // misspelt, but analytics knows it like that
+        if (PlayerData.freePack) Wallet.Increase(Consumable.jigsaw_pack_common, 1, "free_welcome_pack", Place);
     }
 
     // ---- the draw
@@ -140,6 +140,7 @@ public sealed partial class JigsawEventController
         return [.. fromPool, .. fromBoard];
     }
 
+    /// <summary>Puts pieces into the tray. Those that the player already has are counted as duplicates.</summary>
     public void AddPuzzlePieces(IReadOnlyCollection<int> pieces, string source)
     {
         var data = PlayerData;

@@ -8,6 +8,9 @@ public sealed partial class JigsawEventController : LiveEvent<Jigsaw, JigsawPlay
 {
     private const string BoardPopup = "puzzle_board_popup";
 
+    /// <summary>The rewards that each segment has paid, kept so that they can be shown.</summary>
+    internal Dictionary<int, List<Reward>> PaidRewards { get; } = [];
+
     /// <summary>Raised when a piece was put into its place.</summary>
     public static Signal OnPiecePlaced => Events<JigsawEventController>.Get<Signal>();
 
@@ -58,9 +61,6 @@ public sealed partial class JigsawEventController : LiveEvent<Jigsaw, JigsawPlay
         OnPiecePlaced.Raise();
     }
 
-    /// <summary>The rewards that each segment has paid, kept so that they can be shown.</summary>
-    internal Dictionary<int, List<Reward>> PaidRewards { get; } = [];
-
     /// <summary>
     /// Pays all complete segments that haven't paid yet, no matter how they were completed, and returns them.
     /// </summary>
@@ -74,6 +74,7 @@ public sealed partial class JigsawEventController : LiveEvent<Jigsaw, JigsawPlay
             PaidRewards[segment] = Pay(EventData!.boardMilestoneRewards[segment],
                 $"reward_puzzle_board_segment_{segment}", BoardPopup, data.version,
                 () => data.claimedBoardRewards.Add(segment));
+        // Nothing else records that the whole picture was paid: it is, as soon as all segments are.
         if (data.claimedBoardRewards.Count >= segments.Count)
             Pay(EventData!.GrandReward, "reward_puzzle_board_solved", BoardPopup, version: 0, () => { }, payer: "");
         data.Save();

@@ -43,8 +43,8 @@ public sealed class JigsawPlayerData : PlayerEventData
     internal override string Revision => $"{base.Revision} {duplicates}";
 
     /// <summary>
-    /// Adds the other device's pieces to the tray. The packs that held them are spent, so the pieces would be lost
-    /// otherwise. Segments that they complete pay when the pieces are placed.
+    /// Adds the other device's pieces to the tray, because the packs that held them are spent. Segments that they
+    /// complete pay when the pieces are placed.
     /// </summary>
     internal override void AddGainsFrom(SaveData other)
     {

@@ -53,7 +53,7 @@ public sealed class JigsawBoard : Node
     public Node ShowHint(int piece) => Add(new JigsawHint(cardboard.GetOutline(piece, cellSize), cellSize)
         { Anchor = Place.TopLeft, Offset = GetTopLeft(piece) });
 
-    /// <summary>Darkens places that can't be used now.</summary>
+    /// <summary>Darkens places that can't be used now, until the returned node is removed.</summary>
     public Node DarkenPlaces(IEnumerable<int> places) => Add(new JigsawShade([.. places.Select(GetOutline)]));
 
     private SKPath GetOutline(int piece)
@@ -109,7 +109,8 @@ public sealed class JigsawBoard : Node
     private float GetOpacity(JigsawPiece piece, float progress)
     {
         var (column, row) = cardboard.GetCell(piece.Index);
-        // from 0 for the piece at the upper right, which the light reaches first, to 1 for the piece at the lower left
+        // This is 0 for the piece at the upper right, which the light reaches first, and 1 for the one at the lower
+        // left.
         float place = (cardboard.Columns - column + row) / (2f * cardboard.Columns);
         float light = progress * 1.4f - .2f;
         return Math.Clamp(1 - (light - place) * 7, 0, 1);

@@ -49,7 +49,7 @@ public sealed class JigsawCut
         float lean = .09f * (Spread(.5497005) - .5f), tabHeight = .2f + .05f * Spread(.4142136);
         uint hash = (uint)((index + 1) * 0x9E3779B1 + seed * 0x85EBCA6B);
         int side = (hash >> 15 & 1) == 0 ? 1 : -1;
-        // along the edge, up one side of the tab and down the other
+        // The curve runs along the edge, up one side of the tab and down the other.
         return MakeSmoothCurve(
             V(0, 0),
             GetPoint(-.2f, -.014f),

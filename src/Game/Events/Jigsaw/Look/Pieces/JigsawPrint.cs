@@ -16,7 +16,10 @@ public sealed class JigsawPrint
     private Type? pictureType;
     private int pixelWidth;
 
-    /// <summary>Returns the image, or null while it is being painted.</summary>
+    /// <summary>
+    /// Returns the image. While it is being painted, this returns null if the pen can paint again later, and waits if
+    /// not.
+    /// </summary>
     internal SKImage? GetPrint(JigsawPicture picture, Pen pen, float size)
     {
         var print = Begin(picture, pen.Scale, size);
@@ -27,6 +30,9 @@ public sealed class JigsawPrint
 
     internal bool IsReady => printTask is { IsCompleted: true };
 
+    /// <summary>
+    /// Begins to paint the image in the background, unless there is one of this picture that is large enough.
+    /// </summary>
     internal Task<SKImage> Begin(JigsawPicture picture, float scale, float size = 0)
     {
         lock (printLock)

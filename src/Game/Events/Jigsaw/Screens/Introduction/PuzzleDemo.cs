@@ -11,7 +11,7 @@ public sealed class PuzzleDemo(int boardId) : Replay
     private const float BoardWidth = 450;
     private static readonly int[] missingPieces = [4, 8, 2];
 
-    private readonly Cardboard cardboard = new(JigsawPicture.Of(boardId), Columns, 5);
+    private readonly Cardboard cardboard = new(JigsawPicture.Of(boardId), Columns, seed: 5);
 
     protected override Steps Show()
     {

@@ -13,7 +13,10 @@ public sealed class PuzzlePreview : Node
         Width = Length.Fill;
         Height = Length.Fill;
         Touchable = false;
-        var cardboard = new Cardboard(JigsawPicture.Of(boardId), Columns, 3) { GoldenPieces = new HashSet<int> { 17 } };
+        var cardboard = new Cardboard(JigsawPicture.Of(boardId), Columns, seed: 3)
+        {
+            GoldenPieces = new HashSet<int> { 17 },
+        };
         var board = new JigsawBoard(cardboard, 620) { Rotation = -.05f, Offset = V(-60, 24) };
         for (int piece = 0; piece < cardboard.Count; piece++)
             if (!missingPieces.Contains(piece)) board.PlacePiece(piece);

@@ -8,7 +8,10 @@ namespace Zimoweave;
 public sealed class JigsawPackOpenerPopup : PopupBase
 {
     private List<OpenedPack> packs = [];
-    private bool isFirstPack, shouldOpenAll, isTapped;
+    /// <summary>True if the first pack is the free one, which Zimo brings.</summary>
+    private bool isFirstPack;
+    /// <summary>True if the player has tapped the button for all packs, or anywhere since the last step.</summary>
+    private bool shouldOpenAll, isTapped;
     private DuplicateCounter duplicates = null!;
     private readonly Node stage = new() { Width = Length.Fill, Height = Length.Fill, Touchable = false };
     private readonly PopupText message = new("")

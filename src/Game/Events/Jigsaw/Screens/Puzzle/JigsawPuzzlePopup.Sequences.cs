@@ -30,7 +30,7 @@ public sealed partial class JigsawPuzzlePopup
 
     private Steps OpenAfterPacks()
     {
-        Opacity = 0;
+        Opacity = 0;  // until the transition of the table begins
         yield return null;
         yield return Start(ShowPacks());
         ShowTable();

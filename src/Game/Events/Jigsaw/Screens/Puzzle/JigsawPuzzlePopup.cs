@@ -5,18 +5,18 @@ namespace Zimoweave;
 /// <summary>The table with the picture, and the tray with the pieces that are still to be placed.</summary>
 public sealed partial class JigsawPuzzlePopup : PopupBase
 {
-    /// <summary>
-    /// The height of everything above and below the board, and the height of a window from which on the tray has two
-    /// lines.
-    /// </summary>
-    private const float HeightAroundBoard = 1024, TwoLineTrayHeight = 2200;
+    /// <summary>In an upright window, the height of everything above and below the board.</summary>
+    private const float HeightAroundBoard = 1024;
+    /// <summary>In an upright window of this height or more, the tray has two lines.</summary>
+    private const float TwoLineTrayHeight = 2200;
     /// <summary>In half a screen the tray stands beside the board. This is the height of everything else.</summary>
     private const float HeightWithoutTray = 820;
     /// <summary>
-    /// In a wide window everything stands beside the board, except for the boxes above and below it. These are the
-    /// width of all that, the margin for a box, and the width of the column with the title.
+    /// In a wide window, the width of everything beside the board: the tray, and the column with the title.
     /// </summary>
-    private const float WidthBesideBoard = 1640, BoxMargin = 110, ColumnWidth = 960;
+    private const float WidthBesideBoard = 1640, ColumnWidth = 960;
+    /// <summary>The space that the prize boxes take up above the board, and again below it.</summary>
+    private const float BoxMargin = 110;
 
     private readonly int placedPiecesStart = Data.placedPieces.Count;
     private Node title = null!, controls = null!;

@@ -8,12 +8,14 @@ namespace Zimoweave;
 /// </summary>
 public sealed class PuzzleBoardPieceHolder : Node
 {
-    /// <summary>
-    /// The size of a piece with its tabs, in cells; the space at the ends of a line, and the space beside the lines.
-    /// </summary>
-    private const float CellsPerPiece = 1.5f, EndSpace = 40, SideSpace = 26;
-    /// <summary>The greatest size of the pieces in the tray. On a phone they have their full size.</summary>
+    /// <summary>The size of a piece with its tabs, in cells.</summary>
+    private const float CellsPerPiece = 1.5f;
+    /// <summary>The space at the ends of a line, and the space beside the lines.</summary>
+    private const float EndSpace = 40, SideSpace = 26;
+    /// <summary>The greatest size of a cell, in a tray below the board and in one beside it.</summary>
     private const float MaxCellInRow = 128, MaxCellInColumn = 150;
+    /// <summary>Up to this number of pieces lie in a single line.</summary>
+    private const int MaxPiecesInSingleLine = 5;
 
     private readonly Cardboard cardboard;
     private readonly PuzzleBoard board;
@@ -29,7 +31,7 @@ public sealed class PuzzleBoardPieceHolder : Node
     /// <summary>Called when a piece was placed, with the segments that have paid.</summary>
     public Action<List<int>>? PiecePlaced;
 
-    /// <param name="maxLines">The number of lines of pieces.</param>
+    /// <param name="maxLines">The number of lines for which the tray has room.</param>
     /// <param name="isVertical">True if the tray stands beside the board, not below it.</param>
     /// <param name="previousPieces">The content of the tray that this one replaces. Pieces that weren't in it yet are
     /// added later.</param>
@@ -111,7 +113,7 @@ public sealed class PuzzleBoardPieceHolder : Node
 
     private void DistributeOverLines()
     {
-        int lines = pieces.Count <= 5 ? 1 : maxLines;
+        int lines = pieces.Count <= MaxPiecesInSingleLine ? 1 : maxLines;
         foreach (var (i, piece) in pieces.Index()) piece.Line = i % lines;
         CloseGaps();
     }

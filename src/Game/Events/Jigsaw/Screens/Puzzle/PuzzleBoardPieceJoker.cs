@@ -35,6 +35,7 @@ public sealed class PuzzleBoardPieceJoker : BaseBoardPiece
         };
         Draggable.FindDropPlace = position =>
         {
+            // This is asked whenever the joker is moved, so the place below it always glows.
             ShowGlow(board.FindJokerPlace(position, GlowRange));
             return board.FindJokerPlace(position) is { } piece ? board.GetCorrectPosition(piece) : null;
         };
