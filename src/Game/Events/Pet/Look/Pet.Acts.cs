@@ -8,6 +8,9 @@ public enum PetVoice { Greet, Eat, Play, Shower, Hatch }
 
 public sealed partial class Pet
 {
+    /// <summary>
+    /// The poses of each animation, each with the seconds in which the pet moves into it, and those for which it stays.
+    /// </summary>
     private static readonly Dictionary<PetAct, Keyframe<PetPose>[]> animations = new()
     {
         [PetAct.Hatch] = [new(PetPose.Crouch, 0, .25f), new(PetPose.Leap, .26f, .12f), new(PetPose.Crouch, .2f, .04f),
@@ -51,15 +54,14 @@ public sealed partial class Pet
 
     /// <summary>True if the pet yawns now and then, because it is late in the evening.</summary>
     public bool IsTired { get; set; }
+    /// <summary>True if the pet makes no sound, because it only illustrates an explanation.</summary>
+    public bool IsQuiet { get; set; }
 
     protected override void OnShow()
     {
         isActing = false;
         Play(PlayIdle());
     }
-
-    /// <summary>True if the pet makes no sound, because it only illustrates an explanation.</summary>
-    public bool IsQuiet { get; set; }
 
     public void Say(PetVoice voice)
     {

@@ -49,7 +49,7 @@ public sealed partial class Pet : Puppet<PetPose>
         head.Add(new PuppetPart(0, 0, c => PetBody.DrawBareHead(c, shape)));
         if (recipe.Snout != null) head.Add(new PuppetPart(0, 0, c => recipe.Snout(c, shape)));
         faceParts = head.Add(new PuppetPart(0, 0));
-        // not mirrored like other pairs, because the light comes from one side
+        // The eyes aren't mirrored like other pairs, because the light comes from one side.
         eyes = [.. new[] { -1, 1 }.Select(side => faceParts.Add(
             new PuppetPart(side * shape.EyeDistance, shape.EyeY, c => PetBody.DrawEye(c, shape))))];
         face = faceParts.Add(new PetFace(shape));
@@ -72,7 +72,7 @@ public sealed partial class Pet : Puppet<PetPose>
     protected override void ApplyPose(in PetPose pose, float delta)
     {
         float breath = MathF.Sin(Time * 2.3f), shake = pose.Shake * MathF.Sin(Time * 42);
-        // ears, tail and trunk lag behind when the pet hops
+        // Ears, tail and trunk lag behind when the pet hops.
         float lag = (pose.Hop - lastHop) / MathF.Max(delta, .004f) * .0011f;
         lastHop = pose.Hop;
         var gaze = UpdateGaze(pose.Gaze, delta);

@@ -67,7 +67,7 @@ public sealed class PetPortrait : ClayPicture
     private static void DrawHeadParts(ClayPen c, PetShape shape, bool isAlone)
     {
         var recipe = shape.Recipe;
-        // ears that stick out are turned down, because they would need room
+        // If the head is alone, ears that stick out are turned down, because they would need room.
         float earAngle = recipe.EarPosition.Y < 1.2f && isAlone ? -1.2f : 0;
         if (recipe.Ear != null) c.DrawPair(shape.EarJoint, earAngle, _ => recipe.Ear(c, shape));
         if (recipe.Crest != null) c.DrawPart(V(0, shape.CrestY), 0, _ => recipe.Crest(c, shape));

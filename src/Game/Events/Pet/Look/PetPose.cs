@@ -2,28 +2,41 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>The pose of a pet. Angles are in radians. Higher values raise the ears, arms, nose and tail.</summary>
+/// <summary>
+/// The pose of a pet. Angles are in radians, distances in drawing units. Higher values raise the ears, arms, trunk and
+/// tail.
+/// </summary>
 public readonly record struct PetPose() : IPose<PetPose>
 {
+    /// <summary>How high the pet is above the ground.</summary>
     public float Hop { get; init; }
+    /// <summary>The angle by which the whole pet leans to the side.</summary>
     public float Lean { get; init; }
     /// <summary>The pet stretches if this is above 0, and crouches if it is below.</summary>
     public float Stretch { get; init; }
+    /// <summary>How far the head is lowered.</summary>
     public float Nod { get; init; }
+    /// <summary>The angle by which the head is tilted to the side.</summary>
     public float Tilt { get; init; }
     public float Ears { get; init; }
+    /// <summary>How far the trunk curls up, for pets that have one.</summary>
     public float Nose { get; init; }
     public float Tail { get; init; }
     /// <summary>How hard the tail wags.</summary>
     public float Wag { get; init; } = .3f;
     public float LeftArm { get; init; }
     public float RightArm { get; init; }
+    /// <summary>The angle by which the legs are spread.</summary>
     public float Legs { get; init; }
+    /// <summary>How far the face is shifted in the direction in which the pet looks.</summary>
     public Vector2 Gaze { get; init; }
     /// <summary>How far the eyes are open: 1 for open, 0 for asleep, -1 for laughing.</summary>
     public float Eyes { get; init; } = 1;
+    /// <summary>How the mouth is bent: 1 for a broad smile, below 0 for a sad pet.</summary>
     public float Smile { get; init; } = .7f;
+    /// <summary>How far the mouth is open; 0 for closed.</summary>
     public float Mouth { get; init; }
+    /// <summary>How clearly the worried eyebrows are seen, from 0 to 1.</summary>
     public float Worry { get; init; }
     /// <summary>How much the pet chews, with full cheeks.</summary>
     public float Chew { get; init; }

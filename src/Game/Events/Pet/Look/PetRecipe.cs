@@ -1,6 +1,15 @@
 namespace Zimoweave;
 
-public enum RavudadePetType { Dino, AlterDino, NoseMan, RhinoMan, RedBro }
+/// <summary>The kinds of pets. Configurations contain these names.</summary>
+public enum RavudadePetType
+{
+    Dino,       // green, with plates on its head
+    AlterDino,  // pink, with feathery gills
+    NoseMan,    // yellow, with a trunk
+    RhinoMan,   // blue, with a horn
+    RedBro,     // red, with the ears of a bat
+}
+
 public enum PetAge { Baby, Teen, Adult }
 
 /// <summary>The look of one kind of pet: its colours, its proportions, and the parts that only this kind has.</summary>

@@ -103,7 +103,7 @@ public sealed partial class PetRoom
     /// <summary>Lets the pet hop into the tub, where a small cloud rains on it.</summary>
     private Steps TakeShower()
     {
-        float tubScale = MathF.Max(.84f, Pet.Shape.WaistWidth / 62) / TubScale;
+        float tubScale = MathF.Max(.84f, Pet.Shape.WaistWidth / 62) / TubScale;  // a broad pet needs a larger tub
         var start = Pet.Translation;
         Pet.TakePose(PetPose.Leap, .2f);
         Pet.Tween(.5f, t => Pet.Translation = V(0, -210 * MathF.Sin(t * MathF.PI) + 26 * t), Ease.Linear);

@@ -6,6 +6,8 @@ namespace Zimoweave;
 public sealed partial class PetRoom
 {
     private bool isMuddy;
+    /// <summary>Called when the player has removed a mess.</summary>
+    public Action? Tidied;
 
     /// <summary>
     /// Shows what the pet needs. If it is hungry it looks at its bowl, if it is bored at its ball, and if it is dirty
@@ -24,14 +26,14 @@ public sealed partial class PetRoom
 
     private void DrawMud(ClayPen c) => PetThings.DrawMud(c, colours);
 
+    /// <summary>True if there is a mess on the floor.</summary>
     public bool IsMessy { get => mess.Active; set => mess.Active = value; }
-    /// <summary>Called when the player has removed a mess.</summary>
-    public Action? Tidied;
 
     /// <summary>Removes a mess by any tap, even one on the pet.</summary>
     protected override bool OnTouch(Touch touch) => touch.Phase == Phase.Press && Tidy();
     protected override bool IsClickable => IsMessy;
 
+    /// <summary>Removes the mess. Returns false if there is none.</summary>
     public bool Tidy()
     {
         if (!IsMessy) return false;

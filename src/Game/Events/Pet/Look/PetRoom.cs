@@ -59,8 +59,7 @@ public sealed partial class PetRoom : Camera
         MessPlace.Height = 160;
         MessPlace.Offset = V(-214, 270);
         cloud = Add(MakePart(V(0, HiddenCloudY), PetThings.DrawCloud));
-        // hidden, because it would be seen above the room while the popup slides in
-        cloud.Active = false;
+        cloud.Active = false;  // it would be seen above the room while the popup slides in
         cloud.Order = 7;
         Children = [water, crumbs, PetPlace, MessPlace];
     }

@@ -18,6 +18,7 @@ public sealed class Ravudade : ZimoEventConfig
     /// taken.
     /// </summary>
     public List<RavudadeQuestDay> questsPerMilestone = [];
+    /// <summary>The coins for saving a pet that is about to die, and for each new name after the first.</summary>
     public int offerCost, renameCost;
     /// <summary>The avatar that the player gets if the pet has died because nobody fed it.</summary>
     public AvatarType petGhostAvatar;

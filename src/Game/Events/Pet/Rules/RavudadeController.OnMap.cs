@@ -19,7 +19,8 @@ public sealed partial class RavudadeController
     {
         if (State == EventState.Ending && IsNewerRunWaiting) Show(PopupName);
         if (!IsInProgress) return;
-        // it was added at the end of the level, before the tasks were counted
+        // The offer to save the pet may be in the queue since the end of the level. That was before the tasks were
+        // counted, and a task that is done comes first.
         Game.RemoveMapInteractionType(LastChancePopupName);
         if (PlayerData.justActivated) ShowIntro();
         else if (HasFinishedTask) Queue.Show(PopupName, () => IsInProgress && HasFinishedTask);

@@ -5,6 +5,14 @@ namespace Zimoweave;
 // What the player can buy for the pet. The payment and its effect are saved together.
 public sealed partial class RavudadeController
 {
+    /// <summary>
+    /// The coins for a whole task: on a day before the first prize, before the second, and before the third.
+    /// </summary>
+    private static readonly Dictionary<Care, int[]> SPEED_UP_COSTS = new()
+    {
+        [Care.Feed] = [500, 1000, 1500], [Care.Play] = [500, 1000, 1500], [Care.Clean] = [700, 800, 1100],
+    };
+
     private static int Coins => Player.Currencies.Get(Consumable.Coin);
 
     private void PayCoins(int price, string reason, string place, Action buy)
@@ -42,6 +50,7 @@ public sealed partial class RavudadeController
     /// <summary>The price of a new name; 0 for the first one, which is free.</summary>
     public int RenamePrice => PlayerData.petRenamedForFree ? EventData?.renameCost ?? 0 : 0;
 
+    /// <summary>Gives the pet a new name. Returns false if the player doesn't have more coins than it costs.</summary>
     internal bool RenamePet(string name)
     {
         if (!PlayerData.petRenamedForFree)
@@ -63,14 +72,6 @@ public sealed partial class RavudadeController
     }
 
     // ---- completing a task at once
-    /// <summary>
-    /// The coins for a whole task: on a day before the first prize, before the second, and before the third.
-    /// </summary>
-    private static readonly Dictionary<Care, int[]> SPEED_UP_COSTS = new()
-    {
-        [Care.Feed] = [500, 1000, 1500], [Care.Play] = [500, 1000, 1500], [Care.Clean] = [700, 800, 1100],
-    };
-
     /// <summary>Returns the price for the missing part of a task, rounded up.</summary>
     public static int CalculateSpeedUpCost(int fullCost, int remaining, int required) =>
         remaining < 1 ? 0 : (int)(((long)fullCost * remaining + required - 1) / required);

@@ -3,7 +3,7 @@ using Care = Zimoweave.RavudadeQuestType;
 namespace Zimoweave;
 
 /// <summary>
-/// The rules of the pet event: the player has a pet for a week. Levels earn care for it, and care lets it grow.
+/// The rules of the pet event: the player has a pet for some days. Levels earn care for it, and care lets it grow.
 /// </summary>
 public sealed partial class RavudadeController : LiveEvent<Ravudade, RavudadePlayerData>
 {
@@ -55,8 +55,8 @@ public sealed partial class RavudadeController : LiveEvent<Ravudade, RavudadePla
     }
 
     /// <summary>
-    /// True if the pet's week isn't over, if the player hasn't got the avatar of its ghost yet, or if the care that the
-    /// player has already earned would bring the next prize.
+    /// True if the pet is still growing and its time isn't over, if it has died and the player hasn't got the avatar of
+    /// its ghost yet, or if the care that the player has already earned would bring the next prize.
     /// </summary>
     protected override bool CanStillPay(Ravudade run)
     {

@@ -13,7 +13,7 @@ public sealed class RavudadePet(RavudadeController controller)
     public bool isBored => Wants(Care.Play);
     public bool isDirty => Wants(Care.Clean);
 
-    /// <summary>Feeds the pet, even if it isn't hungry. It always leaves a mess afterwards.</summary>
+    /// <summary>Feeds the pet if it is hungry. Afterwards there is a mess beside it, even if it wasn't.</summary>
     public void Feed()
     {
         GiveCare(Care.Feed, CustomStat.RavudadeFeedCount, "feed");

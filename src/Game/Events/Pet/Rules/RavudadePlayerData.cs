@@ -113,6 +113,10 @@ public sealed class RavudadePlayerData : EventBaseDataWithActivation
 /// <summary>What the map has already shown the player about the pet today.</summary>
 public sealed class RavudadeQuestShowSave : SaveData<RavudadeQuestShowSave>
 {
+    /// <summary>
+    /// The first three are true if the player knows that the task is done. isDailyPopupShown is true if the popup for
+    /// the day's first progress was shown.
+    /// </summary>
     public bool isCleanQuestShown, isFeedQuestShown, isPlayQuestShown, isPetDeathShown, isPetAboutToDieShown,
         isDailyPopupShown;
 

@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>The kinds of care that a pet wants each day. Each one must be earned by a task.</summary>
+/// <summary>
+/// The kinds of care that a pet wants each day. Each one must be earned by a task. Most files call this type Care.
+/// </summary>
 public enum RavudadeQuestType { Feed, Play, Clean }
 
 internal static class RavudadeQuestTypes

@@ -24,7 +24,7 @@ public sealed partial class RavudadePopup
     /// </summary>
     protected override void OnArranged()
     {
-        // otherwise the pet would jump when it has grown up and some cards disappear
+        // Nothing is moved without need: the pet would jump when it has grown up and some cards disappear.
         if (lastPlacement == (room, ActualSize)) return;
         lastPlacement = (room, ActualSize);
         bool isWide = ActualSize.IsWide();

@@ -70,7 +70,7 @@ public sealed partial class RavudadePopup
         asksForName = true;
         enteredName = null;
         yield return Wait.Until(() => enteredName != null);
-        // an empty name doesn't count, and neither does the default one
+        // An empty name doesn't count, and neither does the default one.
         while (enteredName is "" or RavudadePlayerData.NoName)
         {
             namePlate.NameField.Text = "";

@@ -140,8 +140,8 @@ public sealed partial class RavudadePopup : PopupBase
         PlayMusic();
         if (!IsBusy)
         {
-            // the pet has died overnight
-            if (Data.petDead && !room.Pet.Shape.IsGhost)
+            bool hasDiedMeanwhile = Data.petDead && !room.Pet.Shape.IsGhost;
+            if (hasDiedMeanwhile)
             {
                 room = LoadPet();
                 roomHolder.ReplaceChildren(room);

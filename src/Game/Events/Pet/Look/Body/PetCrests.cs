@@ -2,7 +2,10 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Draws the crests, ears, gills and horns by which the kind of a pet is recognised from afar.</summary>
+/// <summary>
+/// Draws the crests, ears, gills and horns by which the kind of a pet is recognised from afar. Of a pair, the right one
+/// is drawn here.
+/// </summary>
 internal static class PetCrests
 {
     /// <summary>Draws a fan of plates, the tallest in the middle.</summary>
@@ -40,6 +43,7 @@ internal static class PetCrests
         c.Shape(Blob("6,-12 28,-26 52,-10 56,22 38,40 14,20"), shape.Recipe.Trim.Lighter(), 7, .3f);
     });
 
+    /// <summary>Draws a curl of hair.</summary>
     public static void DrawCurl(ClayPen c, PetShape shape) => DrawScaled(c, shape, () =>
         c.Shape(Blob("-20,20 -24,-14 -2,-40 26,-36 30,-16 12,-22 10,-4 22,20"), shape.Recipe.Trim, 8));
 

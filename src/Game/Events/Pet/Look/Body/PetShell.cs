@@ -11,6 +11,9 @@ internal static class PetShell
     private const float FullHeight = 300;
     /// <summary>The middle of the hole through which an eye looks out.</summary>
     public static readonly Vector2 Hole = V(26, -166);
+    /// <summary>The corners of the piece that breaks out of the hole.</summary>
+    private static readonly Vector2[] shardPoints =
+        [V(-34, -18), V(-8, -44), V(20, -34), V(46, -14), V(38, 18), V(12, 40), V(-22, 32), V(-44, 8)];
 
     private static SKPath EggOutline =>
         Blob("0,-300 66,-262 108,-170 118,-96 82,-22 0,0 -82,-22 -118,-96 -108,-170 -66,-262");
@@ -60,9 +63,6 @@ internal static class PetShell
         c.Line(cracks[index].Moved(1.5f, 3), 5, SKColors.White.Fade(.7f));
         c.Line(cracks[index], 5, ink);
     }
-
-    private static readonly Vector2[] shardPoints =
-        [V(-34, -18), V(-8, -44), V(20, -34), V(46, -14), V(38, 18), V(12, 40), V(-22, 32), V(-44, 8)];
 
     public static void DrawOpening(ClayPen c, PetRecipe recipe)
     {

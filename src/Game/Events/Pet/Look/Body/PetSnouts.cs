@@ -7,6 +7,7 @@ internal static class PetSnouts
 {
     private static readonly int[] sides = [-1, 1];
 
+    /// <summary>Draws nostrils, and spots on the forehead.</summary>
     public static void DrawDino(ClayPen c, PetShape shape)
     {
         var nostril = shape.Recipe.Skin.Darker().Darker().Fade(.8f);
