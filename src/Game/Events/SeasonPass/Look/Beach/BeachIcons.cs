@@ -34,6 +34,7 @@ public static class BeachIcons
     public static void DrawSlime(ClayPen c) => DrawPortrait(c, 300, () =>
     {
         c.Slime(0, 0, 290, Feeling.Glad, shadow: false);
+        // Sunglasses.
         foreach (int side in new[] { -1, 1 })
         {
             float x = 6 + side * 45;
@@ -52,6 +53,7 @@ public static class BeachIcons
     {
         c.Crab(0, 0, 262, Feeling.Glad, .7f, shadow: false);
         Color hat = new(0xFF4A7BF0), band = new(0xFFFFF6E8);
+        // The captain's cap.
         c.Shape(Blob("-70,-232 -56,-276 0,-290 56,-276 70,-232 0,-222"), hat, 14);
         c.Shape(RoundRect(-58, -236, 116, 24, 11), band, 7);
         c.Shape(Blob("-62,-214 0,-222 62,-214 42,-200 0,-196 -42,-200"), night, 6);
@@ -62,6 +64,7 @@ public static class BeachIcons
     {
         c.Octopus(0, 0, 282, Feeling.Glad, shadow: false);
         c.HeartOfCells(0, -42, 118, BeachStoryThings.HeartHalf.Both);
+        // Two arms that hold the heart.
         c.Tentacle(V(-84, -50), V(-92, 16), V(-34, -22), 32);
         c.Tentacle(V(84, -50), V(92, 16), V(34, -22), 32);
     });

@@ -5,6 +5,7 @@ namespace Zimoweave;
 /// <summary>The end of the story: the heart is whole, and everybody goes home. Nearly.</summary>
 public static partial class BeachStory
 {
+    /// <summary>The two halves are one heart, and everybody dances.</summary>
     private static IEnumerable<StoryPiece> BothHalves()
     {
         yield return StoryPiece.Of(c =>
@@ -34,6 +35,7 @@ public static partial class BeachStory
         yield return StoryPiece.OfZimo(222, 930, 400, Pose.Cheer with { Hop = 20 });
     }
 
+    /// <summary>The whale blows them all out into the evening.</summary>
     private static IEnumerable<StoryPiece> UpAndOut()
     {
         yield return StoryPiece.Of(c =>
@@ -48,6 +50,7 @@ public static partial class BeachStory
         });
         yield return new(450, 0, c =>
         {
+            // The whale's spout, with drops around it.
             var column = Blob("-52,800 -40,600 -84,480 -250,420 -230,350 -110,330 0,360 110,330 230,350 250,420 84,480 "
                 + "40,600 52,800");
             c.Shape(column, new(0xFF9FE4F6), 30, .9f);
@@ -84,6 +87,7 @@ public static partial class BeachStory
         }, MoveUpAndDown(8, 2.4f));
     }
 
+    /// <summary>They sit around a fire on the beach, and another bottle comes.</summary>
     private static IEnumerable<StoryPiece> Home()
     {
         yield return StoryPiece.Of(c =>
@@ -122,6 +126,7 @@ public static partial class BeachStory
         });
         yield return new(470, 935, c =>
         {
+            // The fire, on two crossed logs.
             foreach (int side in new[] { -1, 1 }) c.Line(V(-side * 52, 4), V(side * 52, -16), 22, Materials.Bark);
             c.Icon("fire", 0, 0, 150, shadow: 0);
         }, t => new(V(0, 0), .03f * MathF.Sin(t * 7)));

@@ -5,6 +5,7 @@ namespace Zimoweave;
 /// <summary>The beginning of the story: on the beach, and out to sea.</summary>
 public static partial class BeachStory
 {
+    /// <summary>The friends find a glowing bottle in the sea.</summary>
     private static IEnumerable<StoryPiece> TheBottle()
     {
         yield return StoryPiece.Of(c =>
@@ -41,6 +42,7 @@ public static partial class BeachStory
         yield return StoryPiece.OfZimo(305, 845, 370, Pose.Look);
     }
 
+    /// <summary>The letter in the bottle shows half a heart, and the way over the sea.</summary>
     private static IEnumerable<StoryPiece> HalfAHeart()
     {
         yield return StoryPiece.Of(c =>
@@ -77,6 +79,7 @@ public static partial class BeachStory
             Pose.Look with { RightArm = 2, Gaze = V(5, 9), Nod = 16, Tilt = .05f });
     }
 
+    /// <summary>The friends set out in their bucket, and don't see what swims below it.</summary>
     private static IEnumerable<StoryPiece> OutToSea()
     {
         yield return StoryPiece.Of(c =>

@@ -7,6 +7,7 @@ public static partial class BeachStory
 {
     private static readonly Color whale = new(0xFF3F73D6), gum = new(0xFFE0527E);
 
+    /// <summary>The sea carries the boat into the whale's mouth.</summary>
     private static IEnumerable<StoryPiece> TheMouth()
     {
         yield return StoryPiece.Of(c =>
@@ -20,6 +21,7 @@ public static partial class BeachStory
                 c.Flat(Oval(450 + side * 288, 226, 18, 23), new(0xFF1B2052));
                 c.Dot(V(450 + side * 288 + 6, 216), 7, SKColors.White);
             }
+            // The open mouth, with its tongue and upper teeth.
             var mouth = Blob("60,720 110,400 280,262 450,236 620,262 790,400 840,720 760,1080 140,1080");
             c.Shape(mouth, new(0xFF8E2A5E), 40, .2f);
             c.Inside(mouth, () =>
@@ -90,11 +92,13 @@ public static partial class BeachStory
         }
     }, t => new(default, 0, t % blinkInterval < .13f ? 0 : 1));
 
+    /// <summary>The light is on: in the whale lives an octopus, with the other half of the heart.</summary>
     private static IEnumerable<StoryPiece> TheLamp()
     {
         yield return StoryPiece.Of(c =>
         {
             c.Gradient(RoundRect(0, 0, 900, 1000), new(0xFF8C2E63), new(0xFFC24A74), new(0xFF9C3768));
+            // The ribs of the whale.
             for (int i = 0; i < 4; i++)
             {
                 float halfWidth = 450 - i * 74, top = 40 + i * 62;
@@ -113,6 +117,7 @@ public static partial class BeachStory
         });
         yield return new(450, 0, c =>
         {
+            // The lamp on its cable, and the cord that switches it on.
             c.Line(V(0, -20), V(0, 150), 7, new(0xFF6A2350));
             c.Blur(Disc(V(0, 218), 110), 40, new Color(0xFFFFF0A8).Fade(.8f));
             c.Shape(Disc(V(0, 216), 40), new(0xFFFFF6C4), 10, 1);

@@ -13,6 +13,10 @@ public static partial class BeachStory
         lamp = new(new(0xFFFFE2A0), new(0xFF8A2F62));
     private static readonly Color sand = new(0xFFFFE2AE), gold = new(0xFFFFD76A);
 
+    /// <summary>
+    /// The pictures in the order of the story, each with its light, and the method that returns its parts from back to
+    /// front.
+    /// </summary>
     private static readonly (Light Light, Func<IEnumerable<StoryPiece>> Pieces)[] pictures =
     [
         (Light.Noon, TheBottle), (Light.Noon, HalfAHeart), (Light.Noon, OutToSea), (deep, TheMouth), (deep, InTheDark),
