@@ -15,6 +15,7 @@ public sealed class SeasonPassConfig : ZimoEventConfig
     /// <summary>True if no tier costs more for players who are far ahead.</summary>
     public bool SegmentationKillSwitch;
 
+    /// <summary>The points for a won level. A win streak and the pass multiply them.</summary>
     public int PerLevelPointAmount;
     /// <summary>The points for a daily quest, by its difficulty.</summary>
     public List<int> QuestPointsPerDifficulty = [];

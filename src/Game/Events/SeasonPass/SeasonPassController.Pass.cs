@@ -9,6 +9,16 @@ public sealed partial class SeasonPassController
     /// </summary>
     public const string EndPurchaseSource = "season_pass_end";
 
+    /// <summary>
+    /// The page of the wardrobe for each kind of thing to wear. If the player has won several, the first one here
+    /// counts.
+    /// </summary>
+    private static readonly (Consumable Kind, CosmeticPopupState Page)[] cosmeticPages =
+    [
+        (Consumable.CosmeticBackground, CosmeticPopupState.Themes), (Consumable.CosmeticTile, CosmeticPopupState.Tiles),
+        (Consumable.Avatar, CosmeticPopupState.Avatars),
+    ];
+
     private ShopOffer? ShopBanner => IsInProgress && !PlayerData.SeasonPassPurchased
         ? new(ProductId, []) { liveEvent = this, popup = PopupType.SeasonPassPurchase, promisedRewards = BestPrizes }
         : null;
@@ -55,12 +65,6 @@ public sealed partial class SeasonPassController
     }
 
     // ---- the wardrobe
-    private static readonly (Consumable Kind, CosmeticPopupState Page)[] cosmeticPages =
-    [
-        (Consumable.CosmeticBackground, CosmeticPopupState.Themes), (Consumable.CosmeticTile, CosmeticPopupState.Tiles),
-        (Consumable.Avatar, CosmeticPopupState.Avatars),
-    ];
-
     /// <summary>
     /// Opens the wardrobe if the player has won something to wear, so that it can be tried on. During a level this
     /// waits until the player is back on the map.

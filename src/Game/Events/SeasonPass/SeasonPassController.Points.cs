@@ -3,7 +3,9 @@ namespace Zimoweave;
 // Everything that gives points.
 public sealed partial class SeasonPassController
 {
+    /// <summary>The number of pictures in the longest story.</summary>
     private const int MaxPictures = 9;
+    /// <summary>The level that has last given points, and how many.</summary>
     private (LevelStats? Level, int Points) lastGain;
 
     public int Points => PlayerData.SeasonPassPoints;

@@ -12,10 +12,13 @@ public sealed partial class SeasonPassController : LiveEvent<SeasonPassConfig, S
     private const int MinDaysLeft = 3;
     /// <summary>The number of reached tiers from which the pass is offered again at the end of the season.</summary>
     private const int MinPremiumRewardsForEndOffer = 5;
-    private static readonly TimeSpan maxServerLead = TimeSpan.FromHours(20);
     private const string OfferPopupName = "season_pass_purchase";
     /// <summary>The priority of the offer's popup on the days when it matters most.</summary>
     private const int TopPriority = 755;
+    /// <summary>
+    /// How far the server's time may be ahead of this device's clock. If it is more, it must be wrong.
+    /// </summary>
+    private static readonly TimeSpan maxServerLead = TimeSpan.FromHours(20);
 
     public SeasonPassController() : base(EventName.SeasonPass, "season_pass", "")
     {

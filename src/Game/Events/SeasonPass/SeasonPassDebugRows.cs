@@ -1,5 +1,6 @@
 namespace Zimoweave;
 
+/// <summary>Gives testers points of the season, and lets them reset it.</summary>
 public sealed class SeasonPassDebugRows : DebugRows
 {
     private static SeasonPassController Pass => EventsManager.Get<SeasonPassController>();

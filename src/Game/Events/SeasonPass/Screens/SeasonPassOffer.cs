@@ -5,6 +5,8 @@ namespace Zimoweave;
 /// </summary>
 public abstract class SeasonPassOffer : PopupBase
 {
+    private Label description = null!;
+
     protected static SeasonPassController Pass => EventsManager.Get<SeasonPassController>();
 
     /// <summary>Where the player came from, and the name of this popup, as analytics calls them.</summary>
@@ -14,8 +16,6 @@ public abstract class SeasonPassOffer : PopupBase
     protected abstract string DescriptionText { get; }
     /// <summary>More nodes between the text and the button.</summary>
     protected virtual Node[] ExtraNodes => [];
-
-    private Label description = null!;
 
     protected override void OnEnter() => Listen(Pass.stateChanged, () => description.Text = DescriptionText);
 

@@ -6,6 +6,10 @@ public sealed partial class SeasonPassPopup
     internal static readonly PopupInfo questsPopupInfo =
         new(PopupGroup.Basic, PopupPlacement.Map, PopupPlacementType.Info, "basic_info_map_achievement");
 
+    /// <summary>Visible if a quest is done but its reward wasn't claimed yet.</summary>
+    private Badge questBadge = null!;
+    private SeasonPassAdButton adButton = null!;
+
     /// <summary>
     /// Shows the headings of the two lanes. Without the pass, the second heading is a button that offers it.
     /// </summary>
@@ -40,10 +44,6 @@ public sealed partial class SeasonPassPopup
         Data.ShownAnimatedPurchasePopupForAnalytics ? "Popup_season_pass" : "Popup_season_pass_animated");
 
     // ---- the buttons at the bottom
-    /// <summary>Visible if a quest is done but its reward wasn't claimed yet.</summary>
-    private Badge questBadge = null!;
-    private SeasonPassAdButton adButton = null!;
-
     private Node MakeFooter()
     {
         var quests = MakeQuestsButton();

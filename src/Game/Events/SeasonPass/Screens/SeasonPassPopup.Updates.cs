@@ -9,6 +9,9 @@ public sealed partial class SeasonPassPopup
     private SeasonPassTutorial? tutorial;
     /// <summary>Prizes that were already paid, but are still to be shown on the ladder.</summary>
     private readonly List<SeasonPassStepReward> unseenPrizes = [];
+    /// <summary>
+    /// The points that the ladder shows, and the number of story pictures that are still to be shown.
+    /// </summary>
     private int seenPoints, newPictures;
     /// <summary>The prize whose lock opens visibly, because the player has just bought the pass.</summary>
     private SeasonPassRewardsSegment? prizeToUnlock;

@@ -3,7 +3,9 @@ namespace Zimoweave;
 /// <summary>Marks its parent node, so that the season's tutorial can find it.</summary>
 public sealed class SeasonPassTutorialPoint : Node
 {
+    /// <summary>One of the numbers in <see cref="SeasonPassTutorial"/>, such as its Ladder.</summary>
     public int step { get; }
+    /// <summary>The marked node.</summary>
     public Node rt => Parent!;
 
     public SeasonPassTutorialPoint(int step)
@@ -20,6 +22,7 @@ public sealed class SeasonPassTutorialPoint : Node
 /// </summary>
 public sealed class SeasonPassTutorial : ScreenTutorial
 {
+    /// <summary>The things that are explained. Other is the heading or button of the pass.</summary>
     public const int Ladder = 1, Points = 2, Quests = 3, Picture = 4, Other = 5, StoryTab = 6, PrizesTab = 7;
 
     /// <summary>For a wide window: the offset from the middle of a low thing's lower edge to Zimo's feet.</summary>
@@ -79,7 +82,7 @@ public sealed class SeasonPassTutorial : ScreenTutorial
     protected override void OnEnter() => steps.NextStep();
 
     /// <summary>
-    /// Catches all touches while Zimo says nothing. Otherwise a tap that speeds up the first points could press a
+    /// Catches all touches while Zimo says nothing. Without this, a tap that speeds up the first points could press a
     /// button below, and so leave the tutorial.
     /// </summary>
     protected override bool Covers(Vector2 p) => !IsSpeaking;
@@ -92,7 +95,7 @@ public sealed class SeasonPassTutorial : ScreenTutorial
         popup.SetPopupScreenState(page, isManual: true);
         if (!zimo.Active) zimo.FadeIn();
         zimo.Active = true;
-        HighlightThing(point, pointsAt);
+        HighlightThing(point, pointsAt);  // at once, even if the text has to wait until another popup has gone
         var oldTranslation = zimo.Translation;
         Say(() => PlaceZimoBeside(HighlightThing(point, pointsAt)), Text.LiveOps(textKey, Pass.CurrencyVariable));
         if (zimo.Translation != oldTranslation) zimo.Tween(.3f, t => zimo.Scale = .6f + .4f * t, Ease.OutBack);
