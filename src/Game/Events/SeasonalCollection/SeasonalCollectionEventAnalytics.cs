@@ -1,5 +1,6 @@
 namespace Zimoweave;
 
+/// <summary>Tells analytics where sweets come from, and which events the player opens from the list.</summary>
 public static class SeasonalCollectionEventAnalytics
 {
     private static SeasonalCollectionEventController Season => EventsManager.Get<SeasonalCollectionEventController>();

@@ -11,7 +11,9 @@ public sealed class SeasonalCollectionEventController()
         "seasonal_collection", "lollipop", "seasonal_collection_main")
 {
     public const string DoubleRewardsProductId = "seasonal_collection_double_rewards";
+    /// <summary>The priority of the popup with the jar when the player has just won the avatar.</summary>
     private const int TopPriority = 99_999_998;
+    private readonly HashSet<string> loggedErrors = [];
 
     public override string Icon => SkinableResourceProvider.Icon(base.Icon);
     public override CardColours CardColours => CardColours.Rose;
@@ -40,8 +42,6 @@ public sealed class SeasonalCollectionEventController()
                 + $"{knownEvents.Count}, none of them has started yet)");
         return knownEvents;
     }
-
-    private readonly HashSet<string> loggedErrors = [];
 
     /// <summary>
     /// Logs a fault in the season's configuration, for the people who run the game. Each fault is logged once.
@@ -74,7 +74,7 @@ public sealed class SeasonalCollectionEventController()
             UnlockAvatar();  // a new configuration may have corrected the avatar or its price
         }
         if (State == EventState.Ending && Now > EventData!.ScreenClosingTime) EndEvent();
-        // in case the game was closed before the popup with the avatar
+        // The game may have been closed after the avatar was shown, but before the season ended.
         if (!PopupManager.Instance.IsAnyPopupOpened()) FinishIfCompleted();
     }
 
@@ -170,6 +170,7 @@ public sealed class SeasonalCollectionEventController()
         return adjustedRewards;
     }
 
+    /// <summary>Returns a payment with the number of sweets that the player will really get.</summary>
     public override List<Reward> AdjustPayment(List<Reward> rewards, string payer, int version, string reason)
     {
         var otherRewards = rewards.FindAll(reward => reward.type != Consumable.CollectionToken);

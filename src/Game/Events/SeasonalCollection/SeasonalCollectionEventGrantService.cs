@@ -12,7 +12,9 @@ public static class SeasonalCollectionEventGrantService
     private static SeasonalCollectionEventController Season => EventsManager.Get<SeasonalCollectionEventController>();
     private static SeasonalCollectionEventPlayerData Data => Season.PlayerData;
 
-    /// <summary>Handles a payment by another feature, which may give sweets as well.</summary>
+    /// <summary>
+    /// Handles a payment by another feature, which may give sweets as well. Returns true if it has.
+    /// </summary>
     public static bool ObservePayout(string sourceEventName, int sourceVersion, string reason) =>
         ProcessPayout(new(sourceEventName, sourceVersion, reason));
 
@@ -51,6 +53,10 @@ public static class SeasonalCollectionEventGrantService
         return LimitToRemaining(source, amount > 0 ? amount : listedTokens);
     }
 
+    /// <summary>
+    /// Gives the sweets for a payment, or keeps the payment if its season hasn't begun for the player yet. Returns true
+    /// if sweets were given.
+    /// </summary>
     private static bool ProcessPayout(CollectionPayout payout)
     {
         if (payout.reason == "" || payout.Source == CollectionSourceId.unknown) return false;
@@ -88,6 +94,7 @@ public static class SeasonalCollectionEventGrantService
     private static void LogRefusal(string reason) =>
         DebugLogger.Log(LoggingTopic.Events, "SeasonalCollectionEvent grant refused, " + reason);
 
+    /// <summary>Returns why a payment gives no sweets now; null if it does.</summary>
     private static string? FindRefusalReason(CollectionSource source, CollectionPayout payout)
     {
         var runs = Season.RunsOf(source);

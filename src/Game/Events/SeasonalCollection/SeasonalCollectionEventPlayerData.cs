@@ -21,6 +21,7 @@ public sealed class SeasonalCollectionEventPlayerData : PlayerEventData
     /// time.
     /// </summary>
     public bool DoubleRewards;
+    /// <summary>The number of sweets from each source at that time.</summary>
     public Dictionary<string, int> EarnedAtDouble = [];
 
     // ---- as the screen showed it last

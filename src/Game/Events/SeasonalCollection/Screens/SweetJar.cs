@@ -76,6 +76,7 @@ public sealed class SweetJar : Node
         {
             clay.Line(BodyOutline, 9, new(0xE6FFFFFF));
             clay.Line(Arc(V(30, 150), V(24, 280), V(32, FullHeight - 100)), 12, new(0x9CFFFFFF));
+            // The lid and its knob.
             clay.Shape(RoundRect(34, 30, FullWidth - 68, 66, 26), new(0xFFFF7FA8), 12);
             clay.Shape(RoundRect(58, 6, FullWidth - 116, 44, 20), new(0xFFFF9DBD), 9);
         }

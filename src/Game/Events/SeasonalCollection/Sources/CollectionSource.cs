@@ -7,6 +7,8 @@ namespace Zimoweave;
 /// </summary>
 public sealed class CollectionSource
 {
+    private static readonly char[] digits = [.. "0123456789"];
+
     [JsonConverter(typeof(CollectionSourceIdConverter))] public CollectionSourceId EventName;
     /// <summary>The most sweets that the source gives in a season; 0 if there is no limit.</summary>
     public int SeasonMax;
@@ -24,13 +26,14 @@ public sealed class CollectionSource
     /// <summary>The dates of the source, if no event announces them.</summary>
     public List<ZimoEventConditions>? Runs;
 
+    /// <summary>The sweets for each reason.</summary>
     public Dictionary<string, int>? Payouts;
     /// <summary>
     /// The sweets for each reason as a list: for the first place, the second and so on, or for the first run, the
     /// second and so on.
     /// </summary>
     public Dictionary<string, List<int>>? PayoutSequence;
-    /// <summary>The same for the last run in the season.</summary>
+    /// <summary>Payouts and PayoutSequence for the last run in the season, if it gives other numbers.</summary>
     public Dictionary<string, int>? FinalePayouts;
     public Dictionary<string, List<int>>? FinaleSequence;
 
@@ -102,6 +105,4 @@ public sealed class CollectionSource
         string numberText = reason[reason.TrimEnd(digits).Length..];
         return int.TryParse(numberText, out int number) ? number : null;
     }
-
-    private static readonly char[] digits = [.. "0123456789"];
 }

@@ -2,6 +2,7 @@ using static Zimoweave.SeasonalCollectionEventDebugActions;
 
 namespace Zimoweave;
 
+/// <summary>The buttons for <see cref="SeasonalCollectionEventDebugActions"/>.</summary>
 public sealed class SeasonalCollectionDebugRows : DebugRows
 {
     public override void Fill(DebugPages pages)
