@@ -1,5 +1,6 @@
 namespace Zimoweave;
 
+/// <summary>Lets testers start and end a race, and change their streak.</summary>
 public sealed class RaceDebugRows : DebugRows
 {
     private static RaceEventController Race => EventsManager.Get<RaceEventController>();

@@ -2,6 +2,7 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
+/// <summary>The row of a racer, with the current and the longest win streak.</summary>
 public sealed class RaceLeaderboardEntry : LeaderboardRow
 {
     public int currentScore, highScore, avatar;
@@ -15,6 +16,7 @@ public sealed class RaceLeaderboardEntry : LeaderboardRow
 /// </summary>
 public sealed class RaceEventLeaderboardSave() : EventLeaderboard<RaceLeaderboardEntry>(EventName.RaceEvent)
 {
+    /// <summary>The time after which every bot wins another level.</summary>
     private static readonly TimeSpan botUpgradePause = TimeSpan.FromHours(6);
 
     public List<RaceLeaderboardEntry> bots = [];

@@ -39,7 +39,7 @@ public sealed class RaceEventPopup() : EventLeaderboardPopup(EventName.RaceEvent
 
     private static Steps ShowLoss(RaceLane myLane)
     {
-        // waits until the player is back at the game
+        // The player must be back at the game, or nobody would see it.
         yield return Wait.Until(() => Server.MayPay(needsPlayer: true) == PayAnswer.Yes);
         var animation = myLane.Start(myLane.PlayStreakLoss(Race.Leaderboard.previousStreak));
         yield return Wait.Until(() => myLane.Find<RaceBubble>() != null);

@@ -15,6 +15,7 @@ public sealed class Stadium : ClayPicture
     {
         float w = ActualSize.X, h = ActualSize.Y, grass = h - (PictureWindow.IsEnlarged(w) ? 96 + BottomBarHeight : 96);
         c.Gradient(RoundRect(0, 0, w, h), new(0xFF4FA9F5), new(0xFFA9DCFF), new(0xFFE6F6FF));
+        // Two masts with floodlights.
         foreach (int side in (int[])[-1, 1])
         {
             float x = w / 2 + side * 350;
@@ -39,6 +40,7 @@ public sealed class Stadium : ClayPicture
                         colour.Fade(spectator < 5 ? .95f : .6f));
                 }
         });
+        // The grass with its stripes.
         c.Shape(RoundRect(-40, grass, w + 80, 200, 8), new(0xFF6CCB74), 12, fall: .2f);
         for (int i = 0; i < 6; i++)
             c.Flat(Polygon(1, V(w / 2 + (i * 2 - 6) * 80, grass + 8), V(w / 2 + (i * 2 - 5) * 80, grass + 8),

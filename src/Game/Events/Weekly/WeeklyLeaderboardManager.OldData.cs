@@ -13,6 +13,9 @@ public sealed partial class WeeklyLeaderboardManager
     public override Steps UpdateLeaderboard() => IsOldLeaderboard ? DoNothing() : base.UpdateLeaderboard();
     private static Steps DoNothing() { yield break; }
 
+    /// <summary>
+    /// Moves the week to the new save format, with its players and points. The raffle gets the same opponents.
+    /// </summary>
     public void MigrateOldData()
     {
         var old = SaveSystem.GetData<LeaderboardSave>();

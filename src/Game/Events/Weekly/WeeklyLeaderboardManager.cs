@@ -96,12 +96,16 @@ public sealed partial class WeeklyLeaderboardManager : LeaderboardBase<Leaderboa
         Save();
     }
 
+    /// <summary>
+    /// Fills the record for a new week, without saving it. Points from <see cref="NextWeek"/> count if they belong to
+    /// this week.
+    /// </summary>
     public void Init()
     {
         SetDates();
         WeeklyLeaderboardData = new();
         LeaderboardState = LeaderboardState.Active;
-        // the new week may have the same version as the last one
+        // The new week may have the same version as the last one, so what was known of that version is forgotten.
         loadedVersion = -1;
         endedVersion = int.MinValue;
         IsOldLeaderboard = false;
