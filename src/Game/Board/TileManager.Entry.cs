@@ -115,6 +115,7 @@ public sealed partial class TileManager
         }
     }
 
+    /// <summary>Opens the pause popup.</summary>
     public void SetPause() => PopupManager.Instance.ShowPopupNow(PopupType.GamePause);
 
     private void OnGameEnd(LevelStats stats)

@@ -78,6 +78,7 @@ public sealed partial class TileManager
         foreach (var strip in pairHolders) strip.ActivateHedgeCover();
     }
 
+    /// <summary>Covers the clue strips of all lines that contain ice.</summary>
     public void SetFrostPairHolders()
     {
         foreach (var strip in pairHolders) strip.ActivateFrostCover();

@@ -48,25 +48,17 @@ public sealed partial class GameManager : Owner
     /// </summary>
     internal double inputModeForcedAt = double.MinValue;
 
-    public void ToggleInputMode()
-    {
-        if (isInputModeLocked) return;
-        inputMode = inputMode == InputMode.Fill ? InputMode.Cross : InputMode.Fill;
-        OnInputModeChanged.Raise(inputMode);
-    }
-
     // ---- what the board, the booster bar and the popups share
+    /// <summary>The selected booster, or None.</summary>
     public Consumable boosterActive;
-    public bool boosterInUse, overideBackButton, isIngameOptionsShowing;
+    /// <summary>True while a booster is at work.</summary>
+    public bool boosterInUse;
+    /// <summary>True while a tutorial ignores the back key.</summary>
+    public bool overideBackButton;
+    /// <summary>True while the options menu of a level is open.</summary>
+    public bool isIngameOptionsShowing;
     /// <summary>True while touches on the board are blocked by <see cref="PauseGame"/>.</summary>
     public bool isGamePaused { get; private set; }
-
-    /// <summary>Blocks touches on the board, or allows them again.</summary>
-    public void PauseGame(bool pause)
-    {
-        InputBlockerController.BlockInput(pause, "default", BlockerType.Board);
-        isGamePaused = pause;
-    }
 
     /// <summary>
     /// True if the player returns to the map because of too little energy. The map then tells how to get more.
@@ -95,4 +87,19 @@ public sealed partial class GameManager : Owner
     /// <summary>True if a tutorial is running over the level's board, or is about to.</summary>
     public bool IsIngameTutorial => playerInfo.Tutorials.HasIngameTutorial;
     public bool IsPlayingTutorial => currentTutorial != TutorialType.None;
+
+    /// <summary>Changes between filling and crossing, unless something holds the switch.</summary>
+    public void ToggleInputMode()
+    {
+        if (isInputModeLocked) return;
+        inputMode = inputMode == InputMode.Fill ? InputMode.Cross : InputMode.Fill;
+        OnInputModeChanged.Raise(inputMode);
+    }
+
+    /// <summary>Blocks touches on the board, or allows them again.</summary>
+    public void PauseGame(bool pause)
+    {
+        InputBlockerController.BlockInput(pause, "default", BlockerType.Board);
+        isGamePaused = pause;
+    }
 }

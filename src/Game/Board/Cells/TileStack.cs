@@ -12,7 +12,10 @@ public sealed partial class TileStack(TileManager board, Vector2Int index) : ICo
     /// <summary>True while <see cref="ForceSolveAll"/> removes everything that lies on the cell.</summary>
     private bool isSolvingAll;
 
-    /// <summary>Raised when a layer of a cell is solved, before the next layer comes up.</summary>
+    /// <summary>
+    /// Raised when a cell is filled or crossed, rightly or by mistake. Not raised when only an obstacle on the cell is
+    /// removed.
+    /// </summary>
     public static Signal<Vector2Int> OnTileSolved => Events<TileStack>.Get<Signal<Vector2Int>>();
 
     public TileManager Board => board;

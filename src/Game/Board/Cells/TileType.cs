@@ -24,7 +24,7 @@ public enum TileState
     Correct = 2,
     /// <summary>Solved by a mistake: the cell shows what was right, and is marked as wrong.</summary>
     Incorrect = 3,
-    /// <summary>An obstacle on the cell is being removed.</summary>
+    /// <summary>The top layer, which is an obstacle, is being removed.</summary>
     Solving = 4,
 }
 

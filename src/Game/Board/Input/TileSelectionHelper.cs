@@ -35,6 +35,7 @@ public sealed class TileSelectionHelper(TileManager board)
     /// </summary>
     public bool CanBeginMarking(Vector2Int cell) => active && board.playerInput.CanBeginDrag(cell) && CanMark(cell);
 
+    /// <summary>True if a marked line can contain this cell. At any other cell the line ends.</summary>
     public bool CanMark(Vector2Int cell) => board[cell] is { IgnoresPresses: false } tile && !tile.IsBlockerTileType();
 
     public void Drag(Vector2 position)

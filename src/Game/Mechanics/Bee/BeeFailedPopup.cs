@@ -28,6 +28,7 @@ public sealed class BeeFailedPopup : PopupBase<BeeFailedParam>
         ],
     };
 
+    /// <summary>Creates the button for a video that brings the bee back.</summary>
     private AdButton WatchAd() => new(FreeLife, "bee_failed_popup", () =>
     {
         Game.levelStats.extraBeesFree++;

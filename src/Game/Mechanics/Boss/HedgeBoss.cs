@@ -57,7 +57,7 @@ public sealed class HedgeBoss : BossBase
         foreach (var target in openCells.Where(CanTarget).Take(FairnessCheck.MaxTries))
         {
             if (isDead) break;
-            if (fairness.IsFair(target, layers: 1))
+            if (fairness.TryPlanCover(target, layers: 1))
             {
                 yield return Start(ThrowAt(target));
                 yield break;

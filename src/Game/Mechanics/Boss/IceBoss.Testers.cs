@@ -3,6 +3,7 @@ namespace Zimoweave;
 // Buttons for testers, which show at once what the boss can do. They change its look and its lives, but not the board.
 public sealed partial class IceBoss
 {
+    /// <summary>Creates the buttons.</summary>
     internal Node SetDebugButtons() => new()
     {
         Anchor = Place.TopLeft, Offset = new(20, 190), Layout = Layout.Column(10), Children =

@@ -81,7 +81,8 @@ public sealed partial class IceBoss : BossBase
         {
             if (chosen.Count == model.initialFrostCount) break;
             bool hasNeighbour = chosen.Exists(other => Math.Abs(other.x - cell.x) + Math.Abs(other.y - cell.y) == 1);
-            if (!hasNeighbour && targets.CanTarget(cell) && fairness.IsFair(cell, MaxFirstLayers)) chosen.Add(cell);
+            if (!hasNeighbour && targets.CanTarget(cell) && fairness.TryPlanCover(cell, MaxFirstLayers))
+                chosen.Add(cell);
             yield return null;
         }
         foreach (var cell in chosen) Thrown.Raise(cell);
@@ -127,7 +128,7 @@ public sealed partial class IceBoss : BossBase
             if (frozenCount == model.tilesToFreeze || isDead) break;
             yield return null;
             // Both are checked now, because earlier throws have changed the board.
-            if (!targets.CanTarget(cell) || !fairness.IsFair(cell, targets.GetHighestSafeLayer(cell))) continue;
+            if (!targets.CanTarget(cell) || !fairness.TryPlanCover(cell, targets.GetHighestSafeLayer(cell))) continue;
             Thrown.Raise(cell);
             yield return Wait.Seconds(FlightTime);
             targets.PlaceFrost(cell, TileFrost.MaxLayers);

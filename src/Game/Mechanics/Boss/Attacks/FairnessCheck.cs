@@ -13,9 +13,9 @@ internal sealed class FairnessCheck(TileManager board)
     private bool? needsGuessing;
 
     /// <summary>
-    /// True if this cell may be covered with so many layers. Later checks then count the cell as covered.
+    /// Returns true if this cell may be covered with so many layers. Later checks then count the cell as covered.
     /// </summary>
-    public bool IsFair(Vector2Int cell, int layers)
+    public bool TryPlanCover(Vector2Int cell, int layers)
     {
         if (needsGuessing == true) return true;
         int previousLayers = plannedCovers.GetValueOrDefault(cell);
