@@ -57,8 +57,8 @@ public sealed partial class TileManager
         Start(LazyShine());
         using (new FastForward(this)) yield return Wait.Seconds(.3f);
         playTime = 0;
-        GameManager.OnEnterLevelAnimationFinished.Raise();          // listeners restore the cells of a resumed board
-        if (isContinued) ZimoSceneManager.Instance.ActionFadeOut.Raise();   // shown only now, with the restored cells
+        GameManager.OnEnterLevelAnimationFinished.Raise();  // listeners restore the cells of a resumed board
+        if (isContinued) ZimoSceneManager.Instance.ActionFadeOut.Raise();  // shown only now, with the restored cells
         boardSettled = !Game.IsTutorial;
         Settled.Raise();
         LandJelly();
@@ -80,7 +80,7 @@ public sealed partial class TileManager
         if (!scenes.SceneChangeInProgress) yield break;
         bool isUncovered = false;
         scenes.ActionFadeOutFinished += () => isUncovered = true;
-        scenes.ActionFadeOut.Raise();       // has no effect if the scene is being uncovered already
+        scenes.ActionFadeOut.Raise();  // has no effect if the scene is being uncovered already
         yield return Wait.Until(() => isUncovered);
     }
 

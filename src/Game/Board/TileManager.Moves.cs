@@ -55,7 +55,7 @@ public sealed partial class TileManager
 
     public void OnDragStart()
     {
-        solvedInOneMove.Clear();        // cells that boosters or bubbles solved since the last move don't count
+        solvedInOneMove.Clear();  // cells that boosters or bubbles solved since the last move don't count
         MoveStarted.Raise();
         dragActive = true;
     }

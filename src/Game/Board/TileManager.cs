@@ -125,7 +125,7 @@ public sealed partial class TileManager : Owner
         jellyTargets.Clear();
         lockController.Reset();
         ClearMechanics();
-        if (Game.Mode.RefillsBoard) return;           // non-stop boards keep their cells and refill them
+        if (Game.Mode.RefillsBoard) return;  // non-stop boards keep their cells and refill them
         foreach (var cell in Cells) cell.End();
         foreach (var strip in pairHolders) strip.RemoveCovers();
         pairHolders.Clear();

@@ -8,7 +8,7 @@ public static class ZimoweaveGame
     /// <summary>Opens the first scene in an app. Everything else follows from there.</summary>
     public static void Start(App app)
     {
-        _ = Preferences.Current;                // starts to read the save while the first picture is drawn
+        _ = Preferences.Current;  // starts to read the save while the first picture is drawn
         Task.Run(() => Log.Guard(WarmUp, "warm-up"));
         app.RunInBackground(Label.WarmUp);
         ZimoSceneManager.Instance.Load(Scenes.SplashScreen);
@@ -21,7 +21,7 @@ public static class ZimoweaveGame
     internal static void WarmUp()
     {
         ExternalServices.WarmUp();
-        SHA256.HashData([]);                    // loads the system's library
+        SHA256.HashData([]);  // loads the system's library
     }
 
     /// <summary>Starts what runs as long as the game and needs the player's data.</summary>

@@ -22,7 +22,7 @@ public sealed class UiPopupInteraction
     /// <summary>Stands for any popup over which no piece of the HUD is shown.</summary>
     private const PopupType PopupWithoutHud = PopupType.ShowPictogramPrgress;
 
-    private readonly Node widget;
+    private readonly Node piece;
     private readonly PopupType[] exceptions;
     private readonly Func<PopupType, bool>? staysOver;
     private readonly bool onlyOverPopups;
@@ -55,26 +55,26 @@ public sealed class UiPopupInteraction
     /// <param name="onlyOverPopups">True if the piece is seen only over the popups in its list.</param>
     /// <param name="away">How far the piece moves to leave the screen; negative values go upwards.</param>
     /// <param name="staysOver">Returns true if the piece stays over a popup that isn't in the list.</param>
-    public UiPopupInteraction(Node widget, bool onlyOverPopups = false, float away = -320,
+    public UiPopupInteraction(Node piece, bool onlyOverPopups = false, float away = -320,
         Func<PopupType, bool>? staysOver = null, params PopupType[] exceptions)
     {
-        this.widget = widget;
+        this.piece = piece;
         this.onlyOverPopups = onlyOverPopups;
-        this.hiddenOffset = away;
+        hiddenOffset = away;
         this.exceptions = exceptions;
         this.staysOver = staysOver;
         IsShown = !onlyOverPopups;
-        if (onlyOverPopups) widget.Translation = new(0, away);
-        widget.Listen(PopupManager.OnPopupFocusChanged, OnPopupFocus);
-        widget.Listen(GlobalPopupFocusOverrideHide, () => UpdateVisibility(PopupWithoutHud, 0));
-        widget.Listen(GlobalPopupFocusOverrideShow, () => UpdateVisibility(PopupType.None, 0));
-        widget.Listen(App.Get<FullScreenAnimations>().Changed, () =>
+        if (onlyOverPopups) piece.Translation = new(0, away);
+        piece.Listen(PopupManager.OnPopupFocusChanged, OnPopupFocus);
+        piece.Listen(GlobalPopupFocusOverrideHide, () => UpdateVisibility(PopupWithoutHud, 0));
+        piece.Listen(GlobalPopupFocusOverrideShow, () => UpdateVisibility(PopupType.None, 0));
+        piece.Listen(App.Get<FullScreenAnimations>().Changed, () =>
             OnPopupFocus(PopupManager.Instance.TypeInFront, true, 0));
         var popupInFront = PopupManager.Instance.TypeInFront;
         if (popupInFront == PopupType.None) return;
         OnPopupFocus(popupInFront, true, 0);
         slideTween?.End();
-        widget.Translation = widget.Translation with { Y = IsShown ? 0 : away };
+        piece.Translation = piece.Translation with { Y = IsShown ? 0 : away };
     }
 
     private void OnPopupFocus(PopupType type, bool getsFocus, float uiDelay)
@@ -89,7 +89,7 @@ public sealed class UiPopupInteraction
         bool staysVisible = type != PopupType.None && (exceptions.Contains(type) || staysOver?.Invoke(type) == true);
         // A piece that slides away while it is drawn above a popup stays above it.
         if (staysVisible || type == PopupType.None || onlyOverPopups)
-            widget.OverlayOrder = staysVisible ? Layers.Counter : 0;
+            piece.OverlayOrder = staysVisible ? Layers.Counter : 0;
         if (staysVisible || (type == PopupType.None && !onlyOverPopups)) ShowMe(uiDelay);
         else HideMe();
     }
@@ -111,11 +111,11 @@ public sealed class UiPopupInteraction
 
     private void Move(float to, float delay)
     {
-        float from = widget.Translation.Y;
+        float from = piece.Translation.Y;
         slideTween?.End();
-        if (widget.IsVisible) slideTween = widget.Tween(.25f, t => Set(from + (to - from) * t), delay: delay);
+        if (piece.IsVisible) slideTween = piece.Tween(.25f, t => Set(from + (to - from) * t), delay: delay);
         else Set(to);
 
-        void Set(float y) => widget.Translation = widget.Translation with { Y = y };
+        void Set(float y) => piece.Translation = piece.Translation with { Y = y };
     }
 }

@@ -43,7 +43,7 @@ public sealed class ChampionsLotteryController : PersistentSingleton<ChampionsLo
         State = EventState.Unavailable;
         Data.Ended = true;
         Uninitialize();
-        Player.Chapters.ResolveChapterProgress();          // a new chapter can open now
+        Player.Chapters.ResolveChapterProgress();  // a new chapter can open now
         Game.ReloadNextLevel();
         Data.SaveOnline();
         ChapterObject.refreshExternalUi.Raise();

@@ -67,7 +67,7 @@ public sealed class RaffleDrum : Node
         private static void DrawBack(ClayPen clay)
         {
             Vector2 axleStart = V(Hub.X - DrumRadius - 40, Hub.Y), axleEnd = V(Hub.X + DrumRadius + 52, Hub.Y);
-            clay.Blur(Oval(Hub.X, FullHeight - 60, 270, 26), 14, Light.Noon.Shade.Fade(.4f));       // the shadow
+            clay.Blur(Oval(Hub.X, FullHeight - 60, 270, 26), 14, Light.Noon.Shade.Fade(.4f));  // the shadow
             clay.Line(axleStart, axleEnd, 26, gold.Darker());
             clay.Flat(Disc(Hub, DrumRadius), new Color(0xB8E4F0FF));
         }

@@ -14,7 +14,7 @@ public sealed partial class WebServiceController
         return Send(call, OnSuccess(call, reply =>
         {
             long lastUpdate = Player.LastLotteryUpdate;
-            long serverUpdate = long.Parse(reply["lastUpdate"]);            // when the server's copy was written
+            long serverUpdate = long.Parse(reply["lastUpdate"]);  // when the server's copy was written
             if (serverUpdate <= lastUpdate) return;
             Lottery.FromDatabaseFormat(reply);
             if (lastUpdate == 0) ChampionsLotteryController.Instance.RegenerateAfterReinstall();

@@ -72,7 +72,7 @@ public sealed class BoosterButton : RoundButton
         freeBadge.Active = hasFreeUses;
         amountBadge.Text = hasFreeUses ? $"{freeUses}" : AmountText;
         amountBadge.Colour = hasFreeUses || AmountOwned == 0 ? Palette.Leaf : Palette.Coral;
-        bool isCentred = amountBadge.Text.Length > 2;           // a price or a word
+        bool isCentred = amountBadge.Text.Length > 2;  // a price or a word
         amountBadge.Anchor = isCentred ? new(.5f, .95f) : new(.86f, .86f);
     }
 

@@ -143,7 +143,7 @@ public sealed partial class TileManager
         AnyBoosterUsed.Raise();
         resetLock.Raise();
         if (booster != Consumable.BoosterPaint || Game.Mode.RefillsBoard) return;
-        Game.CheckForEndgame();             // the line that the roller solved couldn't end the level before
+        Game.CheckForEndgame();  // the line that the roller solved couldn't end the level before
         endlessMoveEnded.Raise();
     }
 

@@ -33,7 +33,7 @@ public sealed partial class PairHolder
 
     private void OnLineSolved()
     {
-        if (board.IsRestoring) return;                // the player has seen this before the level was left
+        if (board.IsRestoring) return;  // the player has seen this before the level was left
         bool isBossWatching = !IsRow && board.HasBoss;
         if (isBossWatching) board.ColumnSwept.Raise(this);
         TileManager.OnLineSolved.Raise(IsRow);
@@ -43,7 +43,7 @@ public sealed partial class PairHolder
             if (!board.dragActive) TileManager.endlessMoveEnded.Raise();
             return;
         }
-        if (isBossWatching) return;                     // the boss reacts to a solved column itself
+        if (isBossWatching) return;  // the boss reacts to a solved column itself
         Pulsed.Raise();
         board.Start(FlashLine());
     }

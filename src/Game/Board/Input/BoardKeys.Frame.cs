@@ -99,7 +99,7 @@ public sealed partial class BoardKeys
                 from = view.TopLeftOf(new(top, 0));
                 to = lastCell;
                 break;
-            case Consumable.BoosterPaint when isRollerOnRows:       // the row with its clue numbers
+            case Consumable.BoosterPaint when isRollerOnRows:  // the row with its clue numbers
                 from.X = 0;
                 to.X = lastCell.X;
                 break;

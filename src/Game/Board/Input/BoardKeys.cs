@@ -58,12 +58,12 @@ public sealed partial class BoardKeys : Node
             framedCell = null;
             Active = false;
         });
-        Listen(board.PictogramRevealed, _ => Active = false);                       // nothing may cover the picture
+        Listen(board.PictogramRevealed, _ => Active = false);  // nothing may cover the picture
         Listen(Input.AnyPress, position =>
         {
             ReleaseKey();
             if (view.ScreenToCell(position) is not { } cell) return;
-            Active = false;                                                         // the mouse is in use again
+            Active = false;  // the mouse is in use again
             if (Input.Reaches(view, position)) framedCell = cell;
         });
         Listen(board.playerInput.DragChanged, (count, end) => { if (count > 0 && heldKey == null) framedCell = end; });
@@ -114,7 +114,7 @@ public sealed partial class BoardKeys : Node
 
     private bool MustDrawLine => Player.Tutorials.Showing?.AsksForLineFrom(CurrentCell) == true;
     private bool IsCrossing => heldKey == Key.X;
-    private bool IsFilling => heldKey == Key.Space && !Game.IsPlayingTutorial;   // a tutorial sets the switch itself
+    private bool IsFilling => heldKey == Key.Space && !Game.IsPlayingTutorial;  // a tutorial sets the switch itself
 
     private void ReleaseKey()
     {

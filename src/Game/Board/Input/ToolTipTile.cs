@@ -29,10 +29,10 @@ public sealed class ToolTipTile : Box
 
     public void ShowCount(int count, Vector2 position)
     {
-        if (shownCount == 0 && count > 0) Offset = position;            // the bubble stays there until the drag is over
+        if (shownCount == 0 && count > 0) Offset = position;  // the bubble stays there until the drag is over
         if (count == shownCount) return;
         shownCount = count;
-        isCountVisible = count > 1 || count == 1 && isCountVisible;     // a drag that comes back counts down to 1
+        isCountVisible = count > 1 || count == 1 && isCountVisible;  // a drag that comes back counts down to 1
         if (isCountVisible) text.Text = count.ToString();
         float from = Scale, to = isCountVisible ? 1 : 0;
         if (from != to) Tween(.14f, t => Scale = from + (to - from) * t, Ease.OutBack);

@@ -110,7 +110,7 @@ public sealed partial class LevelModel
         if (found.Count == 0) found.Add(LevelFeatures.None);
         if (IsHardLevel) found.Add(LevelFeatures.Hard);
         if (IsTwoLives) found.Add(LevelFeatures.TwoLives);
-        if (IsNoMistake) found.Add(LevelFeatures.Bomb);         // a bomb is the sign of levels with a single life
+        if (IsNoMistake) found.Add(LevelFeatures.Bomb);  // a bomb is the sign of levels with a single life
         return found;
     }
 }

@@ -18,6 +18,6 @@ public sealed class BoardDebugRows : DebugRows
         page.Button(76, "Reset Helpers", Game.CheckResetHelper, stays: true);
         page.Button(84, "Activate Helper", () => Require(Game.tileManager?.helper).ActivateHelper());
         page.Button(86, "Reconfigure Camera", () => View.Reconfigure());
-        page.Button(87, "Test bubble Render", () => View.Reconfigure());        // repaints the bubbles, too
+        page.Button(87, "Test bubble Render", () => View.Reconfigure());  // repaints the bubbles, too
     }
 }

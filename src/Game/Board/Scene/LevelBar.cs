@@ -34,7 +34,7 @@ public sealed class LevelBar : Node
                 IgnoresLayout = true, Anchor = Place.Right,
                 Offset = new(-CoinsRightMargin - coins.Width.Value - Gap, 0),
                 Coins = coins,
-                Width = coins.IgnoresLayout ? 300 : 264,        // leaves space for the lives
+                Width = coins.IgnoresLayout ? 300 : 264,  // leaves space for the lives
             };
         }
         Children =
@@ -96,7 +96,7 @@ public sealed class LevelBar : Node
         title.Width = Length.Fill;
         lives.Offset = title.Offset = menuButton.Offset = default;
         lives.Scale = title.Scale = 1;
-        coins.Offset = new(coins.IgnoresLayout ? -SideMargin : 0, 0);           // covers the menu button
+        coins.Offset = new(coins.IgnoresLayout ? -SideMargin : 0, 0);  // covers the menu button
         counterColumn.PlaceAt(Place.TopRight, new(-SideMargin, RowBottom), maxScale: 1, maxWidth: float.MaxValue);
         Align(Place.Right, wormsInRow: 4);
         freedColumn.PlaceAt(Place.TopLeft, new(SideMargin, RowBottom), maxScale: 1, maxWidth: float.MaxValue);

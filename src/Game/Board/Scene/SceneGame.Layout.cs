@@ -62,7 +62,7 @@ public sealed partial class SceneGame
         bar.PlaceAboveBoard(barWidth);
         boosterFocus.description.PlaceAboveBoard();
         options.BarWidth = skipArea.Width = barWidth;
-        if (Game.Mode.RefillsBoard) PlaceSkipButton(Place.TopLeft, new(36, 186));   // a clock is beside the menu button
+        if (Game.Mode.RefillsBoard) PlaceSkipButton(Place.TopLeft, new(36, 186));  // a clock is beside the menu button
         else PlaceSkipButtonBesideMenuButton();
         float extraHeight = IsLargeBoard && !isShort ? ExtraHeightForLargeBoard : 0;
         boardArea.Width = boardSize;

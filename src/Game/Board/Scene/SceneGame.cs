@@ -72,10 +72,10 @@ public sealed partial class SceneGame : GameScene<SceneGame>
                 Width = Length.Fill, Height = Length.Fill, Touchable = false,
             },
             new BoosterAnimation(BoardView),
-            boosterFocus = new BoosterFocus(card) { Order = 1 },               // also above the box of a timed level
+            boosterFocus = new BoosterFocus(card) { Order = 1 },  // also above the box of a timed level
             options,
             confetti = new Particles { Width = Length.Fill, Height = Length.Fill, Order = 2 },
-            skipArea = new Node                         // as wide as the bar; touches beside the button pass through
+            skipArea = new Node  // as wide as the bar; touches beside the button pass through
             {
                 Height = 0, Anchor = Place.Top, Order = 2, Children = [tools.skipTutButton = new SkipTutorialButton()],
             },

@@ -27,7 +27,7 @@ public sealed partial class GameManager
             return;
         }
         int level = snapshot.snapshotContentLevel;
-        if (level <= 0)                         // saved by an old version, which didn't record the number of the file
+        if (level <= 0)  // saved by an old version, which didn't record the number of the file
         {
             if (Elo is { HasBeenServedLevels: true, IsServingLevels: false })
                 DropSnapshot("predates the played level being recorded on the snapshot, and the elo system has " +

@@ -124,7 +124,7 @@ public sealed partial class TileManager
         StreakController.Instance.InjectValues(snapshot.levelsPassedCount);
         isRestoring = true;
         RestoreCells(snapshot);
-        Game.levelStats = snapshot.levelStats;      // after the cells, because restoring them changes the statistics
+        Game.levelStats = snapshot.levelStats;  // after the cells, because restoring them changes the statistics
         while (Game.livesCount > snapshot.livesCount) Game.LoseLifeWithoutAnimation();
         isRestoring = false;
         BonusElementUi.UpdateStats.Raise();

@@ -21,7 +21,7 @@ public sealed partial class BoardView
         else if (!Game.IsTutorial)
             detailedPicture = Start(ShowDetailedPicture(LevelIcons.Of(board.LoadedLevel.levelName), delay: RevealTime));
         float maxDistance = cells.Max(cell => cell.DistanceTo(startCell));
-        int playedNotes = Game.IsTutorial ? NoteCount : 0;        // a tutorial has its own music for this
+        int playedNotes = Game.IsTutorial ? NoteCount : 0;  // a tutorial has its own music for this
         yield return Tween(RevealTime, t =>
         {
             if (playedNotes < t * NoteCount)
@@ -73,7 +73,7 @@ public sealed partial class BoardView
     private static void ZoomTo(Camera camera, Rect target)
     {
         var start = camera.FitArea;
-        camera.GridSpacing = 0;                // during the animation, cells needn't be a whole number of pixels wide
+        camera.GridSpacing = 0;  // during the animation, cells needn't be a whole number of pixels wide
         camera.Tween(.8f, t => camera.FitArea = new Rect(
             start.Left + (target.Left - start.Left) * t,
             start.Top + (target.Top - start.Top) * t,

@@ -15,7 +15,7 @@ public sealed partial class BoardView : Node
     private readonly TileFxPoolHelper particles = new() { Order = 2 };
     private readonly ToolTipTile tooltip = new() { Order = 3 };
     private readonly BoardKeys keys;
-    private Vector2 gridCorner;         // the top left corner of the grid; the clue strips lie left of it and above it
+    private Vector2 gridCorner;  // the top left corner of the grid; the clue strips lie left of it and above it
     private Vector2 fittedSize;
 
     /// <summary>True if the next board keeps the current size of the cells.</summary>
@@ -182,7 +182,7 @@ public sealed partial class BoardView : Node
     private Vector2Int CellAt(Vector2 position)
     {
         var gridPosition = (position - gridCorner) / CellSize;
-        if (GridArea.Contains(position.X, position.Y))          // a touch on the frame counts for the cell next to it
+        if (GridArea.Contains(position.X, position.Y))  // a touch on the frame counts for the cell next to it
             gridPosition = Vector2.Clamp(gridPosition, default, new(board.GridSize.y - .01f, board.GridSize.x - .01f));
         return new(board.GridSize.x - 1 - (int)MathF.Floor(gridPosition.Y), (int)MathF.Floor(gridPosition.X));
     }
@@ -213,7 +213,7 @@ public sealed partial class BoardView : Node
     {
         if (cells.Count == 0) return;
         pen.Box(FrameOf(gridCorner, ActualSize), 22, Palette.Grid);
-        foreach (var cell in cells)             // visible before the cells appear, and through greyed-out cells
+        foreach (var cell in cells)  // visible before the cells appear, and through greyed-out cells
         {
             var area = Rect.Create(cell.Offset.X, cell.Offset.Y, cell.Width.Value, cell.Height.Value);
             pen.Box(area, 12, Palette.OpenCell.Fade(.25f));

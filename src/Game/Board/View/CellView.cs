@@ -41,7 +41,7 @@ public sealed partial class CellView : Node
     private static Insets GapsOf(int row, int column)
     {
         return new(Gap(column % 5 == 0), Gap(row % 5 == 0), Gap(column % 5 == 4), Gap(row % 5 == 4));
-        static float Gap(bool isBlockEdge) => isBlockEdge ? 5 : 2;       // wider between blocks of five cells
+        static float Gap(bool isBlockEdge) => isBlockEdge ? 5 : 2;  // wider between blocks of five cells
     }
 
     /// <summary>The area of a cell in the grid, measured from the grid's top left corner.</summary>

@@ -27,7 +27,7 @@ public sealed class TileFxPoolHelper : Particles
     {
         if (!TileManager.boardReadyToPlay) return;
         if (isFilled) Pop(position, 7, Palette.Sea, Palette.PaleBlue, Palette.Paper);
-        else Pop(position, 2, Palette.Faint, Palette.Paper);    // few, because a finished line crosses out many cells
+        else Pop(position, 2, Palette.Faint, Palette.Paper);  // few, because a finished line crosses out many cells
     }
 
     private void PopWrongTile(Vector2 position, bool isFilled) => Pop(position, 9, Palette.Coral, Palette.Blush);

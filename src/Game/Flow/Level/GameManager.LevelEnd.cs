@@ -41,7 +41,7 @@ public sealed partial class GameManager
         if (IsEnding) return;
         if (isSuccess && tileManager?.GoToNextLayer() == true) return;
         LevelEnd = LevelEnd.Decided;
-        InputBlockerController.BlockInput("default", BlockerType.Ui);       // nothing can be left or bought now
+        InputBlockerController.BlockInput("default", BlockerType.Ui);  // nothing can be left or bought now
         if (isSuccess) KeepFailContext = false;
         if (levelStats.Mode.EndsAtOnce) levelStats.Mode.RecordEnd(EndSpecialLevel);
         else Start(EndGameRoutine(isSuccess, onFinish));
@@ -92,7 +92,7 @@ public sealed partial class GameManager
             CloseAndDelaySaving();
             yield return Wait.Seconds(.5f);
         }
-        finally                     // the level counts even if the player quits the game meanwhile
+        finally  // the level counts even if the player quits the game meanwhile
         {
             if (delayedSaving == null) CloseAndDelaySaving();
             RecordAttempt(isSuccess);
@@ -152,7 +152,7 @@ public sealed partial class GameManager
         playerInfo.DailyWinStreak.Sync();
         new LevelPlayedEvent(levelStats).Send();
         InputBlockerController.UnblockInput("default", BlockerType.Ui);
-        if (gameEndInProgress) LevelEnd = LevelEnd.Over;        // not if the next level's board is already there
+        if (gameEndInProgress) LevelEnd = LevelEnd.Over;  // not if the next level's board is already there
     }
 
     private void RecordPass()
@@ -185,7 +185,7 @@ public sealed partial class GameManager
     /// <summary>Called when the player leaves the level.</summary>
     public void LevelQuit()
     {
-        if (IsTutorial)                                 // the level itself hasn't begun, so nothing is lost
+        if (IsTutorial)  // the level itself hasn't begun, so nothing is lost
         {
             levelStats.failReason = "quit";
             new LevelPlayedEvent(levelStats, manualQuit: true).Send();
@@ -193,7 +193,7 @@ public sealed partial class GameManager
             return;
         }
         KeepFailContext = false;
-        LevelEnd = LevelEnd.Over;                       // jelly that is still flying can't win the level any more
+        LevelEnd = LevelEnd.Over;  // jelly that is still flying can't win the level any more
         ForgetAttempt();
         if (levelStats.IsMode(GameMode.Timed)) playerInfo.TimedLevels.ResetTimedCounter();
         Server.Upload(playerInfo.DailyQuests, playerInfo.Achievements, playerInfo.WeeklyLeaderboard);

@@ -97,7 +97,7 @@ public sealed partial class GameManager
     public LevelFeatures FindFirstNextIngredient()
     {
         int next = ResolveContentLevel(currentLevel + 1);
-        bool isChosenBySkill = next != currentLevel + 1;        // then it isn't known which levels follow
+        bool isChosenBySkill = next != currentLevel + 1;  // then it isn't known which levels follow
         int count = isChosenBySkill ? 1 : Math.Min(MaxLevelsAhead, maxLevel - currentLevel);
         var boards = Enumerable.Range(next, Math.Max(0, count)).SelectMany(BoardsOf);
         return boards.SelectMany(board => board.GetIngredients()).FirstOrDefault();

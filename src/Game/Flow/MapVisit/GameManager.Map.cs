@@ -119,7 +119,7 @@ public sealed partial class GameManager
     public void ShowDueInteractions()
     {
         if (mapState != SelectLevelState.Player || Server.MayPay(needsPlayer: true) != PayAnswer.Yes) return;
-        CheckForDailyPrize();           // the day may have changed
+        CheckForDailyPrize();  // the day may have changed
         if (!PopupManager.Instance.IsAnyPopupOpened()) TryRunNext();
     }
 

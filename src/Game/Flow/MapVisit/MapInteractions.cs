@@ -45,7 +45,7 @@ public sealed class InteractionDeepLinkRewards : ZimoInteraction
     private static readonly PopupInfo info =
         new(PopupGroup.Rewarding, PopupPlacement.Enter, PopupPlacementType.Daily, "deep_link_reward");
 
-    public InteractionDeepLinkRewards() => priority = 9_999_999;        // before nearly everything else
+    public InteractionDeepLinkRewards() => priority = 9_999_999;  // before nearly everything else
 
     public override void Run()
     {

@@ -28,7 +28,7 @@ public abstract class SceneBase : Node
         yield return Wait.Layout;
         Log.Guard(BeforeStart, this);
         onSceneChange.Raise(ZimoSceneManager.Instance.GetActiveScene());
-        if (App.Current.IsCovered) yield return null;           // spreads the work over two frames
+        if (App.Current.IsCovered) yield return null;  // spreads the work over two frames
         Log.Guard(AfterStart, this);
     }
 }

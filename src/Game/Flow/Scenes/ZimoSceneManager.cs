@@ -137,7 +137,7 @@ public sealed partial class ZimoSceneManager : Owner
 
     private Steps Uncover(ScreenTransitionFader fader)
     {
-        yield return null;                      // two frames, in which the new scene is arranged and begins to paint
+        yield return null;  // two frames, in which the new scene is arranged and begins to paint
         yield return null;
         double deadline = App.Current.RealTime + MaxPaintingSeconds;
         yield return Wait.Until(() => !App.Current.HasPendingImages || App.Current.RealTime > deadline);

@@ -120,7 +120,7 @@ public sealed class InteractionRunFullLocalSave() : ZimoLoadingInteraction("load
     {
         foreach (var record in SaveSystem.StoredRecords)
         {
-            SaveSystem.WasSaveDropped(record);          // loads the record as a side effect
+            SaveSystem.WasSaveDropped(record);  // loads the record as a side effect
             if (!App.Current.HasTimeLeft) yield return null;
         }
         TryInit(() => Player.RunFullLocalSave);

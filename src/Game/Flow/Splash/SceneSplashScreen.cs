@@ -41,7 +41,7 @@ public sealed class SceneSplashScreen : SceneBase
         playerLabel.Text = (id == "" ? "" : $"ID: {id}   ") + "v" + Util.GetAppVersion;
         if (!App.Current.HasTimeLeft) yield return null;
         SessionManager.isFirstSession = !player.TCAccepted;
-        ZimoLoadingInteraction.TryInit(() => LanguageController.Instance.Init);     // needed for the captions
+        ZimoLoadingInteraction.TryInit(() => LanguageController.Instance.Init);  // needed for the captions
         ZimoLoadingInteraction.TryInit(() => player.CheckAppVersion);
         foreach (var step in StartUp.LoadingSteps()) interactions.AddInteraction(step);
         maxInteractions = interactions.Count;

@@ -10,7 +10,7 @@ public sealed class SplashPicture : Node
     private const float SkyChangeSeconds = 4;
     /// <summary>The main colour of the picture. The window shows it until everything is painted.</summary>
     public static readonly Color Water = new(0xFF41BCE5);
-    private static readonly Rect islandArea = new(-110, 60, 1190, 1630);     // includes the glow of the shore
+    private static readonly Rect islandArea = new(-110, 60, 1190, 1630);  // includes the glow of the shore
     private static readonly Rect logoArea = new(-60, -40, 1140, 760);
     private static readonly Layout columnLayout = Layout.Column(10);
 

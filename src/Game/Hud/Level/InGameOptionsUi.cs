@@ -25,7 +25,7 @@ public sealed class InGameOptionsUi : Node
         Width = Length.Fill;
         Height = Length.Fill;
         Active = false;
-        Order = 3;                              // above a tutorial and its skip button
+        Order = 3;  // above a tutorial and its skip button
         panel = new Card
         {
             Anchor = Place.TopRight, Origin = Place.TopRight, Offset = new(-36, 190),

@@ -137,7 +137,7 @@ public sealed class EnergyUiIndicator : ZimoButton
         Steps ClearPayment()
         {
             yield return Wait.Until(() => frontPopup != payingPopup);
-            yield return Wait.Seconds(.25f);                    // by then the next screen has hidden the indicator
+            yield return Wait.Seconds(.25f);  // by then the next screen has hidden the indicator
             pendingPayment = 0;
             Refresh();
         }
@@ -166,7 +166,7 @@ public sealed class EnergyUiIndicator : ZimoButton
 
     private void ShowEnergy(int energy)
     {
-        string text = $"{energy}/{Maximum}";                    // the season pass raises the maximum
+        string text = $"{energy}/{Maximum}";  // the season pass raises the maximum
         if (text == energyIndicator.Text) return;
         float fraction = energy / (float)Maximum;
         if (shownEnergy < 0) energyBar.SetProgres(fraction);

@@ -29,7 +29,7 @@ public sealed class Flights : Owner
     /// </summary>
     public void Spend(Consumable consumable, Node to, Action onLanded)
     {
-        if (consumable == Consumable.Energy && Game.IsEnergyOnHold)         // levels cost no energy now
+        if (consumable == Consumable.Energy && Game.IsEnergyOnHold)  // levels cost no energy now
         {
             onLanded();
             return;

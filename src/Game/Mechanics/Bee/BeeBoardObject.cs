@@ -26,7 +26,7 @@ public sealed class BeeBoardObject : Owner
         this.board = board;
         beePosition = position;
         Listen(GameManager.OnLifeGained, CheckTrapped);
-        Listen(board.Settled, CheckTrapped);        // the player may have left the level before the bee's last turn
+        Listen(board.Settled, CheckTrapped);  // the player may have left the level before the bee's last turn
     }
 
     /// <summary>Catches the bee if it can't move any more. This may happen without a move of the bee.</summary>

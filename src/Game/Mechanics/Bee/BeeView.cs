@@ -92,7 +92,7 @@ public sealed class BeeView : Node
     {
         yield return null;
         yield return Wait.Until(() => !Game.isGamePaused);
-        if (!beeObject.beeDeath) yield break;                       // the bee was brought back
+        if (!beeObject.beeDeath) yield break;  // the bee was brought back
         yield return ZoomIn();
         Up<SceneGame>()?.LetZimoSay(Text.Misc("bee_nowhere_to_land"), 3);
         yield return Start(FlyOff());

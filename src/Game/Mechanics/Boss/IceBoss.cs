@@ -101,7 +101,7 @@ public sealed partial class IceBoss : BossBase
     private Steps Attack()
     {
         BlockBoard(AttackBlocker);
-        yield return null;              // the same move may also cost the boss a life
+        yield return null;  // the same move may also cost the boss a life
         yield return Wait.Until(() => App.Current.Time >= hurtUntil);
         if (isDead)
         {

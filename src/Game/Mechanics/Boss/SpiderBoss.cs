@@ -46,7 +46,7 @@ public sealed class SpiderBoss : BossBase
             Die();
             SaveState();
         }
-        else if (crosses == 0 && blockedCross) ClearWeb();          // the player couldn't do anything at all
+        else if (crosses == 0 && blockedCross) ClearWeb();  // the player couldn't do anything at all
     }
 
     /// <summary>
@@ -59,13 +59,13 @@ public sealed class SpiderBoss : BossBase
         Listen(TileManager.MoveEnded, _ => CountWebMoves());
         Listen(TileManager.BoosterUsed, _ => CountWebMoves());
         bool hadWeb = isResumed && Snapshot.webMoves > 0;
-        if (hadWeb && !isDead) NextAbilityReadyToCast();                // throws the stored web again
+        if (hadWeb && !isDead) NextAbilityReadyToCast();  // throws the stored web again
     }
 
     protected override void NextAbilityReadyToCast()
     {
         if (chillOut || isDead || cobwebs < 1) return;
-        if (GetUnsolvedXCount() <= MinOpenCrosses) return;              // the other cells to cross lie under soap
+        if (GetUnsolvedXCount() <= MinOpenCrosses) return;  // the other cells to cross lie under soap
         chillOut = true;
         webMoves = movesToClearWeb;
         cobwebs--;

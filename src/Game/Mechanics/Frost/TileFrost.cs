@@ -24,7 +24,7 @@ public sealed class TileFrost : Tile
     public override void Init(TileStack tileStack)
     {
         base.Init(tileStack);
-        CurrentLayerCount = 1;                  // ice that a boss throws during play begins with one layer
+        CurrentLayerCount = 1;  // ice that a boss throws during play begins with one layer
         if (!TileManager.boardReadyToPlay)
             CurrentLayerCount = Math.Clamp(GetLayersInLevel(tileStack.GetMatrixIndex()), 1, MaxLayers);
         nearTiles = FindOpenNeighbours();

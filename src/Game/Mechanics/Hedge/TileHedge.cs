@@ -37,7 +37,7 @@ public sealed class TileHedge : Tile
 
     public override void Solve(bool isCorrect)
     {
-        if (!isCorrect || tileStack.State == TileState.Solving) return;         // two neighbours may be solved at once
+        if (!isCorrect || tileStack.State == TileState.Solving) return;  // two neighbours may be solved at once
         tileStack.State = TileState.Solving;
         Disappearing.Raise();
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Hedge_Tile);

@@ -39,7 +39,7 @@ public sealed class LayerSlides : Node
             };
             nextLayers.Add(Add(preview));
         }
-        Translation = new(-ScreenWidth * nextLayers.Count, 0);          // begins with a look at the last layer
+        Translation = new(-ScreenWidth * nextLayers.Count, 0);  // begins with a look at the last layer
     }
 
     /// <summary>Moves the board sideways. The positions are measured in widths of the screen.</summary>

@@ -40,7 +40,7 @@ public sealed class MultilayerComponent : Owner
         if (!isResumed) return;
         int completed = Math.Clamp(board.RegularSnapshot.layersCompleted, 0, Math.Max(0, maxNumberOfLayers - 1));
         levelLayers.RemoveRange(0, completed);
-        allLayersLoaded = true;                         // even if the player left before the layers had passed by
+        allLayersLoaded = true;  // even if the player left before the layers had passed by
     }
 
     /// <summary>

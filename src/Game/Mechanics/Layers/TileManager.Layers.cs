@@ -33,7 +33,7 @@ public sealed partial class TileManager
     public bool GoToNextLayer()
     {
         if (!HasNextLayer) return false;
-        Game.LevelEnd = LevelEnd.Over;                  // the rest of a drag must not end the layer a second time
+        Game.LevelEnd = LevelEnd.Over;  // the rest of a drag must not end the layer a second time
         CatchTrappedBees();
         multilayerComponent!.SolvedLayerSlideOut();
         return true;

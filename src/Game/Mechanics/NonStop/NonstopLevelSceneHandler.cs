@@ -85,7 +85,7 @@ public sealed class NonstopLevelSceneHandler : Owner
         yield return Wait.Seconds(SlideTime);
 
         solvedPairHolders.Clear();
-        TileManager.boardReadyToPlay = false;           // so that cells solved before don't play their sound again
+        TileManager.boardReadyToPlay = false;  // so that cells solved before don't play their sound again
         Refill();
         board.AdjustBoard();
         TileManager.boardReadyToPlay = true;

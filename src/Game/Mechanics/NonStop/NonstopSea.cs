@@ -21,7 +21,7 @@ public sealed class NonstopSea : Node
     private readonly Func<Zimo> getZimo;
     private readonly Water water = new();
     private AudioType ambientSound = AudioType.NonStopZimo_AboveWater;
-    private int waterLevel = -1;            // not known before the clock starts
+    private int waterLevel = -1;  // not known before the clock starts
     private float waterHeight;
     private Tween? riseTween;
 
@@ -46,7 +46,7 @@ public sealed class NonstopSea : Node
 
     private Steps PlaceLater()
     {
-        yield return Wait.Layout;                       // by then the board has its place, too
+        yield return Wait.Layout;  // by then the board has its place, too
         PlaceWaterAndZimo();
     }
 

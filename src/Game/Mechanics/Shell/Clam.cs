@@ -89,7 +89,7 @@ internal sealed class Clam : Node
             path.MoveTo(-HalfWidth, 0);
             path.CubicTo(-HalfWidth - 3, height * .62f, -HalfWidth * .5f, height, 0, height);
             path.CubicTo(HalfWidth * .5f, height, HalfWidth + 3, height * .62f, HalfWidth, 0);
-            for (float x = HalfWidth; x > -HalfWidth + 1; x -= RibWidth)        // one wave of the rim for each rib
+            for (float x = HalfWidth; x > -HalfWidth + 1; x -= RibWidth)  // one wave of the rim for each rib
                 path.QuadTo(x - RibWidth / 2, isLid ? 15 : -6, x - RibWidth, 0);
             path.Close();
         });

@@ -26,7 +26,7 @@ public sealed class SlimeView : Node
         Touchable = false;
         to = GetCellMiddles();
         from = to;
-        Children = [new Node { Touchable = false }];             // a node with a child fades as one picture
+        Children = [new Node { Touchable = false }];  // a node with a child fades as one picture
     }
 
     private List<Vector2> GetCellMiddles() => [.. slime.slimeTiles.Select(view.MiddleOf)];

@@ -21,9 +21,9 @@ public sealed class TileSoap : Tile
 
     public override void Solve(bool isCorrect)
     {
-        if (isWashedOff) return;                            // two neighbours may be solved at once
+        if (isWashedOff) return;  // two neighbours may be solved at once
         if (isCorrect) Deactivate();
-        else Changed.Raise();                           // redraws the edges, because soap beside it may have gone
+        else Changed.Raise();  // redraws the edges, because soap beside it may have gone
     }
 
     private void Deactivate()

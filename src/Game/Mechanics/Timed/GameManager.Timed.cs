@@ -17,7 +17,7 @@ public sealed partial class GameManager
             throw new InvalidOperationException($"There is no timed level {number}");
         DebugLogger.Log(LoggingTopic.GamePlay, file.Name);
         awaitedTimedLevel = TimedLevelModelPartialData.Setup(file);
-        LevelModel = new LevelModel();                  // a new model, free of any tutorial or resumed board
+        LevelModel = new LevelModel();  // a new model, free of any tutorial or resumed board
         LevelModel.Setup(file, GameMode.Timed);
         loadedModelNumber = 0;  // makes sure that the next level of the campaign is loaded again
         BeginAttempt(number);

@@ -110,7 +110,7 @@ public sealed class WormBoard : Owner
             BlockInput(false);
             return;
         }
-        board.lockController.Reset();                   // no cell stays grey when all worms are found
+        board.lockController.Reset();  // no cell stays grey when all worms are found
         Game.EndGame(true);
     }
 

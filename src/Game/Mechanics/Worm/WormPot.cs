@@ -12,7 +12,7 @@ public sealed class WormPot : Node
         Width = Height = Side;
         float size = Math.Min(124, 2 * HeadsWidth / (wormCount + 1));
         float step = wormCount > 1 ? (HeadsWidth - size) / (wormCount - 1) : 0;
-        for (int row = 0; row < 2; row++)                               // the back row first
+        for (int row = 0; row < 2; row++)  // the back row first
             for (int i = row; i < wormCount; i += 2)
             {
                 float x = (i - (wormCount - 1) / 2f) * step, top = 28 + row * 84;

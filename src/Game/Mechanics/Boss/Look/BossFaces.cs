@@ -65,7 +65,7 @@ public static class BossFaces
         if (pose.MouthOpening > .08f)
         {
             DrawOpenMouth(c, mouth, 25 + 6 * pose.MouthOpening, pose);
-            c.Flat(RoundRect(mouth.X - 12, mouth.Y - 2, 11, 14, 3), SKColors.White);             // its only tooth
+            c.Flat(RoundRect(mouth.X - 12, mouth.Y - 2, 11, 14, 3), SKColors.White);  // its only tooth
         }
         else DrawLips(c, mouth + V(0, 6), 16, pose.Smile);
         foreach (int side in new[] { -1, 1 })

@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>A shadow on the board while a boss throws. Until it has gone, touches on the board don't count.</summary>
 public sealed class BossShadow : Node
 {
-    private const float FadeInSpeed = 8, FadeOutSpeed = 6;            // change of opacity per second
+    private const float FadeInSpeed = 8, FadeOutSpeed = 6;  // change of opacity per second
     private readonly TileManager board;
     private readonly BoardView view;
 

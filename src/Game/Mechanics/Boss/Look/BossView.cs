@@ -117,7 +117,7 @@ public sealed class BossView : Node
 
     private void PlayAppearance(string lifeIcon)
     {
-        currentScale = FittingScale;                    // known only now that the board has its place
+        currentScale = FittingScale;  // known only now that the board has its place
         ShowLives(lifeIcon);
         Tween(BossBase.AppearTime, t => Scale = currentScale * t, Ease.OutBack);
     }
@@ -161,7 +161,7 @@ public sealed class BossView : Node
     private float GetLivesTilt(float lastAngle)
     {
         if (Up<SceneGame>()?.Find<EventCounters>()?.Bounds is not { Width: > 0, Height: > 0 } counters) return 0;
-        const float lifeReach = 36;                     // half the size of a life, and some space
+        const float lifeReach = 36;  // half the size of a life, and some space
         var foot = ToScreen(new(Side / 2, Side));
         float scale = currentScale * healthSize, tilt = 0;
         while (tilt < 2 * LifeAngle && IsCovered(lastAngle - tilt)) tilt += LifeAngle / 6;
