@@ -22,7 +22,7 @@ public abstract partial class LiveEvent
         List<Reward> paidRewards = [];
         if (rewards.Count > 0)
             paidRewards = SeasonalCollectionEventRewardFeed.Instance.Pay(rewards, GiveRewards);
-        bool wasPaying = isPaying;                  // true if this payment belongs to the recordPayment of another one
+        bool wasPaying = isPaying;  // true if this payment belongs to the recordPayment of another one
         isPaying |= rewards.Count > 0;
         try { recordPayment(); }
         finally { isPaying = wasPaying; }

@@ -55,6 +55,7 @@ public sealed partial class JigsawEventController
         return true;
     }
 
+    /// <summary>Saves when a pack was bought. The pause until the next one begins now.</summary>
     private void BarterCornerPackPurchase(Consumable pack)
     {
         PlayerData.bartnerPacksPurchaseTime[pack] = ServerNow;
@@ -101,6 +102,7 @@ public sealed partial class JigsawEventController
         RegisterBarterAdWatch(pack);
     }
 
+    /// <summary>Counts a video. After the last one of the day, the pack counts as bought, too.</summary>
     private void RegisterBarterAdWatch(Consumable pack)
     {
         var data = PlayerData;

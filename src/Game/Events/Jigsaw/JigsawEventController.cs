@@ -49,6 +49,7 @@ public sealed partial class JigsawEventController : LiveEvent<Jigsaw, JigsawPlay
         return CheckForSegmentReward();
     }
 
+    /// <summary>Moves a piece from the tray to the board, without saving that yet.</summary>
     private void PuzzlePiecePlaced(int piece)
     {
         PlayerData.piecesForPlacement.Remove(piece);

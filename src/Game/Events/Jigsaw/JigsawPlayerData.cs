@@ -31,12 +31,14 @@ public sealed class JigsawPlayerData : PlayerEventData
     public List<int> claimedBoardRewards = [];
 
     // ---- the barter corner, by the server's clock
+    /// <summary>When each kind of pack was last bought.</summary>
     [JsonProperty(ItemConverterType = typeof(PastTimeConverter))]
     public Dictionary<Consumable, DateTime> bartnerPacksPurchaseTime = [];
     /// <summary>The day of the last visit, in UTC.</summary>
     public DateTime BarterCornerVisitedDate;
     /// <summary>The day to which barterAdWatchesToday belongs.</summary>
     [JsonConverter(typeof(PastTimeConverter))] public DateTime barterAdWatchDate;
+    /// <summary>The number of videos watched on that day, and of bundles bought in this run.</summary>
     public int barterAdWatchesToday, barterBundlePurchases;
 
     internal override long RunProgress => placedPieces.Count + piecesForPlacement.Count;

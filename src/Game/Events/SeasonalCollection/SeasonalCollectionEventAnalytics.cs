@@ -9,6 +9,7 @@ public static class SeasonalCollectionEventAnalytics
     public static string SeasonSpec => Season.EventData?.SeasonalCollectionEventTheme is { Length: > 0 } theme
         ? "seasonal_collection_" + theme.ToLowerInvariant() : "seasonal_collection";
 
+    /// <summary>Called when the player opens an event from the list of those that give sweets.</summary>
     public static void SourceOpened(CollectionSource source)
     {
         if (source.NameInReports is not { } name) return;
@@ -17,6 +18,7 @@ public static class SeasonalCollectionEventAnalytics
         new ShowPopupEvent(PopupType.SeasonalCollectionEvent, popupInfo, name, 0).Send();
     }
 
+    /// <param name="wasted">The number of sweets that the player didn't get, because the event can't give more.</param>
     public static void TokenGranted(CollectionPayout payout, CollectionSource source, int tokens, int wasted)
     {
         if (GetReason(source, payout.reason) is not { } reason)

@@ -12,7 +12,7 @@ public sealed class InteractionPetTasks : ZimoInteraction
 
     private static Steps Show()
     {
-        yield return Wait.Seconds(1);                               // until the buttons are back
+        yield return Wait.Seconds(1);  // until the buttons are back
         if (!GameManager.IsMapCovered() && App.Current.Root.Find<RavudadeButton>() is { } petButton)
             yield return petButton.Start(petButton.ShowTasks());
     }

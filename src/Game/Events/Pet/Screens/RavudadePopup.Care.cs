@@ -47,6 +47,9 @@ public sealed partial class RavudadePopup
         return earnsPoints ? "ravudade_earn_points" : requirement.Tooltip;
     }
 
+    /// <summary>
+    /// Gives the pet one kind of care, and shows what that brings: a heart, a prize, or a bigger pet.
+    /// </summary>
     private Steps HandlePetBehaviour(Care care)
     {
         int milestone = Data.milestonesPassed;

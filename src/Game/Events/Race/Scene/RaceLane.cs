@@ -123,6 +123,7 @@ public sealed class RaceLane : Node
     public static float ProgressOf(int score, int longestStreak, float remainingFraction)
     {
         if (score <= 0 || longestStreak <= 0) return 0;
+        // When the race begins, all racers with a win are close together: they have come 9 to 18 % of the way.
         float fraction = MathF.Min(1, (float)score / longestStreak);
         return fraction - (fraction - .1f) * remainingFraction / 1.1f;
     }
@@ -201,7 +202,7 @@ public sealed class RaceLane : Node
 
     private void Say(string key, params (string, object?)[] values)
     {
-        Order = 1;                                                      // draws the speech bubble above the next lane
+        Order = 1;  // draws the speech bubble above the next lane
         Add(new RaceBubble(Text.LiveOps(key, values), BubblePosition, course.Width, scale, signArea));
     }
 }

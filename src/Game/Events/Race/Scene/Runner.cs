@@ -42,7 +42,7 @@ public sealed class Runner : Node
             // The badge stands beside the face, and moves away from it as it grows.
             winsBadge.Offset = V(.3f + .2f * StreakFraction * StreakFraction, -.8f - .06f * StreakFraction) * size;
             winsBadge.Scale = size / 190 * (value > 0 ? 1 + .8f * StreakFraction * StreakFraction : 1);
-            body.IsRunning = value > 0;                                      // racers without a win wait at the start
+            body.IsRunning = value > 0;  // racers without a win wait at the start
         }
     }
 

@@ -114,7 +114,7 @@ public sealed partial class SeasonalCollectionEventPopup : PopupBase
 
     private void OpenSource(SeasonalCollectionEventRowUi row)
     {
-        if (row.Row.Source.Kind.Live is not { IsOnMap: true } liveEvent) return;        // the event has ended meanwhile
+        if (row.Row.Source.Kind.Live is not { IsOnMap: true } liveEvent) return;  // the event has ended meanwhile
         SeasonalCollectionEventAnalytics.SourceOpened(row.Row.Source);
         OpenEvent(liveEvent, () => CloseAnd(liveEvent.Open));
     }

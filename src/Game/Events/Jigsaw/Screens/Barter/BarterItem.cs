@@ -161,6 +161,7 @@ public sealed class BarterItem : Box
                 () => ShowPack(Text.Shop("purchase_completed")));
     }
 
+    /// <summary>Called when the player may have the pack for a video.</summary>
     private void WatchAdSuccess()
     {
         Jigsaw.GivePackForVideo(data.consumable);

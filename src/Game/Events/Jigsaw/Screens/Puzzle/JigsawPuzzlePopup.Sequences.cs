@@ -111,6 +111,9 @@ public sealed partial class JigsawPuzzlePopup
         yield return PrizeBox.Open(this, box, BoxesRank.Silver, rewards);
     }
 
+    /// <summary>
+    /// Wakes the finished picture, shows the prizes for it, and clears everything else from the table.
+    /// </summary>
     private Steps GrandRewardFlow()
     {
         AudioManager.Instance.PlaySound(AudioType.Jigsaw_PictureWakes);
