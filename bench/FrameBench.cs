@@ -221,8 +221,8 @@ internal static class FrameBench
     private static void OpenSubmarine()
     {
         var climb = new DavurezizEzir { rewardsMilestones = [4, 10, 18, 28, 40] };
-        var scene = App.Current.Root.Add(new SubmarineScene(climb.Column, climb.Column.FootOf(1)));
-        scene.Play(scene.Rise(climb.Column.FootOf(3)));
+        var scene = App.Current.Root.Add(new SubmarineScene(climb.Column, climb.Column.FootHeightOf(1)));
+        scene.Play(scene.Rise(climb.Column.FootHeightOf(3)));
     }
 
     private static void OpenRocket()
@@ -231,8 +231,8 @@ internal static class FrameBench
         {
             rewardsMilestones = [4, 10, 18, 28, 40], milestoneRewards = [[], [], [], [], []],
         };
-        var scene = App.Current.Root.Add(new RocketScene(flight, flight.Column.FootOf(1)));
-        scene.Play(scene.Rise(flight.Column.FootOf(3)));
+        var scene = App.Current.Root.Add(new RocketScene(flight, flight.Column.FootHeightOf(1)));
+        scene.Play(scene.Rise(flight.Column.FootHeightOf(3)));
     }
 
     private static void OpenBlocks(HeadlessHost host)

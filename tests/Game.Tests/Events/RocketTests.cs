@@ -252,7 +252,7 @@ public sealed class RocketTests : EventTest
         }
         var scene = App.Root.Find<RocketScene>()!;
         Assert.True(Host.RunUntil(() => scene.Preview > .5f, 5));
-        Assert.Equal(Rocket.EventData!.Column.MilestoneOf(1), scene.GoalHeight, .1f);
+        Assert.Equal(Rocket.EventData!.Column.MilestoneHeightOf(1), scene.GoalHeight, .1f);
         Host.Tap(App.Root.Find<ZoruzaDoduProgressPopup>()!);
         Host.Run(.5f);
         Assert.Equal((0, true), (scene.Preview, App.Root.Find<Button>("play")!.IsVisible));

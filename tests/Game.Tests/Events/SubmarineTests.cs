@@ -258,7 +258,8 @@ public sealed class SubmarineTests : EventTest
         Host.Run(.1f);
         // the button that comes at the end of the rise doesn't move the clock
         Assert.Equal(clockBefore, ReadClockX(), .1f);
-        Assert.Equal(EventsManager.DavurezizEzir!.Column.FootOf(1), App.Root.Find<SubmarineScene>()!.Altitude, .1f);
+        float secondFootHeight = EventsManager.DavurezizEzir!.Column.FootHeightOf(1);
+        Assert.Equal(secondFootHeight, App.Root.Find<SubmarineScene>()!.Altitude, .1f);
         Assert.False(App.Root.Find<DavurezizEzirProgressPopup>()!.Find<Button>("play")!.IsVisible);
         Host.Press(Key.Enter);                                  // enter leads to the wheel
         Host.Run(2);

@@ -134,7 +134,7 @@ public sealed class ZodedeDariduriReworkTileController : IceCreamsOnBoard
     /// </summary>
     private Vector2Int? PickSpawnPosition(Vector2Int? excluded)
     {
-        var freeCells = FreeCells().Where(cell => cell != excluded).ToArray();
+        var freeCells = GetFreeCells().Where(cell => cell != excluded).ToArray();
         if (freeCells.Length == 0) return null;
         int bestIndex = Array.FindIndex(freeCells, cell =>
             !tiles.Exists(cone => cone.tilePosition.x == cell.x || cone.tilePosition.y == cell.y));

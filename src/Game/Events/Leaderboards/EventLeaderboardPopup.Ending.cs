@@ -42,7 +42,7 @@ public abstract partial class EventLeaderboardPopup
     {
         if (Ended || IsClosing) ShowLater(rewards);
         else if (rewards != null) OnPaid(rewards);
-        else if (Server.MayPay() == PayAnswer.NewerDataLoaded) CloseForSync();      // another device may have paid it
+        else if (Server.MayPay() == PayAnswer.NewerDataLoaded) CloseForSync();  // another device may have paid it
         else if (RankedEvent.Leaderboard.IsFinal) Close();
         else Notice.Show(Text.Misc("you_are_offline"), "offline");
     }

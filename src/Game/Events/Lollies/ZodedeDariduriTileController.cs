@@ -54,7 +54,7 @@ public sealed class ZodedeDariduriTileController : IceCreamsOnBoard
     private static int BoardSizeOf(TileManager board) => IsTutorial ? ZodedeDariduri.UsualGridSize : board.GridSize.x;
 
     private void AddNewIceCreamTiles(int count) => tilesList.AddRange(
-        [.. FreeCells().Take(count).Select(cell => new ZodedeDariduriTileData(cell, maxMoves))]);
+        [.. GetFreeCells().Take(count).Select(cell => new ZodedeDariduriTileData(cell, maxMoves))]);
 
     private void OnTileSolved(Vector2Int cell)
     {

@@ -89,7 +89,7 @@ public abstract class EventCounter : Button
         reveal ??= () => { };
         Listen(GameManager.OnEnterLevelAnimationFinished, () =>
         {
-            if (IsVisible && !Game.IsIngameTutorial)            // a tutorial in the level needs the player's attention
+            if (IsVisible && !Game.IsIngameTutorial)  // a tutorial in the level needs the player's attention
                 Start(Introduce(makeThing(), GetIntroPosition(view), reveal));
             else
             {

@@ -47,7 +47,7 @@ public static class IceCreamPainting
         c.Shape(Union(parts), flavour, 7);
         c.Canvas.Restore();
         float faceY = top + (unmelted > .9f ? 22 : 14);
-        if (melted > .7f) faceY = -50;                                  // on the cone, because little is left above it
+        if (melted > .7f) faceY = -50;  // on the cone, because little is left above it
         DrawFace(c, faceY, melted);
     }
 

@@ -43,7 +43,7 @@ public abstract class IceCreamsOnBoard(TileManager board) : EventOnBoard
     public bool HasScoopAt(Vector2Int cell) => Scoops.Any(scoop => scoop.Cell == cell);
 
     /// <summary>Returns the cells on which another ice cream may appear, in random order.</summary>
-    protected IEnumerable<Vector2Int> FreeCells() => board.GetRandomTiles(board.tiles.Length)
+    protected IEnumerable<Vector2Int> GetFreeCells() => board.GetRandomTiles(board.tiles.Length)
         .Where(cell => !(IsTutorial && cell == tutorialFreeCell) && !HasScoopAt(cell));
 
     internal IceCream MakeIceCream(Vector2Int cell, float size, float melted = 0) =>

@@ -11,9 +11,9 @@ public sealed class IceCreamsView(IceCreamsOnBoard rules, BoardView view) : Even
     protected override void OnEnter()
     {
         Listen(rules.Changed, Show);
-        Listen(rules.Board.Settled, Show);              // a resumed level has its cells back now
+        Listen(rules.Board.Settled, Show);  // a resumed level has its cells back now
         Listen(rules.Board.PictogramRevealed, _ => this.FadeTo(0, .3f));
-        Listen(GameManager.OnBeforeEndGameFeatures, _ => this.FadeTo(0, .3f));      // also when the level is lost
+        Listen(GameManager.OnBeforeEndGameFeatures, _ => this.FadeTo(0, .3f));  // also when the level is lost
         Show();
     }
 
@@ -41,7 +41,7 @@ public sealed class IceCreamsView(IceCreamsOnBoard rules, BoardView view) : Even
         foreach (var cell in shown.Keys.Except(meltedByCell.Keys).ToArray())
         {
             shown.Remove(cell, out var gone);
-            if (view.IsSolved(cell)) gone!.Remove();                    // it flies to its counter
+            if (view.IsSolved(cell)) gone!.Remove();  // it flies to its counter
             else gone!.Start(Sink(gone));
         }
         foreach (var (cell, melted) in meltedByCell)
@@ -63,7 +63,7 @@ public sealed class IceCreamsView(IceCreamsOnBoard rules, BoardView view) : Even
         iceCream.Pivot = Place.Center;
         iceCream.Offset = view.MiddleOf(cell);
         Add(iceCream).Scale = 0;
-        int number = 0;                                                 // tutorials find the ice creams by these names
+        int number = 0;  // tutorials find the ice creams by these names
         while (TutorialObjectIdentifier.Find($"IceCream0{number}") != null) number++;
         iceCream.Add(new TutorialObjectIdentifier($"IceCream0{number}"));
         float delay = App.Current.Random.NextSingle() * maxDelay;

@@ -14,7 +14,7 @@ public sealed class MultiplierTiers : Node
     public MultiplierTiers(IEnumerable<int> multipliers, int tier, string format = "{0}x")
     {
         tiers = [.. multipliers.Select(multiplier => new Tier(string.Format(format, multiplier)))];
-        bool isLong = tiers.Length > 5;                         // a long row must also fit into a card, beside an icon
+        bool isLong = tiers.Length > 5;  // a long row must also fit into a card, beside an icon
         if (isLong) foreach (var box in tiers) box.Width = 112;
         Layout = Layout.Row(isLong ? 5 : 16);
         Children = tiers;
@@ -48,7 +48,7 @@ public sealed class MultiplierTiers : Node
     /// </summary>
     public bool PlayRestoreToOriginalRank()
     {
-        warnsOfLoss = false;                                        // after a quick click it must not fall any more
+        warnsOfLoss = false;  // after a quick click it must not fall any more
         if (originalTier < 1) return false;
         Light(originalTier);
         originalTier = -1;
@@ -66,7 +66,7 @@ public sealed class MultiplierTiers : Node
 
     protected override void OnShow()
     {
-        Hop(tiers[tier], delay: .4f);                           // after the popup has come in
+        Hop(tiers[tier], delay: .4f);  // after the popup has come in
         if (warnsOfLoss) Start(WarnOfLoss());
     }
 

@@ -12,12 +12,12 @@ internal static class EventTitles
         EventName.FreeGift => Text.Misc("birthday_gift"),
         EventName.ChainOffer when EventsManager.Get<ChainOfferController>().GetVariantVersion == 1 =>
             Text.Shop("chain_offer_name_boats"),
-        _ when ShopKey(name) is { } key => Text.Shop(key),
-        _ when LiveOpsKey(name) is { } key => Text.LiveOps(key),
+        _ when GetShopKey(name) is { } key => Text.Shop(key),
+        _ when GetLiveOpsKey(name) is { } key => Text.LiveOps(key),
         _ => "",
     };
 
-    private static string? LiveOpsKey(EventName name) => name switch
+    private static string? GetLiveOpsKey(EventName name) => name switch
     {
         EventName.RaceEvent => "tiny_sprint_title",
         EventName.Zimodoku => "zimodoku_title",
@@ -43,7 +43,7 @@ internal static class EventTitles
         _ => null,
     };
 
-    private static string? ShopKey(EventName name) => name switch
+    private static string? GetShopKey(EventName name) => name switch
     {
         EventName.ChainOffer => "chain_offer_name",
         EventName.SuperSale => "supersale_name",

@@ -12,13 +12,13 @@ public sealed class ClimbColumn(IReadOnlyList<int> milestones, float poleHeight)
 
     public int Poles => milestones.Count;
     /// <summary>The height of the last milestone.</summary>
-    public float Top => FootOf(Poles);
+    public float Top => FootHeightOf(Poles);
 
-    public float FootOf(int index) => StartHeight + index * poleHeight;
+    public float FootHeightOf(int index) => StartHeight + index * poleHeight;
     /// <summary>
     /// The height of the milestone on this pole. Beyond the last pole it is the height of the last milestone.
     /// </summary>
-    public float MilestoneOf(int index) => FootOf(Math.Min(index + 1, Poles));
+    public float MilestoneHeightOf(int index) => FootHeightOf(Math.Min(index + 1, Poles));
 
     public int WinsBefore(int index) => index > 0 ? milestones[index - 1] : 0;
     /// <summary>The number of wins that lead from the milestone below to the one on this pole.</summary>
@@ -32,9 +32,10 @@ public sealed class ClimbColumn(IReadOnlyList<int> milestones, float poleHeight)
     {
         if (wins >= milestones[^1]) return Top;
         int index = PoleOf(wins);
-        return FootOf(index) + poleHeight * (wins - WinsBefore(index)) / LevelsOf(index);
+        return FootHeightOf(index) + poleHeight * (wins - WinsBefore(index)) / LevelsOf(index);
     }
 
     /// <summary>How much of a pole lies below this altitude, from 0 to 1.</summary>
-    public float PoleProgress(int index, float altitude) => Math.Clamp((altitude - FootOf(index)) / poleHeight, 0, 1);
+    public float PoleProgress(int index, float altitude) =>
+        Math.Clamp((altitude - FootHeightOf(index)) / poleHeight, 0, 1);
 }

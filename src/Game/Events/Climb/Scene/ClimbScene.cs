@@ -48,7 +48,7 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
     {
         Column = column;
         Altitude = altitude;
-        GoalHeight = column.MilestoneOf(goal);
+        GoalHeight = column.MilestoneHeightOf(goal);
         skyHeight = column.Top + spaceAboveTop;
         Width = Length.Fill;
         Height = Length.Fill;
@@ -80,7 +80,7 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
     /// <param name="goal">The index of the milestone at which the view looks afterwards.</param>
     protected Clip Move(Clip clip, float start, float seconds, float to, int goal, Curve curve)
     {
-        float from = Altitude, oldGoal = GoalHeight, newGoal = Column.MilestoneOf(goal);
+        float from = Altitude, oldGoal = GoalHeight, newGoal = Column.MilestoneHeightOf(goal);
         return clip.Track(start, start + seconds, t =>
         {
             Altitude = from + (to - from) * t;
@@ -91,7 +91,7 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
     /// <summary>Creates an animation that moves the view to another milestone.</summary>
     public Clip LookAt(int goal)
     {
-        float oldGoal = GoalHeight, newGoal = Column.MilestoneOf(goal);
+        float oldGoal = GoalHeight, newGoal = Column.MilestoneHeightOf(goal);
         float scrolled = playerOffset + scroller.ScrollOffset - followedOffset;
         return new Clip("the view goes on").Track(0, .8f, t =>
         {
@@ -130,7 +130,7 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
         vesselCarrier.Translation = V(XAt(VesselX(Altitude)), skyHeight - Altitude);
         for (int i = 0; i < Poles.Count; i++)
         {
-            float top = Column.FootOf(i + 1);
+            float top = Column.FootHeightOf(i + 1);
             Poles[i].Offset = V(XAt(PoleX(i)), skyHeight - top);
             Poles[i].Progress = Column.PoleProgress(i, LitHeight);
             Poles[i].IsMilestoneVisible = IsSmall || IsMilestoneVisibleAt(i, ActualSize.Y + camera - top);
@@ -156,7 +156,7 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
     private float XAt(float fraction) =>
         IsSmall ? ActualSize.X / 2 + PictureWindow.StandardWidth * (fraction - .5f) : ActualSize.X * fraction;
 
-    private float PoleHeight => Column.FootOf(1) - Column.FootOf(0);
+    private float PoleHeight => Column.FootHeightOf(1) - Column.FootHeightOf(0);
 
     /// <summary>
     /// In a small picture: where the vessel is, as a fraction of the height from below. Beside a card it is lower, so
@@ -202,7 +202,7 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
     private bool IsMilestoneVisibleAt(int index, float top)
     {
         const float Tolerance = 40;
-        bool isNext = MathF.Abs(Column.FootOf(index + 1) - GoalHeight) < PoleHeight / 2;
+        bool isNext = MathF.Abs(Column.FootHeightOf(index + 1) - GoalHeight) < PoleHeight / 2;
         if (isNext) return true;
         var (from, to) = Poles[index].MilestoneSpan;
         bool isBelowTitle = top + from > CoveredAbove - Tolerance;

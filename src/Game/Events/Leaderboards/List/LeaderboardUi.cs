@@ -67,12 +67,12 @@ public sealed class LeaderboardUi : Tray
     private int TopIndex => (int)(scroll.ScrollOffset / RowPitch);
 
     /// <summary>Returns the scroll position at which this row is in the middle.</summary>
-    private float CentredOffset(int index) =>
+    private float GetCentredOffset(int index) =>
         Math.Clamp(index * RowPitch + RowPitch / 2 - scroll.ActualSize.Y / 2, 0, scroll.MaxOffset);
 
     /// <summary>Scrolls to the rank that the player saw last.</summary>
     public void ScrollToRank(int previousRank) =>
-        scroll.ScrollOffset = CentredOffset(Math.Max(0, RowIndexOf(previousRank)));
+        scroll.ScrollOffset = GetCentredOffset(Math.Max(0, RowIndexOf(previousRank)));
 
     /// <summary>
     /// Shows the rows one after another, with the player's own row at the rank that the player saw last. Hidden rows
@@ -148,7 +148,7 @@ public sealed class LeaderboardUi : Tray
         int distance = Math.Abs(from - myIndex), direction = Math.Sign(from - myIndex);
         float position = from - (from - myIndex) * progress;
         scroll.StickyRow = null;
-        scroll.ScrollOffset = CentredOffset(from) + (CentredOffset(myIndex) - CentredOffset(from)) * progress;
+        scroll.ScrollOffset = GetCentredOffset(from) + (GetCentredOffset(myIndex) - GetCentredOffset(from)) * progress;
         rows[myIndex].Translation = new(0, (position - myIndex) * RowPitch);
         rows[myIndex].ShowRank((int)MathF.Round(position) + firstRank);
         for (int i = 1; i <= distance; i++)

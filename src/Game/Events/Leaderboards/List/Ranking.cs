@@ -47,7 +47,7 @@ public sealed class Ranking : Node
         }
         using var fast = new FastForward(this);
         var destination = FindDestination(previousRank);
-        destination?.Opacity = 0;                               // the player's portrait is still on its way there
+        destination?.Opacity = 0;  // the player's portrait is still on its way there
         var podiumRise = podium?.Start(podium.Rise());
         yield return list.Start(list.Reveal(previousRank));
         if (destination != null)

@@ -49,7 +49,7 @@ public sealed class EventProgressData : PlayerEventData
         run.scoreRecordedToHistory = true;
     }
 
-    internal int ScoreToReport(EventName eventName, bool atEnd)
+    internal int GetScoreToReport(EventName eventName, bool atEnd)
     {
         if (atEnd && bucketingScoreAtFinishByEvent.TryGetValue(eventName, out int score)) return score;
         return GetBucketingScore(eventName);

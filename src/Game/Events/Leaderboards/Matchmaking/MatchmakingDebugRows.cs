@@ -19,7 +19,7 @@ public sealed class MatchmakingDebugRows : DebugRows
         var config = MatchmakingConfig.Active;
         int position = 2;
         page.Button(position++, "Show config",
-            () => DebugTool.Instance.ShowDebugPopup("Matchmaking config", ConfigText(config)), stays: true);
+            () => DebugTool.Instance.ShowDebugPopup("Matchmaking config", DescribeConfig(config)), stays: true);
         foreach (var name in MatchmadeEventsForDebug.Union((config?.Events ?? []).Select(known => known.Event)))
         {
             page.Button(position++, NamedAction.SplitWords($"{name}").ToUpperInvariant(),
@@ -73,7 +73,7 @@ public sealed class MatchmakingDebugRows : DebugRows
             """);
     }
 
-    private static string ConfigText(MatchmakingConfig? config)
+    private static string DescribeConfig(MatchmakingConfig? config)
     {
         if (config?.Events is not { } events)
             return "ActiveMatchmakingConfig is null / not loaded.\n"
