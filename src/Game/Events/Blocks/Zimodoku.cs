@@ -8,13 +8,15 @@ namespace Zimoweave;
 /// </summary>
 public sealed class Zimodoku : ZimoEventConfig
 {
+    /// <summary>The jello that a game costs, and that a won level brings.</summary>
     public int JelloCostToPlay, RegularLevelJelloReward;
     /// <summary>True if the first game costs nothing.</summary>
     public bool FreeAttempt;
 
     // ---- continuing a lost game
+    /// <summary>The price of the first continuation, in coins.</summary>
     public int CoinsForRewind;
-    /// <summary>By how much the price rises with each continuation of the same game.</summary>
+    /// <summary>By how many coins the price rises with each continuation of the same game.</summary>
     public int CoinsForRewindIncrement;
     /// <summary>The minutes between two continuations that are paid with a video.</summary>
     public int AdRewindCooldownMinutes;
@@ -39,6 +41,7 @@ public sealed class ZimodokuEventPlayerData : PlayerEventData
 {
     /// <summary>The points of all games together.</summary>
     public int score;
+    /// <summary>True while the player still has the free game.</summary>
     public bool freeAttempt;
     /// <summary>The number of prizes that were paid, from the first on.</summary>
     public int rewardsCollected;
@@ -60,8 +63,8 @@ public sealed class ZimodokuEventPlayerData : PlayerEventData
     }
 
     /// <summary>
-    /// Takes the higher values of both devices. The server gets the points only at the end of a game, and otherwise
-    /// those of a game that was cut short would be lost.
+    /// Takes the higher values of both devices. The server gets the points only at the end of a game, so those of a
+    /// game that was cut short are only on the device.
     /// </summary>
     internal override void AddGainsFrom(SaveData other)
     {

@@ -58,7 +58,7 @@ public sealed partial class ZimodokuEventController : LiveEvent<Zimodoku, Zimodo
 
     /// <summary>
     /// Opens the popup at the end of the event, or when a reached prize hasn't been taken yet, e.g. because the app was
-    /// killed. Otherwise the popup opens only when there is enough jello for a game.
+    /// killed. In the middle of the event, the popup opens when a won level has brought enough jello for a game.
     /// </summary>
     protected override void ShowPopups()
     {

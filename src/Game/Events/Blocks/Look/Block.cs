@@ -22,7 +22,7 @@ public sealed class Block : ClayPicture
     protected override void Paint(ClayPen c)
     {
         var colour = Kind.Colour();
-        // transparent margin: a turned block keeps smooth edges
+        // The transparent margin gives a turned block smooth edges.
         c.Flat(RoundRect(-3, -3, CellSize + 6, CellSize + 6), SKColors.Transparent);
         c.Flat(RoundRect(3, 12, 102, 93, 22), colour.Darker().Mix(Light.Noon.Shade, .34f));
         c.Shape(RoundRect(3, 2, 102, 94, 22), colour, 13, .9f, .3f);

@@ -11,6 +11,7 @@ public sealed class BlockBox : Node
     public const int GridSize = 9;
     /// <summary>Seconds between two blocks that turn into sweets.</summary>
     public const float MeltInterval = .05f;
+    /// <summary>The width of the wooden frame, and the height of its front side, which is seen below it.</summary>
     public const float FrameWidth = 34, LipHeight = 30;
     public const float FullWidth = GridSize * Block.CellSize + 2 * FrameWidth, FullHeight = FullWidth + LipHeight;
 

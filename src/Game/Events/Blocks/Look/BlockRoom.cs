@@ -13,7 +13,10 @@ internal sealed class BlockRoom(float? tableHeight = null) : ClayPicture
     private static readonly Color wood = new(0xFFFFD9A3), grain = new(0xFFEDB87A), frame = new(0xFFFFFAF0);
     private static readonly Color wall = new(0xFFC3B4F3), paper = new(0xFFDCCFFB), dusk = new(0xFF7F6BC9);
     private static readonly Color[] flags = [new(0xFFFF8A80), new(0xFFFFC95C), new(0xFF7AD3A0), new(0xFF6FB4FA)];
-    /// <summary>The toys on the table. A negative x counts from the right edge of the window.</summary>
+    /// <summary>
+    /// The toys on the table. x counts from the left edge of the window, or from the right edge if it is negative. y
+    /// counts from the far edge of the table.
+    /// </summary>
     private static readonly (string Icon, float X, float Y, float Size)[] toys =
     [
         ("teddy-bear", 100, 110, 190), ("soccer-ball", 86, 560, 120), ("locomotive", -98, 120, 180),

@@ -66,7 +66,7 @@ public sealed class BlockTable : Node
 
     private void LayOutWide(float scale)
     {
-        // the distance from the middle of the window to the middle of the space at each side of the box
+        // This is the distance from the middle of the window to the middle of the space at each side of the box.
         float sideDistance = (ActualSize.X / 2 + BlockBox.FullWidth * scale / 2) / 2;
         Box.Offset = V(0, (ActualSize.Y - BlockBox.FullHeight * scale) / 2);
         Tray.Offset = V(sideDistance, SettingsButtonSpace);

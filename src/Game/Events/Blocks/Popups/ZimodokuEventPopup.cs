@@ -15,8 +15,11 @@ public sealed class ZimodokuEventPopup : PopupBase
     private readonly Node buttonArea = new() { Width = Length.Fill, Layout = Layout.Column(28) };
     private readonly AdFreeZimodokuJello? videoAd = AdsController.Instance.GetAdPlacement<AdFreeZimodokuJello>();
     private ZimodokuPrizes prizes = null!;
+    /// <summary>The prizes that were paid when this popup opened, until the player has seen them all.</summary>
     private List<List<Reward>> paid = [];
-    private int firstPaidPrize, shownPrizes, score;
+    /// <summary>The index of the first prize in <see cref="paid"/>, and how many of them the player has seen.</summary>
+    private int firstPaidPrize, shownPrizes;
+    private int score;
     private bool hasSeenVideoAd;
 
     private static ZimodokuEventController Event => EventsManager.Get<ZimodokuEventController>();

@@ -9,8 +9,9 @@ public sealed class ShapeShifter(ZimodokuBoard board, Random random)
     public const int Count = 3;
 
     /// <summary>
-    /// The chance of a shape to have one, two … five blocks, in percent. The first index is the shape's place in the
-    /// deal, the second one stands for the score: below 100, below 200, or higher.
+    /// The chance of a shape to have one, two … five blocks, in percent. Each of the three shapes of a deal uses
+    /// another one of these tables; which one begins is chosen at random. The rows of a table stand for the score:
+    /// below 100, below 200, or higher.
     /// </summary>
     private static readonly int[][][] percentages =
     [
@@ -66,15 +67,15 @@ public sealed class ShapeShifter(ZimodokuBoard board, Random random)
 
     public bool CheckPossibleMoves() => shapes.Exists(board.CanBePlaced);
 
-    private void CreateRandomShape(int position) =>
-        CreateNewShape(PickRandom(FindCandidates(PickBlockCount(position))).shapeId);
+    private void CreateRandomShape(int table) =>
+        CreateNewShape(PickRandom(FindCandidates(PickBlockCount(table))).shapeId);
 
     /// <summary>
     /// Adds the largest shape that still fits on the board without being turned. If none does, it adds a single block.
     /// </summary>
-    private void CreateValidMoveShape(int position)
+    private void CreateValidMoveShape(int table)
     {
-        for (int blocks = PickBlockCount(position); blocks > 1; blocks--)
+        for (int blocks = PickBlockCount(table); blocks > 1; blocks--)
         {
             var fitting = FindCandidates(blocks).Where(board.CanBePlaced).ToList();
             if (fitting.Count == 0) continue;
@@ -89,11 +90,12 @@ public sealed class ShapeShifter(ZimodokuBoard board, Random random)
     private List<ZimodokuShape> FindCandidates(int blocks) => [.. ZimodokuShape.All.Where(shape =>
         shape.numberOfBlocks == blocks && !shapes.Exists(other => other.shapeId == shape.shapeId))];
 
-    /// <summary>Returns how many blocks the shape at this place in the deal has, chosen by chance.</summary>
-    private int PickBlockCount(int position)
+    /// <summary>Chooses at random how many blocks a shape has.</summary>
+    /// <param name="table">The index of the table in <see cref="percentages"/>.</param>
+    private int PickBlockCount(int table)
     {
         int scoreLevel = board.CurrentScore switch { < 100 => 0, < 200 => 1, _ => 2 };
-        int[] chances = percentages[position][scoreLevel];
+        int[] chances = percentages[table][scoreLevel];
         int remaining = random.Next(100), blocks = 0;
         while (remaining >= 0)
         {

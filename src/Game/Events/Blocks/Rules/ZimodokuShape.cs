@@ -21,6 +21,12 @@ public sealed class ZimodokuShape
         }.Select((shape, id) => new ZimodokuShape(id, shape.Turns, ReadPicture(shape.Picture))),
     ];
 
+    public readonly int shapeId;
+    /// <summary>The number of rotations in which the shape may be dealt, from 1 to 4.</summary>
+    public readonly int possibleRotation;
+    public readonly int rows, columns;
+    public readonly Cell[] Cells;
+
     private ZimodokuShape(int shapeId, int possibleRotation, IEnumerable<Cell> cells)
     {
         this.shapeId = shapeId;
@@ -30,8 +36,6 @@ public sealed class ZimodokuShape
         columns = Cells.Max(cell => cell.Column) + 1;
     }
 
-    public readonly int shapeId, possibleRotation, rows, columns;
-    public readonly Cell[] Cells;
     public int numberOfBlocks => Cells.Length;
 
     /// <summary>Returns the cells of a picture. Slashes separate its lines, and the last line is row 0.</summary>

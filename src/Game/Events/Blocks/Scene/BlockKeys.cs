@@ -26,7 +26,7 @@ public sealed class BlockKeys(BlockTable table, ShapeShifterUi shapes) : Node
         Listen(Input.KeyPressed, OnKeyPressed);
         Listen(ButtonFocus.WentBesideBoard, isAway =>
         {
-            // the held shape flies back to the tray
+            // If the player leaves the board, the held shape flies back to the tray.
             if (isAway && shapes.HeldShape != null) Input.Send(Phase.Release, default);
         });
     }

@@ -72,7 +72,8 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
 
     private Steps PlayEntryAnim()
     {
-        using (BlockInput("the toy box opens"))  // otherwise the game would begin behind an open menu
+        // Without this, the player could open the menu now, and the game would begin behind it.
+        using (BlockInput("the toy box opens"))
         {
             yield return Wait.Until(() => !ZimoSceneManager.Instance.SceneChangeInProgress);
             yield return Wait.Seconds(.1f);
@@ -91,6 +92,7 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
     private void SetWaiting(bool isWaiting)
     {
         table.Touchable = !isWaiting;
+        // Even a block of the input that ends at once makes the player let go of a held shape.
         if (isWaiting) BlockInput("the blocks wait", table).End();
     }
 
@@ -126,6 +128,7 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
         stats.totalTilesSolved += move.solvedTiles.Length;
         stats.dragsMade++;
         if (stats.dragsMade == 1) stats.timeFirstMove = stats.timePlayed;
+        // The tutorial brings no points, but its blocks count for the achievement.
         Player.Achievements.AddStat(CustomStat.ZimodokuPoint, Math.Max(move.gain, shape.numberOfBlocks));
         EventsManager.Get<ZimodokuEventController>().UpdateScore(move.gain);
     }
@@ -148,7 +151,7 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
 
     private Steps Praise(Vector2 position, ZimodokuBoard.Move move)
     {
-        // until the last block has become a sweet
+        // The praise waits until the last block has become a sweet.
         yield return Wait.Seconds(move.solvedTiles.Length * BlockBox.MeltInterval);
         zimodokuDopamineMessage.ShowMessage(position, move.combo);
     }

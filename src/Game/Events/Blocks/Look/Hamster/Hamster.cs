@@ -43,7 +43,7 @@ public sealed class Hamster : Puppet<HamsterPose>
     public Vector2? LooksAt { get; set; }
     /// <summary>The point on the screen to which the sweets fly.</summary>
     public Vector2 Mouth => head.ToScreen(V(0, 4));
-    /// <summary>The top of its head, on the screen.</summary>
+    /// <summary>The top of the hamster's head, on the screen.</summary>
     public Vector2 HeadTop => head.ToScreen(V(0, -190));
 
     public void Feel(HamsterMood mood, float seconds = .35f)
@@ -64,8 +64,10 @@ public sealed class Hamster : Puppet<HamsterPose>
     {
         chewStrength = MathF.Max(0, chewStrength - delta * 2.4f);
         shownCheeks += (Cheeks - shownCheeks) * MathF.Min(1, delta * 9);
-        float breath = MathF.Sin(Time * (pose.Eyes == 0 ? 1.5f : 2.6f)), chew = MathF.Sin(Time * 26) * chewStrength;
-        float shiver = pose.Worry * (pose.Smile > -.8f ? 1.6f : 0) * MathF.Sin(Time * 31);
+        float breathSpeed = pose.Eyes == 0 ? 1.5f : 2.6f;  // slower in its sleep
+        float breath = MathF.Sin(Time * breathSpeed), chew = MathF.Sin(Time * 26) * chewStrength;
+        float shiverWidth = pose.Smile > -.8f ? 1.6f : 0;  // a sad hamster cries instead
+        float shiver = pose.Worry * shiverWidth * MathF.Sin(Time * 31);
         UpdateGaze(pose.Gaze, delta);
         body.Translation = V(shiver, -pose.Hop);
         body.Rotation = pose.Lean;

@@ -38,7 +38,8 @@ internal sealed class HamsterFace : Node
 
     private void DrawEye(ClayPen c, Vector2 center, int side)
     {
-        float openness = pose.Eyes > 0 && time % 3.7f < .11f ? .08f : pose.Eyes;
+        bool isBlinking = pose.Eyes > 0 && time % 3.7f < .11f;
+        float openness = isBlinking ? .08f : pose.Eyes;
         if (pose.Worry > .05f)
         {
             var brow = Arc(center + V(-side * 15, -40 - 8 * pose.Worry), center + V(0, -40 - 3 * pose.Worry),
