@@ -12,8 +12,6 @@ public sealed class AdventHouse : Node
 {
     private const float WindowZoom = 2.5f;
     private readonly Camera camera;
-    private DayWindow? visitedWindow;
-    private Tween? flight;
     private readonly Node[] garlands;
     private readonly Node star;
     private readonly WinterGarden garden;
@@ -23,6 +21,9 @@ public sealed class AdventHouse : Node
     {
         Width = Length.Fill, Height = Length.Fill, Gravity = 300, Drag = 1.6f,
     };
+    /// <summary>The window to which the camera has moved. Null if it shows the whole house.</summary>
+    private DayWindow? visitedWindow;
+    private Tween? flight;
 
     public IReadOnlyList<DayWindow> Windows { get; }
     public DayWindow this[int day] => Windows.First(window => window.Day == day);
@@ -88,7 +89,7 @@ public sealed class AdventHouse : Node
         set
         {
             field = value;
-            // the garlands light up one after another from below, and then the star
+            // The garlands light up one after another from below, and then the star.
             float lit = value * (garlands.Length + 1);
             for (int i = 0; i < garlands.Length; i++)
                 garlands[i].Opacity = Math.Clamp(lit - (garlands.Length - 1 - i), 0, 1);

@@ -6,6 +6,7 @@ namespace Zimoweave;
 public sealed record AdventLook(string Theme)
 {
     public required Light Light { get; init; }
+    /// <summary>The colours of the sky, from the top down to the horizon.</summary>
     public required Color[] Sky { get; init; }
     public required Color Snow { get; init; }
     public required Color Wall { get; init; }

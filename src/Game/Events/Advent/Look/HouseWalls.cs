@@ -68,7 +68,7 @@ internal static class HouseWalls
                 c.Line(V(side * 107, -208), V(side * 40, -height + 66), 17, look.Beam);
             c.Line(Polyline(left, ridge, right).Moved(0, 40), 50, look.Light.Shade.Fade(.35f));
         });
-        // the edge of the roof, with thick snow on it
+        // The edge of the roof has thick snow on it.
         Vector2 leftEnd = V(-halfWidth - 36, 36), rightEnd = V(halfWidth + 36, 36);
         c.Shape(Polyline(leftEnd, ridge - V(0, 6), rightEnd).Thickened(44, line: true), look.Beam, 10, .5f);
         var snow = Union([

@@ -37,6 +37,7 @@ public sealed class AdventCalendar : ZimoEventConfig
     /// doors.
     /// </summary>
     public int Rows, Columns;
+    /// <summary>How many days before the end the missed doors are first offered all at once.</summary>
     public int LastChanceDaysBeforeEnd;
     public List<AdventCalendarLastChanceOffer>? LastChanceOffers;
 

@@ -3,6 +3,9 @@ namespace Zimoweave;
 // On the last days all missed doors are offered at once, for money.
 public sealed partial class AdventCalendarController
 {
+    /// <summary>What the last purchase has given, until the player is shown it.</summary>
+    private List<Reward> purchasedRewards = [];
+
     private IEnumerable<AdventCalendarLastChanceOffer> LastChanceOffers =>
         EventData?.Offers ?? new AdventCalendar().Offers;
 
@@ -43,8 +46,6 @@ public sealed partial class AdventCalendarController
         if (EventData is not { } config) return isShown && EventsManager.Instance.HasEventList;
         return isShown || config.Version == PlayerData.version && GetMissedDays().Count > 0;
     }
-
-    private List<Reward> purchasedRewards = [];
 
     /// <summary>Returns what a purchase has just given, and forgets it. The caller shows it to the player.</summary>
     internal List<Reward> TakePurchasedRewards()

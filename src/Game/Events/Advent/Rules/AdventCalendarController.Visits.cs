@@ -24,7 +24,8 @@ public sealed partial class AdventCalendarController
     }
 
     /// <summary>
-    /// Ends the event if the final prize is paid or the last day is over. Returns true if it has ended now.
+    /// Pays the final prize if it is due. Then ends the event if the final prize is paid or the last day is over, and
+    /// returns true if it has ended now.
     /// </summary>
     internal bool CompleteIfFinished()
     {

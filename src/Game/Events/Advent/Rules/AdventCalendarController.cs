@@ -9,10 +9,13 @@ namespace Zimoweave;
 public sealed partial class AdventCalendarController() : LiveEvent<AdventCalendar, AdventCalendarPlayerData>(
     EventName.AdventCalendar, "advent_calendar", "christmas-tree")
 {
+    private const string AnalyticsPlace = "advent_calendar_popup";
+
+    /// <summary>The version of the configuration whose mistakes were reported last.</summary>
+    private int validatedVersion = int.MinValue;
+
     public override IEnumerable<Reward> PossibleRewards =>
         EventData is { } config && !PlayerData.FinalRewardGranted ? [config.FinalDoorReward] : [];
-
-    private int validatedVersion = int.MinValue;
 
     public override CardColours CardColours => CardColours.Night;
     public override bool IsLongRunning => true;
@@ -143,7 +146,8 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
 
     public List<Reward>? BuyMissedDoor(int day) => Buy([day], "_buy_door");
     /// <summary>
-    /// Sells exactly the doors that were offered, at the price that was shown. Since midnight there may be one more.
+    /// Sells exactly the doors that were offered, at the price that was shown. If midnight has passed since then, there
+    /// may be one more missed door, which stays shut.
     /// </summary>
     public List<Reward>? BuyMissedDoors(IReadOnlyCollection<int> days) => Buy(days, "_buy_all_doors");
 
@@ -157,8 +161,6 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
             AnalyticGroupUsageType.UseCurrentGroup, false, AnalyticsName, PlayerData.version);
         return OpenPurchasedDoors(days);
     }
-
-    private const string AnalyticsPlace = "advent_calendar_popup";
 
     /// <summary>Opens doors that were paid for. Analytics sees them in one group with the payment.</summary>
     private List<Reward> OpenPurchasedDoors(IEnumerable<int> days)

@@ -1,6 +1,6 @@
-namespace Zimoweave;
+using static Zimoweave.AdventCalendarRewardSlotState;
 
-using static AdventCalendarRewardSlotState;
+namespace Zimoweave;
 
 /// <summary>
 /// The calendar: a house with a window for each day. The player clicks a window, the camera moves to it, and it opens.
