@@ -14,6 +14,8 @@ public sealed record DiceMove(int from, int roll, int points, List<Reward> gift,
 public sealed partial class VedarudoController
 {
     public readonly Signal onDiceRoll = new();
+    /// <summary>Raised when the points were banked: the token goes back to the start.</summary>
+    public readonly Signal onSubmitScore = new();
 
     /// <summary>
     /// Throws the die. All results are recorded at once, so a player who leaves while the die still rolls loses
@@ -52,7 +54,8 @@ public sealed partial class VedarudoController
         if (tile.Rewards is not { Count: > 0 } gifts) return [];
         List<Reward> gift = [gifts[App.Current.Random.Next(gifts.Count)]];
         string reason = $"reward_vedarudo_lap{PlayerData.LapCount}_points_{tile.BaseScore}";
-        return Pay(gift, reason, "zimpoly_popup", PlayerData.version, () => { }, AnalyticGroupUsageType.None,
+        const string boardInAnalytics = "zimpoly_popup";  // analytics knows the game's popup by this name
+        return Pay(gift, reason, boardInAnalytics, PlayerData.version, () => { }, AnalyticGroupUsageType.None,
             payer: EventId);
     }
 
@@ -75,7 +78,4 @@ public sealed partial class VedarudoController
         SyncScore(data.SubmittedScore, $"lap_{lap}");
         return true;
     }
-
-    /// <summary>Raised when the points were banked: the token goes back to the start.</summary>
-    public readonly Signal onSubmitScore = new();
 }

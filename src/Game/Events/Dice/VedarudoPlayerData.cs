@@ -23,7 +23,7 @@ public sealed class VedarudoPlayerData : EventBaseDataLeaderboard
 
     public bool HasMoreThanBanked => CurrentScore > SubmittedScore;
 
-    /// <summary>Puts the token back at the start and empties the pouch.</summary>
+    /// <summary>Puts the token back at the start, and takes the points that aren't banked. The dice stay.</summary>
     public void ResetRun()
     {
         CurrentScore = 0;

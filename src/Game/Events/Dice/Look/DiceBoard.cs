@@ -106,7 +106,7 @@ public sealed class DiceBoard : Node
             onLanded?.Invoke(i);
             yield return Wait.Seconds(.05f);
         }
-        walk.End();
+        walk.End();  // from now on the token counts among those on its tile
         ArrangeTokens(tileOfToken[token], .2f);
     }
 
@@ -120,7 +120,7 @@ public sealed class DiceBoard : Node
         ArrangeTokens(previous, .2f);
         yield return token.Hop(PlaceOnTile(tile, 0, 1).Foot, 420, .8f);
         Tiles[tile].Sink(stays: true);
-        walk.End();
+        walk.End();  // from now on the token counts among those on its tile
         ArrangeTokens(tile, .2f);
     }
 

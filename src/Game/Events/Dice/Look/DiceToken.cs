@@ -3,7 +3,7 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// A player's token on the board: a thick round counter that stands on its edge. The player's own is golden.
+/// A player's token on the board: a thick round disc that stands on its edge. The player's own is golden.
 /// </summary>
 public sealed class DiceToken : Node
 {
@@ -25,7 +25,7 @@ public sealed class DiceToken : Node
         body = Add(new Node
         {
             Width = Length.Fill, Height = Length.Fill, Origin = Place.Bottom,
-            Children = [new Counter(isMe), new Icon(GameConstants.GetAvatarIcon(avatar), 76) { Offset = V(0, -9) }],
+            Children = [new TokenDisc(isMe), new Icon(GameConstants.GetAvatarIcon(avatar), 76) { Offset = V(0, -9) }],
         });
     }
 
@@ -50,7 +50,7 @@ public sealed class DiceToken : Node
         }, Ease.Linear, delay);
     }
 
-    private sealed class Counter(bool isMe) : ClayPicture
+    private sealed class TokenDisc(bool isMe) : ClayPicture
     {
         protected override object? PaintKey => isMe;
         protected override void Paint(ClayPen c)

@@ -9,6 +9,10 @@ namespace Zimoweave;
 public sealed class Die : Node
 {
     private const float HalfSize = 74;
+    /// <summary>
+    /// The height at which a hand holds the die, and the seconds that the die takes to leave the hand.
+    /// </summary>
+    private const float HandHeight = 210, ReleaseSeconds = .14f;
     private static readonly Color ivory = new(0xFFFFF6E6), peach = new(0xFFFFB98C);
     private static readonly Color red = new(0xFFF0566B), blue = new(0xFF4B5FC9);
     private static readonly Cuboid cube = new(new Vector3(HalfSize), 26);
@@ -16,10 +20,8 @@ public sealed class Die : Node
     /// <summary>The pips of each side, as cells of a grid of three by three; 0 is the upper left cell.</summary>
     private static readonly string[] pips = ["4", "08", "048", "0268", "02468", "023568"];
 
-    /// <summary>
-    /// The height at which a hand holds the die, and the seconds that the die takes to leave the hand.
-    /// </summary>
-    private const float HandHeight = 210, ReleaseSeconds = .14f;
+    /// <summary>Raised when the die knocks on the wood, with the force from 0 to 1.</summary>
+    public readonly Signal<float> Knocked = new();
 
     private readonly Part shadow;
     private readonly Body body;
@@ -36,9 +38,6 @@ public sealed class Die : Node
         body = Add(new Body(this));
         LayDown(6);
     }
-
-    /// <summary>Raised when the die knocks on the wood, with the force from 0 to 1.</summary>
-    public readonly Signal<float> Knocked = new();
 
     /// <summary>The number on the upper side.</summary>
     public int Number => Cuboid.GetTopSide(orientation) + 1;
@@ -74,7 +73,7 @@ public sealed class Die : Node
         {
             time += App.Current.Delta;
             var (position, height, thrownOrientation) = path.PoseAt(time);
-            // at first the die still looks as it did in the hand
+            // At first the die still looks as it did in the hand.
             float heldShare = MathF.Max(0, 1 - time / ReleaseSeconds);
             Translation = position;
             SetPose(Quaternion.Slerp(thrownOrientation, heldOrientation, heldShare),

@@ -11,6 +11,8 @@ internal sealed class DieThrow
     public const float Duration = 1.62f;
     private const float FirstKnock = .40f, SecondKnock = .66f, LastKnock = 1.32f;
     private const float QuarterTurn = MathF.PI / 2;
+    /// <summary>How far the die rolls before the first knock, and between the first two knocks, in radians.</summary>
+    private const float RollInFlight = 5.6f, RollAfterKnock = 1.9f;
 
     public static readonly (float Time, float Force)[] Knocks =
         [(FirstKnock, 1), (SecondKnock, .55f), (LastKnock, .3f)];
@@ -68,10 +70,11 @@ internal sealed class DieThrow
     /// <summary>Returns the angle that the die still has to roll.</summary>
     private static float RemainingRoll(float time)
     {
-        if (time < FirstKnock) return QuarterTurn + 1.9f + 5.6f * (1 - time / FirstKnock);
-        if (time < SecondKnock) return QuarterTurn + 1.9f * (1 - (time - FirstKnock) / (SecondKnock - FirstKnock));
+        if (time < FirstKnock) return QuarterTurn + RollAfterKnock + RollInFlight * (1 - time / FirstKnock);
+        if (time < SecondKnock)
+            return QuarterTurn + RollAfterKnock * (1 - (time - FirstKnock) / (SecondKnock - FirstKnock));
         if (time < LastKnock) return QuarterTurn * (1 - balance((time - SecondKnock) / (LastKnock - SecondKnock)));
-        // one last small rock
+        // After the last knock the die rocks a little.
         return .07f * MathF.Sin((time - LastKnock) / (Duration - LastKnock) * MathF.PI) * (Duration - time) * 3.4f;
     }
 
@@ -92,7 +95,7 @@ internal sealed class DieThrow
         var restPoint = to - direction * halfSize * (sin - cos + 1);
         var startPull = speed * SecondKnock * .33f;
         if (startPull.Length() > 700) startPull *= 700 / startPull.Length();
-        // a cubic Bézier curve
+        // The path is a cubic Bézier curve.
         float t = MathF.Min(1, time / SecondKnock), u = 1 - t;
         return u * u * u * from + 3 * u * u * t * (from + startPull) + 3 * u * t * t * (restPoint - direction * 60)
             + t * t * t * restPoint;

@@ -17,8 +17,10 @@ public sealed class DiceHand : Node
     private Vector2 finger, speed;
     private bool isHeld;
 
-    /// <summary>Returns true if the player may take the die now. Otherwise it tells the player why not.</summary>
-    public Func<bool> CanTakeDie = () => true;
+    /// <summary>
+    /// Called when the player reaches for the die. Returns true if they may take it now; if not, it tells them why.
+    /// </summary>
+    public Func<bool> CheckCanTakeDie = () => true;
     /// <summary>Called when the die is let go, with its place and its speed.</summary>
     public Action<Vector2, Vector2>? Thrown;
 
@@ -37,7 +39,7 @@ public sealed class DiceHand : Node
     {
         if (touch.Secondary) return false;
         var position = touch.Position + Offset;
-        if (touch.Phase == Phase.Press && CanTakeDie())
+        if (touch.Phase == Phase.Press && CheckCanTakeDie())
         {
             isHeld = true;
             finger = position;

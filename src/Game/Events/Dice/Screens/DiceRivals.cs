@@ -8,7 +8,13 @@ namespace Zimoweave;
 /// </summary>
 public sealed class DiceRivals : Node
 {
-    private const float SeatWidth = 192, SeatHeight = 212, BoxSpace = 34, MaxVisible = 5.15f;
+    private const float SeatWidth = 192, SeatHeight = 212;
+    /// <summary>The space above each seat for the prize box of its rank.</summary>
+    private const float BoxSpace = 34;
+    /// <summary>
+    /// How many seats are seen at once. A small part of the next one tells the player that there are more.
+    /// </summary>
+    private const float MaxVisible = 5.15f;
 
     private readonly Node row = new() { Anchor = Place.TopLeft };
     private readonly Vector2 spacing;

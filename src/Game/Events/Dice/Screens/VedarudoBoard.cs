@@ -32,7 +32,7 @@ public sealed class VedarudoBoard : Camera
         Width = Length.Fill;
         Height = Length.Fill;
         FitArea = Rect.Create(-8, -8, DiceBoard.FullWidth + 16, DiceBoard.FullHeight + 24);
-        // the old numbers stay until the token is back at the start
+        // After a lost run, the old numbers stay until the token is back at the start.
         if (lostRun is { Tile: > 0 }) tiles.UpdateTilesForNewLap(lostRun.Lap);
         var tileLooks = tiles.Tiles.Select((tile, i) => (VedarudoTileManager.KindOf(i), tile.BaseScore));
         board = Add(new DiceBoard([.. tileLooks]) { Anchor = Place.TopLeft });

@@ -108,7 +108,7 @@ public sealed class VedarudoPopup() : EventLeaderboardPopup(EventName.Vedarudo, 
         var lostRun = IsOver ? null : Dice.Lost;
         into.Height = Length.Fill;
         board = new VedarudoBoard(new VedarudoTileManager(Dice.EventData!, Data), lostRun);
-        board.Hand.CanTakeDie = CheckCanThrow;
+        board.Hand.CheckCanTakeDie = CheckCanThrow;
         board.Hand.Thrown = Throw;
         board.Hand.Touchable = !IsOver;
         board.CanThrow = () => !IsOver && !isMoving && Data.DiceRolls > 0;
@@ -166,6 +166,7 @@ public sealed class VedarudoPopup() : EventLeaderboardPopup(EventName.Vedarudo, 
     }
 
     // ---- throws
+    /// <summary>Returns true if the player may throw now. A player without dice is told so.</summary>
     private bool CheckCanThrow()
     {
         if (IsOver || isMoving) return false;
@@ -219,6 +220,7 @@ public sealed class VedarudoPopup() : EventLeaderboardPopup(EventName.Vedarudo, 
         controls?.ShowAdvice("vedarudo_lost");
     }
 
+    /// <summary>Asks the player whether to bank the points, if they are worth more than those in the bank.</summary>
     private static void TrySubmitScore()
     {
         if (!Data.HasMoreThanBanked) return;
