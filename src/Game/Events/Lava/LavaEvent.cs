@@ -11,7 +11,9 @@ public sealed partial class LavaEvent : ZimoEventConfig
     /// <summary>The name of a special look, or null for the usual one.</summary>
     public string? Theme;
     public LavaPaidTier? PaidTier;
+    /// <summary>Not used by the game so far.</summary>
     public List<string> InitialDifficulty = [];
+    /// <summary>The number of levels in a run, unless <see cref="StreakConfig"/> decides.</summary>
     public int TotalLevels;
     /// <summary>The size of the crowd at the start, including the player.</summary>
     public int InitialPlayerCount;
@@ -20,12 +22,29 @@ public sealed partial class LavaEvent : ZimoEventConfig
     /// <summary>The number of players who are left at the end: at least X, and less than Y.</summary>
     public Vector2Int FinalStepPlayerRange;
 
-    // How fast the crowd shrinks. The levels are divided into groups, and each of these lists has an entry for each
+    // How fast the crowd shrinks. The levels are divided into groups, and each of these arrays has an entry for each
     // group.
+    /// <summary>
+    /// The sizes of the crowd for a group. In some levels of a cycle the crowd shrinks towards the maximum. In the
+    /// others some players drop out at random, until the minimum is reached.
+    /// </summary>
     public int[] MinPlayerThresholds = [], MaxPlayerThresholds = [];
+    /// <summary>
+    /// The largest part of the crowd that drops out after one level, from 0 to 1. One more entry is for the levels
+    /// after the last group.
+    /// </summary>
     public float[] MaxEliminationPercentages = [];
+    /// <summary>
+    /// The last level of each group. The crowd shrinks towards the maximum in those levels whose number modulo
+    /// <see cref="CheckStepInterval"/> is below this value.
+    /// </summary>
     public int[] GroupStepDivisors = [];
+    /// <summary>The number of levels in a cycle. 0 makes the whole run a single cycle.</summary>
     public int CheckStepInterval;
+    /// <summary>
+    /// The smallest number of players who are spared in the first level of a cycle, as a part of the size towards which
+    /// the crowd shrinks.
+    /// </summary>
     public float RandomReductionFraction;
 
     /// <summary>The pause after a lost run, in minutes.</summary>
@@ -35,14 +54,27 @@ public sealed partial class LavaEvent : ZimoEventConfig
     /// <summary>Fits the length and the prize of a run to how many levels the player usually wins in a row.</summary>
     public sealed class StreakBasedConfig
     {
+        /// <summary>If this is false, runs don't depend on streaks, and nothing else in this class counts.</summary>
         public bool UseStreakBaseConfig;
+        /// <summary>The number of past days whose longest streaks are averaged.</summary>
         public int PreviousDaysForAverageMaxStreak;
-        public float StreakMultiplier, RewardMultiplier;
-        public int CoinMultiplierPerLevel, EnergyMultiplierStreakReward;
+        /// <summary>The number of levels in a run is the average streak times this.</summary>
+        public float StreakMultiplier;
+        /// <summary>A winner gets this many times <see cref="CoinMultiplierPerLevel"/> coins for each level.</summary>
+        public float RewardMultiplier;
+        public int CoinMultiplierPerLevel;
+        /// <summary>The energy of a winner for each level.</summary>
+        public int EnergyMultiplierStreakReward;
+        /// <summary>
+        /// The smallest and the greatest number of levels in a run, and the number if the average streak is 0.
+        /// </summary>
         public int MinStreakAllowed, MaxStreakAllowed, DefaultAverageStreak;
+        // The most that a single winner can get.
         public int MaxCoinsStreakReward, MaxEnergyStreakReward, MaxShovelStreakReward, MaxRocketStreakReward,
             MaxPaintStreakReward;
+        /// <summary>One of these numbers is chosen for each version of the event.</summary>
         public List<int> PossibleNumberOfWinners = [];
+        /// <summary>Runs for players without a streak. Each version of the event uses the next one.</summary>
         public List<DefaultRewardConfig> DefaultConfigs = [];
     }
 
@@ -63,6 +95,7 @@ public sealed partial class LavaEvent : ZimoEventConfig
     }
 }
 
+/// <summary>A price for a multiple of the prize. The game doesn't offer it so far.</summary>
 public sealed class LavaPaidTier
 {
     public int Price, RewardMultiplier = 2;

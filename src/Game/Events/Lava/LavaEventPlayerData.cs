@@ -25,7 +25,12 @@ public sealed partial class LavaEventPlayerData : PlayerEventData
     [JsonConverter(typeof(PastTimeConverter))] public DateTime LastCooldownStartTime;
     /// <summary>True when the player has seen the crowd jump to the first pillow.</summary>
     public bool PlayersInitialized;
-    public bool ShouldAutoShowInfoPopup, IsEventActivated, onboarding;
+    /// <summary>True until the player has seen the explanation of the rules.</summary>
+    public bool ShouldAutoShowInfoPopup;
+    /// <summary>True when the player has seen the lake once.</summary>
+    public bool IsEventActivated;
+    /// <summary>True during the special run for new players.</summary>
+    public bool onboarding;
     /// <summary>When the event ends, in UTC.</summary>
     public DateTime EndTime;
 
@@ -50,7 +55,8 @@ public sealed partial class LavaEventPlayerData : PlayerEventData
         RewindsAdsWatched = 0;
         RemainingPlayers = PreviousRemainingPlayers = Config.InitialPlayerCount;
         LastCooldownStartTime = default;
-        if (Config.SuitsPlayer) SetLengthAndPrizes();  // otherwise the new run is like the last one
+        // A run that doesn't suit the player keeps the length and the prizes of the last one.
+        if (Config.SuitsPlayer) SetLengthAndPrizes();
         UpdateCurrentRewards();
     }
 
@@ -67,8 +73,9 @@ public sealed partial class LavaEventPlayerData : PlayerEventData
     private void UpdateCurrentRewards() => CurrentRewards = LavaEvent.DivideTreasure(TotalRewards, RemainingPlayers);
 
     /// <summary>
-    /// Begins a run if the argument is true. Otherwise it ends the present run as lost, and prepares the next one.
+    /// Begins a run, or ends the present run as lost and prepares the next one.
     /// </summary>
+    /// <param name="eventStatus">True to begin a run, false to end it.</param>
     public void SetEventStatus(bool eventStatus)
     {
         IsEventActive = eventStatus;

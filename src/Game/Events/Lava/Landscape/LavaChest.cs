@@ -10,7 +10,7 @@ public static class LavaChest
     public static void Draw(ClayPen clay)
     {
         clay.Shadow(0, 190);
-        clay.Shape(RoundRect(-160, -290, 320, 130, 60), wood.Darker(), 20);                    // the open lid
+        clay.Shape(RoundRect(-160, -290, 320, 130, 60), wood.Darker(), 20);  // the open lid
         clay.Shape(RoundRect(-140, -262, 280, 90, 40), new(0xFF7A4526), 14);
         for (int i = 0; i < 15; i++)
             clay.Ball(-120 + i % 8 * 34, -180 - i / 8 * 30 - 14 * MathF.Sin(i * 1.9f), 30, 27, gold, 7);

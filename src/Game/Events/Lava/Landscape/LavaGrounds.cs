@@ -8,7 +8,11 @@ public abstract class LavaGround : ClayPicture
     protected const float FullWidth = LavaEventPillowObject.FullWidth, FullHeight = LavaEventPillowObject.FullHeight;
     private static readonly Color glow = new(0x90FFF0A0), shade = new(0x80B03A30);
 
-    protected LavaGround() => (Width, Height) = (FullWidth, FullHeight);
+    protected LavaGround()
+    {
+        Width = FullWidth;
+        Height = FullHeight;
+    }
 
     protected abstract void DrawGround(ClayPen clay);
 
@@ -25,10 +29,10 @@ public sealed class LavaPillow(Color colour) : LavaGround
 {
     protected override object? PaintKey => colour;
 
-    private static SKPath CushionOutline(float drop) =>
-        Blob(V(44, 40 + drop), V(FullWidth / 2, 10 + drop), V(FullWidth - 44, 40 + drop),
-        V(FullWidth - 6, FullHeight / 2 + drop), V(FullWidth - 40, FullHeight - 60 + drop),
-            V(FullWidth / 2, FullHeight - 26 + drop),
+    private static SKPath CushionOutline(float drop) => Blob(
+        V(44, 40 + drop), V(FullWidth / 2, 10 + drop), V(FullWidth - 44, 40 + drop),
+        V(FullWidth - 6, FullHeight / 2 + drop),
+        V(FullWidth - 40, FullHeight - 60 + drop), V(FullWidth / 2, FullHeight - 26 + drop),
         V(40, FullHeight - 60 + drop), V(6, FullHeight / 2 + drop));
 
     protected override void DrawGround(ClayPen clay)

@@ -3,6 +3,7 @@ namespace Zimoweave;
 /// <summary>The background: a lake of lava below a sleeping mountain. The air above the shore shimmers.</summary>
 public sealed class LavaLake : Node
 {
+    /// <summary>The height of a strip, and how far the shimmer reaches above and below the shore.</summary>
     private const float StripHeight = 8, ShimmerAbove = 120, ShimmerBelow = 150;
     private static readonly Color dusk = new(0xFFC98BDC), lava = new(0xFFFFA94F);
     private readonly bool isMountainAwake;
@@ -53,7 +54,7 @@ public sealed class LavaLake : Node
         int count = (int)((ShimmerAbove + ShimmerBelow) / StripHeight);
         strips = new Node[count];
         for (int i = 0; i < count; i++)
-            strips[i] = Add(MakeStrip(i * StripHeight - ShimmerAbove, shoreY), at: 2);
+            strips[i] = Add(MakeStrip(i * StripHeight - ShimmerAbove, shoreY), at: 2);  // under the glow
     }
 
     private Node MakeStrip(float offsetFromShore, float shoreY) => new()

@@ -7,11 +7,13 @@ namespace Zimoweave;
 public sealed class LavaEventPlayerStatusPopup : PopupBase
 {
     private readonly TextScrubber countLabel = new() { Width = Length.Fill, FontSize = 110, Weight = 800 };
+    /// <summary>The icons of the player's share, and the amount that each shows in the end.</summary>
     private readonly Dictionary<RewardIcon, int> onScreenRewards = [];
     private readonly BigButton continueButton =
         new(Text.Misc("continue")) { Name = "continue", IsEnabled = false, Opacity = 0 };
     private readonly Random random = App.Current.Random;
     private LavaScene scene = null!;
+    /// <summary>True before a run, when the players gather.</summary>
     private bool searchForPlayers;
 
     private static LavaEventController Lava => EventsManager.Get<LavaEventController>();
@@ -65,7 +67,7 @@ public sealed class LavaEventPlayerStatusPopup : PopupBase
         whenOpened = () => PlayAnimation(searchForPlayers ? GatherPlayers : ShowShares);
     }
 
-    /// <summary>Lets the players arrive in three bursts.</summary>
+    /// <summary>Lets the players arrive in three bursts: up to 20, then up to 61, and then all others.</summary>
     private Steps GatherPlayers()
     {
         using var skip = Lease("a tap cuts it short", Add(new TapAnywhere(Close)).Remove);

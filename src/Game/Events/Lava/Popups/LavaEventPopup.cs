@@ -19,6 +19,7 @@ public sealed class LavaEventPopup : PopupBase
     };
     private Node infoArea = null!;
     private LavaScene scene = null!;
+    /// <summary>True if the crowd of a new run is about to arrive, or to jump after a won level.</summary>
     private bool showIntro, showJump;
     private Playback? jump;
 

@@ -5,7 +5,10 @@ namespace Zimoweave;
 /// <summary>The lake with its pillows, and the crowd that hops over them.</summary>
 public sealed class LavaScene : Node
 {
-    private const float JumpSeconds = .6f, CrowdSeconds = 1.1f, SinkSeconds = .7f, RiseSeconds = .25f;
+    /// <summary>How long one player's jump takes, and how long it takes until all others have jumped off.</summary>
+    private const float JumpSeconds = .6f, CrowdSeconds = 1.1f;
+    /// <summary>How long a pillow takes to sink or to rise.</summary>
+    private const float SinkSeconds = .7f, RiseSeconds = .25f;
     private const int VisiblePillows = 5, MaxPlayers = 100;
 
     private readonly List<LavaEventPillowObject> pillows = [];
