@@ -17,6 +17,9 @@ public sealed class RushHourBotEntry
     /// <summary>When the bot got its last points, in seconds since the start of the round.</summary>
     public float ScoreReachedAt;
     public int CurrentLevelIndex;
+    /// <summary>
+    /// How long the bot has played its current level, and how long it takes for the whole level, in seconds.
+    /// </summary>
     public float TimeOnCurrentLevel, CurrentCompletionTime;
     /// <summary>Up to when the bot's play was calculated, in seconds since the start of the round.</summary>
     public float LastUpdateTime;

@@ -81,7 +81,16 @@ public sealed class AvatarWithBurger : Node
         rankBadge.Text = $"{rank}";
     }
 
+    /// <summary>Begins a round: the lower bun falls on the player's plate.</summary>
     public void Begin() => burger.Begin();
+
+    /// <summary>Lets the player pop up from behind the counter.</summary>
+    public void PopUp() =>
+        Tween(.45f, t =>
+        {
+            Translation = new(0, 260 * (1 - t));
+            Opacity = Math.Clamp(t * 2, 0, 1);
+        }, Ease.OutBack);
 
     /// <summary>Shows that this player has won the round: with a crown on the burger, and a spotlight.</summary>
     public void Win()
@@ -109,12 +118,4 @@ public sealed class AvatarWithBurger : Node
             c.Blur(Oval(w / 2, h - SeatHeight, w * .75f, 26), 10, new(0x90FFF3C0));
         }
     }
-
-    /// <summary>Lets the player pop up from behind the counter.</summary>
-    public void PopUp() =>
-        Tween(.45f, t =>
-        {
-            Translation = new(0, 260 * (1 - t));
-            Opacity = Math.Clamp(t * 2, 0, 1);
-        }, Ease.OutBack);
 }

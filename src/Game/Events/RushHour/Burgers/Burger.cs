@@ -11,7 +11,7 @@ public sealed partial class Burger : Node
     private const float LayerHeight = 21;
     private const int MinPiecesToSway = 9;
 
-    private readonly List<BurgerIngredientSprite> pieces = [];                          // from bottom to top
+    private readonly List<BurgerIngredientSprite> pieces = [];  // from bottom to top
     private readonly Particles crumbs = new() { Width = 10, Height = 10, Order = 1000, Anchor = Place.TopLeft };
     private readonly Node hat = new()
     {
@@ -19,6 +19,7 @@ public sealed partial class Burger : Node
         Touchable = false, Children = [new CookHat()],
     };
     private readonly BurgerPhysics physics;
+    /// <summary>The number of layers that are there or falling, and the number that the burger will have.</summary>
     private int spawnCount, targetScore;
     private Routine? dropRoutine;
     private float time;
@@ -147,7 +148,7 @@ public sealed partial class Burger : Node
         time += delta;
         Sway();
         if (pieces is [.., { Part: BurgerPart.TopBun } lid]) hat.Translation = lid.Offset + lid.Translation - V(0, 62);
-        else hat.Translation = V(0, -2000);
+        else hat.Translation = V(0, -2000);  // out of sight until there is an upper bun
     }
 
     private void Sway()

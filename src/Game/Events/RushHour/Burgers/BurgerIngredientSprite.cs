@@ -15,9 +15,9 @@ public sealed class BurgerIngredientSprite : ClayPicture
     private static readonly Action<ClayPen>[] ingredients =
     [
         DrawLettuce,
-        c => c.Block(3, 2, 144, 30, 15, new(0xFF9A5637), 9),                                            // patty
+        c => c.Block(3, 2, 144, 30, 15, new(0xFF9A5637), 9),  // patty
         DrawCheese,
-        c => c.Block(8, 6, 134, 22, 11, new(0xFFF4574E), 7),                                            // tomato
+        c => c.Block(8, 6, 134, 22, 11, new(0xFFF4574E), 7),  // tomato
         DrawOnion,
         DrawBacon,
     ];

@@ -31,7 +31,7 @@ public sealed class Kitchen : Node
                     (row * 5 + column * 3) % 11 == 0 ? Palette.Sun.Mix(wall, .72f) : wall);
         for (float x = (w - LampDistance) / 2 % LampDistance; x < w; x += LampDistance) DrawLamp(c, x);
         c.Shape(RoundRect(-30, counterTop + 18, w + 60, 300), Palette.Coral, 16, fall: .25f);
-        for (int i = 0; i * 42 < w; i++)                                // a chequered band
+        for (int i = 0; i * 42 < w; i++)  // a chequered band
             pen.Box(Rect.Create(i * 42, counterTop + (i % 2 == 0 ? 30 : 51), 42, 21), 0, Palette.Cream);
         c.Shape(RoundRect(-30, counterTop, w + 60, 32, 10), wood, 9);
     }

@@ -116,7 +116,7 @@ public sealed partial class RushHourPopup
             Width = Length.Fill, Height = Length.Fill, Fill = Palette.Veil, Opacity = 0,
         });
         shadow.Tween(.5f, t => shadow.Opacity = .5f * t);
-        stage.Find<Node>("prizes")?.FadeOut(.5f);                                       // makes room for the spotlight
+        stage.Find<Node>("prizes")?.FadeOut(.5f);  // makes room for the spotlight
         winner.Win();
         if (prize.Count == 0) yield break;
         yield return Wait.Seconds(1.3f);

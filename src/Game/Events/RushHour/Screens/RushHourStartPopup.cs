@@ -22,7 +22,7 @@ public sealed class RushHourStartPopup : PopupBase
             ],
         };
         var cross = card.Find<ZimoButton>("close")!;
-        // new players get to see the kitchen in any case
+        // New players get to see the kitchen in any case.
         if (Rush.HasNeverSeenRushHour) cross.SetOnClickEvent(Continue);
         Listen(Rush.stateChanged, () =>
         {

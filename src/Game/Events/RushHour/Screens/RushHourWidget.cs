@@ -34,7 +34,7 @@ public sealed class RushHourWidget : Tray
     private void Refresh()
     {
         Height = IsRoundRunning ? 236 : 190;
-        // during a round, the time hangs above the players
+        // During a round, the time hangs above the players.
         Padding = IsRoundRunning ? new(24, 40, 24, 18) : new Insets(24, 10, 24, 10);
         ReplaceChildren(MakeContent());
     }
@@ -102,7 +102,7 @@ public sealed class RushHourWidget : Tray
     /// <summary>Returns the players in the order of their ranks. The first is on the left.</summary>
     private static IEnumerable<Node> MakeEntries()
     {
-        var ranks = Rush.GetRankings();                         // also brings the scores of the bots up to date
+        var ranks = Rush.GetRankings();  // also brings the scores of the bots up to date
         List<Standing> players = [Rush.OwnStanding];
         foreach (var bot in Rush.PlayerData.Bots)
             players.Add(new(bot.Name, bot.AvatarId, bot.Score, IsFree: !Rush.BotManager.IsBotJoined(bot)));
