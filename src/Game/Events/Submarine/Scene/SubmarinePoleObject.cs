@@ -63,6 +63,7 @@ public sealed class SubmarinePoleObject : ClimbPole
         }
     }
 
+    /// <summary>True while the player can spin this tower's wheel.</summary>
     private bool IsReady
     {
         get;
@@ -83,6 +84,7 @@ public sealed class SubmarinePoleObject : ClimbPole
         IsReady = true;
     }
 
+    /// <summary>Marks this tower's wheel as spun.</summary>
     public void ShowSpinDone()
     {
         if (spinTheWheelButton.Find<Icon>("done") != null) return;

@@ -16,11 +16,12 @@ public sealed class BatteryTutorial : Node
     private const float SwayTolerance = 30;
     private readonly Node submarine;
     private readonly bool isOneLeft;
-    private Vector2 submarineCenter;
-    private bool isSpeaking;
     private readonly SpotlightImage spotlight = new() { IsEnabled = false };
     private readonly Zimo zimo = new(400, Pose.Look) { Anchor = Place.TopLeft };
+    private Vector2 submarineCenter;
+    private bool isSpeaking;
 
+    /// <param name="isOneLeft">True if one battery is empty. At the start of a climb both are full.</param>
     public BatteryTutorial(Node submarine, bool isOneLeft)
     {
         this.submarine = submarine;
@@ -33,8 +34,8 @@ public sealed class BatteryTutorial : Node
     }
 
     /// <summary>
-    /// Hides the speech bubble while another popup hides this one, and shows it again afterwards. Otherwise it would
-    /// stay visible, because speech bubbles are drawn above all popups.
+    /// Starts the explanation. While another popup hides this one, the speech bubble is hidden, too, because speech
+    /// bubbles are drawn above all popups.
     /// </summary>
     protected override void OnEnter()
     {

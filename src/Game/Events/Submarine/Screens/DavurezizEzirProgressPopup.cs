@@ -5,6 +5,7 @@ public sealed class DavurezizEzirProgressPopup()
     : ClimbPopup(EventName.DavurezizEzir, "submarine_rise_title", PopupType.DavurezizEzirInfo)
 {
     private SubmarineScene scene = null!;
+    /// <summary>True if the submarine had sunk since the last visit when this popup was opened.</summary>
     private bool progressLost;
 
     private static DavurezizEzirEventController Submarine => EventsManager.Get<DavurezizEzirEventController>();

@@ -17,6 +17,7 @@ public sealed class DavurezizEzirSpinPopup : PopupBase
         Name = "spin", Anchor = Place.Bottom, Offset = new(0, -80),
     };
     private SubmarineWheel wheel = null!;
+    /// <summary>The number of the package that the wheel will give. -1 if the player has no spin.</summary>
     private int rewardIndex;
 
     private static DavurezizEzirEventController Submarine => EventsManager.Get<DavurezizEzirEventController>();

@@ -8,7 +8,11 @@ namespace Zimoweave;
 public sealed class SubmarineWheel : Node
 {
     private const float Diameter = 960;
-    private const int Turns = 5, FakeJackpotIndex = 6;
+    private const int Turns = 5;
+    /// <summary>
+    /// If the player doesn't win the best package, this one of <see cref="GetFakeRewards"/> lies in the treasure chest.
+    /// </summary>
+    private const int FakeJackpotIndex = 6;
     private const float SpinSeconds = 4.2f;
     /// <summary>
     /// The distance from the wheel's middle, and the diameter, of the largest circle that fits into a field. A package
@@ -79,6 +83,7 @@ public sealed class SubmarineWheel : Node
         }
     }
 
+    /// <summary>Returns the seven packages that the wheel of a tower only shows.</summary>
     public static List<List<Reward>> GetFakeRewards(int tower)
     {
         int[] amounts = fakeAmounts[Math.Clamp(tower, 0, fakeAmounts.Length - 1)];
