@@ -18,14 +18,20 @@ public abstract class ZimoClubBundle
     /// <summary>Tickets with a lower number come first.</summary>
     public int Priority { get; set; }
     public bool IsFree { get; set; }
+    /// <summary>True if a player can have the ticket only once.</summary>
     public bool IsSingleUse { get; set; }
     public bool IsLocked { get; set; }
     public bool IsBundleEnabled { get; set; }
     public int RequiredLevel { get; set; }
+    /// <summary>The rewards that the ticket gives once, when it is activated.</summary>
     public List<Reward> PermanentRewards { get; set; } = [];
+    /// <summary>The free uses that the ticket gives with each refill.</summary>
     public List<PerkData> PerkData { get; set; } = [];
+    /// <summary>The days from refill to refill. 0 if the ticket is filled only once.</summary>
     public int PerkSetDurationInDays { get; set; }
+    /// <summary>How long the ticket lasts after it was activated.</summary>
     public int BundleDurationInDays { get; set; }
+    /// <summary>For a ticket that is sold only once: how long the player can buy it after seeing it first.</summary>
     public int BundleAvailabilityInDays { get; set; }
 
     /// <summary>True for the introductory ticket. Only analytics needs this.</summary>

@@ -42,6 +42,7 @@ public abstract class ZimoClubPlayerData : PlayerEventData
     public bool IsLocked, IsEnded;
     /// <summary>The dates of all refills. The last one is the end of the ticket.</summary>
     public List<PerkSavedDate> PerkResetDatesList = [];
+    /// <summary>When the ticket ends.</summary>
     public DateTime BundleResetDate;
     /// <summary>
     /// The last moment at which a ticket can be bought that is sold only once. The default value means that the player
@@ -68,6 +69,7 @@ public abstract class ZimoClubPlayerData : PlayerEventData
 
     private static DateTime Now => Util.DateUtcNow;
 
+    /// <summary>True if the player has the ticket now.</summary>
     public bool IsBundleActive => IsActive && Now <= BundleResetDate;
     /// <summary>The date of the next refill. Null if there is none.</summary>
     public DateTime? GetNextPerkResetDate => PerkResetDatesList.Find(date => date.PerkSaveDate > Now)?.PerkSaveDate;
@@ -145,9 +147,9 @@ public abstract class ZimoClubPlayerData : PlayerEventData
             foreach (var date in PerkResetDatesList.Skip(earlier.FillCount + 1)) date.IsPerkDatePassed = false;
             Save();
         }
-        // a newer ticket: add the days that the old one had left
         else if (earlier.IsActive && earlier.BundleResetDate > Now)
         {
+            // The player has activated a newer ticket since. It gets the days that the old one had left.
             PreviousPurchaseData.PrevBundleDurationInDays += (int)(earlier.BundleResetDate - Now).TotalDays;
             Begin(PreviousPurchaseData);
         }

@@ -11,6 +11,9 @@ public sealed class BoxOffice : Node
     public const float FullWidth = 860, FullHeight = 760, VisibleHeight = 600;
     private const float DeskTop = 560;
 
+    private static readonly Color[] cloth = [new(0xFFE0436A), new(0xFFE84E68), new(0xFFF05C68)];
+    private static readonly Color red = new(0xFFF0675F), cream = new(0xFFFFF3DC), gold = new(0xFFFFC24A);
+
     public BoxOffice()
     {
         Width = FullWidth;
@@ -20,7 +23,7 @@ public sealed class BoxOffice : Node
             Anchor = Place.TopLeft, Pivot = Zimo.Feet, Offset = V(FullWidth / 2, DeskTop + 40),
         };
         seller.Play(ZimoAct.Idle);
-        Children = [new Booth(), seller, new Counter(), new Awning(), new Bulbs(), Window];
+        Children = [new Booth(), seller, new Desk(), new Awning(), new Bulbs(), Window];
     }
 
     /// <summary>The window in which Zimo is seen. Tutorials light it up.</summary>
@@ -30,8 +33,6 @@ public sealed class BoxOffice : Node
         Touchable = false,
     };
 
-    private static readonly Color[] cloth = [new(0xFFE0436A), new(0xFFE84E68), new(0xFFF05C68)];
-    private static readonly Color red = new(0xFFF0675F), cream = new(0xFFFFF3DC), gold = new(0xFFFFC24A);
     private static SKPath SignShape => Blob(V(170, 178), V(176, 92), V(290, 66), V(FullWidth / 2, 22),
         V(FullWidth - 290, 66), V(FullWidth - 176, 92), V(FullWidth - 170, 178), V(FullWidth / 2, 190));
 
@@ -58,7 +59,7 @@ public sealed class BoxOffice : Node
         }
     }
 
-    private sealed class Counter : ClayPicture
+    private sealed class Desk : ClayPicture
     {
         protected override void Paint(ClayPen c)
         {

@@ -7,6 +7,7 @@ namespace Zimoweave;
 public sealed class ZimoClubTicket : Node
 {
     private const float ButtonWidth = 216;
+    private const TextAlignment Left = TextAlignment.Left;
     private static readonly Color ink = new(0xFF6B4A3A);
 
     private readonly Action<ZimoClubTicket> buy;
@@ -114,7 +115,6 @@ public sealed class ZimoClubTicket : Node
     private string InstantRewards => string.Join(" ", Contents.PrevPermanentRewards.Select(gift =>
         $"<icon={GameConstants.GetIconFor(gift.type, gift.amount)}>{Numbers.Format(gift.amount)}"));
 
-    private const TextAlignment Left = TextAlignment.Left;
     private float Enlarge(float size) => isLarge ? size * 1.24f : size;
     private Vector2 StatusAnchor => isLarge ? Place.Bottom : Place.Right;
     private Length StatusWidth => isLarge ? Length.Fill : ButtonWidth;
