@@ -11,16 +11,20 @@ public sealed class NonStop : ZimoEventConfig
     /// <summary>The time for solving the next line, in seconds.</summary>
     public int Timer = 30;
     public int LivesInLevel = 3;
+    /// <summary>The price for continuing a lost run, in coins.</summary>
     public int CoinsForRewind = 800;
 
     /// <summary>
     /// How many percent of the new cells are to be filled. The value sinks from Max to Min as lines are solved.
     /// </summary>
     public int MaxChanceForFill = 97, MinChanceForFill = 70;
+    /// <summary>By how many percent that value sinks, and after how many solved lines.</summary>
     public int DecreaseMultiplier = 3, NumberOfSolvesPerDecrease = 3;
 
     // ---- tickets
+    /// <summary>The tickets that a run costs, and that the player gets at the start and then every day.</summary>
     public int TicketToPlayLevel, StartingNumberOfTickets, DailyTicketReward;
+    /// <summary>How many tickets are sold at once, and their price in coins.</summary>
     public int TicketBuyAmount, TicketBuyCost;
     /// <summary>The tickets for a video, and the minutes until the next video is offered.</summary>
     public int AdTicket, AdCooldownMinutes;
@@ -49,6 +53,7 @@ public sealed class EndlessEventPlayerData : EventBaseDataLeaderboard
     public int startingTickets, ticketsAtEnd;
     /// <summary>When the player last got the tickets of the day, in local time.</summary>
     public DateTime lastClaimedTicket;
+    /// <summary>When the player last watched a video for tickets, in local time.</summary>
     [JsonConverter(typeof(PastTimeConverter))] public DateTime lastAdClaimedTicket;
     /// <summary>The name under which other players see a player without a name.</summary>
     public string fakeName = "";

@@ -50,7 +50,7 @@ public sealed class BuyTicketsEndless : Box, ISmallQuestion
     protected override void OnEnter()
     {
         Listen(Endless.stateChanged, CloseIfOver);
-        Listen(GameManager.OnConsumableAdded, (_, _) => coins.Set(Coins));      // the player may get coins in the shop
+        Listen(GameManager.OnConsumableAdded, (_, _) => coins.Set(Coins));  // the player may get coins in the shop
     }
 
     private void CloseIfOver()

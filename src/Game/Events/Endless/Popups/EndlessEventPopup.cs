@@ -22,6 +22,7 @@ public sealed partial class EndlessEventPopup() : EventLeaderboardPopup(EventNam
     private BigButton button = null!;
     private Node boardArea = null!, standings = null!, videoButton = null!;
     private Scroll? list;
+    /// <summary>The tickets that the player has got but that no popup has shown yet.</summary>
     private int unshownTickets;
 
     private static EndlessEventController Endless => EventsManager.Get<EndlessEventController>();
@@ -43,7 +44,7 @@ public sealed partial class EndlessEventPopup() : EventLeaderboardPopup(EventNam
     {
         price.Active = false;
         bather.Active = false;
-        boardArea.Order = 1;                                                // in front of the water
+        boardArea.Order = 1;  // in front of the water
         return new NoConnectionCard(Retry);
     }
 
@@ -158,7 +159,7 @@ public sealed partial class EndlessEventPopup() : EventLeaderboardPopup(EventNam
     // ---- tickets
     private void Refresh()
     {
-        // the tickets that a popup is about to show don't count yet
+        // Tickets that a popup is about to show don't count yet.
         tickets.CountTo(EndlessEventController.Tickets - unshownTickets);
         price.Active = !IsOver;
         videoButton.Active &= !IsOver;
@@ -206,7 +207,7 @@ public sealed partial class EndlessEventPopup() : EventLeaderboardPopup(EventNam
 
     private void StartRun()
     {
-        if (!Endless.CanPlay)                                           // the event has ended while the ticket flew
+        if (!Endless.CanPlay)  // the event has ended while the ticket flew
         {
             BeginLoading();
             return;

@@ -3,11 +3,12 @@ namespace Zimoweave;
 /// <summary>Introduces the event: a puzzle board climbs out of the sea, line after line without an end.</summary>
 public sealed class EndlessEventStartPopup() : EventStartPopup(EventName.NonStop, "nonstop_zimo")
 {
+    private const float PictureHeight = 760;
+
     protected override string Description => "nonstop_zimo_desc";
     protected override Node Picture => new PictureWindow(PictureHeight, new Climbing());
 
-    private const float PictureHeight = 760;
-
+    /// <summary>A tower that climbs out of the sea without an end, with Zimo beside it.</summary>
     private sealed class Climbing : Node
     {
         private readonly EndlessTower tower = new(16) { Anchor = Place.Top, Offset = new(70, 40) };

@@ -138,7 +138,7 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
 
     private void StartRun()
     {
-        if (!Endless.CanPlay)                                           // the event has ended while the ticket flew
+        if (!Endless.CanPlay)  // the event has ended while the ticket flew
         {
             Quit();
             return;

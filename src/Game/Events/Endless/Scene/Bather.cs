@@ -40,7 +40,7 @@ public sealed class Bather : Node
         {
             for (int i = 0; i < 4; i++)
             {
-                float start = i / 4f + .06f;                            // the way around the ring, from 0 to 1
+                float start = i / 4f + .06f;  // the way around the ring, from 0 to 1
                 var stripe = Polyline(default, Outside(start), Outside(start + .06f), Outside(start + .13f), default);
                 c.Shape(stripe, Palette.Coral, 6, .7f);
             }

@@ -98,7 +98,7 @@ public sealed class EndlessResultScene : Node
         float offset = IsWide ? WideOffset * ActualSize.X : 0;
         tower.Translation = V(offset, Surface - share * TowerHeight);
         zimo.Translation = tower.Translation + V(0, 10);
-        // keeps the flag near the tower
+        // In a wide window the flag stays near the tower instead of the window's edge.
         float flagOffset = MathF.Min(0, (PhoneWidth * tower.Scale - ActualSize.X) / 2 + offset);
         flag.Translation = V(flagOffset, Surface - bestShare * TowerHeight);
     }
