@@ -20,6 +20,7 @@ public sealed record HarvestTheme(string Jar, string Flower, string Bee, Color F
         [ActiveSeasonality.Christmas] =
             new("candy", "snowflake", "deer", new(0xFFF0657E), "radiz_ivadure_christmas",
             DescriptionSuffix: "_desc_popup"),
+        // The texts for Valentine's Day really have "christmas" in their keys.
         [ActiveSeasonality.Valentines] = new("growing-heart", "rose", "dove", new(0xFFFF7FA3), "love_bloom_christmas"),
         [ActiveSeasonality.Easter] = new("nest-with-eggs", "egg", "rabbit-face", new(0xFF8FDDB5), "egg_harvest"),
         [ActiveSeasonality.Bday] = new("cupcake", "cupcake", "bird", new(0xFFC3A3F5), "cupcake_harvest_bday"),

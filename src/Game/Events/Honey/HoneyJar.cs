@@ -33,7 +33,7 @@ public sealed class HoneyJar : Node
         set
         {
             field = Math.Clamp(value, 0, 1);
-            // the clipping frame moves, while the filling in it stays in place
+            // The clipping frame moves, while the filling in it stays in place.
             fillingClip.Translation = new(0, fillHeight * (1 - field));
             filling.Translation = -fillingClip.Translation;
             fillingClip.Active = field > 0;

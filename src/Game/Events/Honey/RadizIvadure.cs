@@ -17,6 +17,7 @@ public sealed class RadizIvadure : ZimoEventConfig
     public List<Vector2Int> CompletionPriorityThresholds = [];
     /// <summary>The tasks for each value of <see cref="RadizIvadurePlayerData.milestonesReached"/>.</summary>
     public List<RadizIvadureTaskMilestone> QuestsPerMilestone = [];
+    /// <summary>The honey for each correctly solved cell of a lit line.</summary>
     public int PointsPerPairHolderTile = 1;
     /// <summary>Each prize is for exactly the rank that it names.</summary>
     public List<RankRewards> PlayerRewards = [];

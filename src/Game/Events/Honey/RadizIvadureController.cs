@@ -143,6 +143,7 @@ public sealed class RadizIvadureController
         }
     }
 
+    /// <summary>Adds the jars of the level to the player's score, and clears the progress of the tasks.</summary>
     private void UpdateMilestones(RadizIvadurePlayerData data)
     {
         int jars = Tasks.quests.Sum(task => task.Quest!.JarsFor(data.QuestScore(task.QuestType)));

@@ -10,6 +10,7 @@ public sealed class RadizIvadurePlayerData : EventBaseDataLeaderboard
     public int boostersSpent;
     /// <summary>The progress that the last won level brought for each task, until it is turned into jars.</summary>
     public int boosterShovelQuestScore, boosterRocketQuestScore, boosterPaintQuestScore, fillQuestScore;
+    /// <summary>The index of the present multiplier. It rises with each win, and a lost level sets it to 0.</summary>
     public int multiplierTier;
     /// <summary>True after one more win with the highest multiplier.</summary>
     public bool multiplierFull;

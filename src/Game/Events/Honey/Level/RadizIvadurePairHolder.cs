@@ -44,7 +44,7 @@ public sealed class RadizIvadurePairHolder : Node
         foreach (var tile in myTileObjects.Values) tile.Scale = 0;
         foreach (var tile in myTileObjects.Values.ToArray())
         {
-            if (!tile.Ended) tile.Init();                   // the cell may have been solved meanwhile
+            if (!tile.Ended) tile.Init();  // the cell may have been solved meanwhile
             yield return Wait.Seconds(pulseDelay);
         }
         while (true)

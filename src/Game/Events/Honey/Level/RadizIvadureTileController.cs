@@ -64,7 +64,7 @@ public sealed class RadizIvadureTileController : EventOnBoard
 
     private void OnTileSolved(Vector2Int cell)
     {
-        if (!Board[cell].IsSolved()) return;            // only a cover was removed
+        if (!Board[cell].IsSolved()) return;  // only a cover was removed
         totalMovesMade++;
         if (Lit?.AllTiles.Contains(cell) == true) SolveLight(cell, Board[cell].State == TileState.Correct);
         if (Lit == null) LightNext();

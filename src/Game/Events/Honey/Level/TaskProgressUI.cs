@@ -3,7 +3,8 @@ namespace Zimoweave;
 /// <summary>Decides how a kind of task is shown in its row.</summary>
 public interface ITaskSetup
 {
-    void Setup(TaskProgressUI row, float progress);
+    /// <param name="missing">How much is still missing for the task.</param>
+    void Setup(TaskProgressUI row, float missing);
 }
 
 /// <summary>
@@ -33,11 +34,14 @@ public sealed class TaskProgressUI : Node
     }
 
     public void SetStrategy(ITaskSetup strategy) => setupStrategy = strategy;
-    public void Setup(float progress) => setupStrategy?.Setup(this, progress);
+    /// <summary>Shows how much is still missing for the task.</summary>
+    public void Setup(float missing) => setupStrategy?.Setup(this, missing);
     public void SetTaskCurrency(string icon) => taskCurrency.IconName = icon;
     public void SetTaskText(string text) => taskText.Text = text;
 
     public bool IsComplete => checkmark.Active;
+    /// <summary>Fills the jar.</summary>
+    /// <param name="progress">How full the jar is, from 0 to 1.</param>
     public void UpdateProgress(float progress, bool isComplete)
     {
         progressImage.Fill = progress;
@@ -49,10 +53,10 @@ public sealed class TaskProgressUI : Node
 /// <summary>Shows how much is missing for the next jar.</summary>
 public sealed class RadizIvadureTaskSetup(RadizIvadureTask task) : ITaskSetup
 {
-    public void Setup(TaskProgressUI row, float progress)
+    public void Setup(TaskProgressUI row, float missing)
     {
         row.SetTaskCurrency(HarvestTheme.Current.IconOf(task.IconType));
-        row.SetTaskText(Numbers.Format((int)progress));
-        row.UpdateProgress(1 - progress / Math.Max(1, task.RequiredScore), isComplete: false);
+        row.SetTaskText(Numbers.Format((int)missing));
+        row.UpdateProgress(1 - missing / Math.Max(1, task.RequiredScore), isComplete: false);
     }
 }

@@ -17,6 +17,7 @@ public sealed class HarvestExplanation : Node
     };
     private readonly Icon bee = new(HarvestTheme.Current.Bee, 120) { Touchable = false, Opacity = 0 };
 
+    /// <summary>Creates the explanation in the window of a popup.</summary>
     public static Node InWindow()
     {
         var scene = new HarvestExplanation();

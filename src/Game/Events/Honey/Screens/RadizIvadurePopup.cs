@@ -5,6 +5,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class RadizIvadurePopup() : EventLeaderboardPopup(EventName.RadizIvadure, HarvestTheme.Current.TitleKey)
 {
+    /// <summary>How much of the best player's jar is empty at the start of the event.</summary>
     private const float EmptyFractionAtStart = .4f;
     private readonly PopupText titleMessageText = new(HarvestTheme.Current.DescriptionText) { FontSize = 48 };
     private Node[] hiddenWhenOver = [];
