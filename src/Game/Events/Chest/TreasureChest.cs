@@ -13,6 +13,7 @@ public sealed class TreasureChest : ZimoEventConfig
     /// The chests, one for each day. <see cref="RankRewards.RequiredRank"/> is the number of wins that fills a chest.
     /// </summary>
     public List<RankRewards> soloChests = [], teamChests = [];
+    /// <summary>The number of players in a team.</summary>
     public int MaxPlayersInLeaderboard;
     public TreasureChestChoiceOption ChoiceOption;
 

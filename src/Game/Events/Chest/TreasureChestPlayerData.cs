@@ -16,7 +16,10 @@ public sealed class TreasureChestPlayerData : EventBaseDataWithActivation
 {
     /// <summary>The index of today's chest. After the last chest it doesn't grow any more.</summary>
     public int currentChestDay;
-    public bool isSoloPlayer, optionPicked;
+    /// <summary>True if the player fills the chests alone, false if in a team.</summary>
+    public bool isSoloPlayer;
+    /// <summary>True if it is decided whether the player has a team. Before that, nothing counts.</summary>
+    public bool optionPicked;
     /// <summary>The id of the team's leaderboard. Empty until the player has joined a team.</summary>
     public string leaderboardId = "";
     /// <summary>The player's own wins on each day.</summary>
@@ -24,7 +27,9 @@ public sealed class TreasureChestPlayerData : EventBaseDataWithActivation
     public List<ChestClaim> chestsClaimed = [];
     /// <summary>True if the player's first win has opened the way to the team.</summary>
     public bool qualifyingPassed;
-    public bool hasUnshownProgress, onboarding;
+    /// <summary>True if the popup has something new to show, so that it opens by itself on the map.</summary>
+    public bool hasUnshownProgress;
+    public bool onboarding;
 
     internal override long RunProgress => chestScores.Sum();
 
@@ -50,6 +55,7 @@ public sealed class TreasureChestPlayerData : EventBaseDataWithActivation
         }
     }
 
+    /// <summary>Prepares the record for this many empty chests.</summary>
     public void SetChestsValues(int chestCount)
     {
         chestScores = [.. Enumerable.Repeat(0, chestCount)];

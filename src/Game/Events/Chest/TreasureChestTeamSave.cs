@@ -20,6 +20,8 @@ public sealed class TreasureChestPlayerEntry : LeaderboardRow
 /// </summary>
 public sealed class TreasureChestTeamSave : LeaderboardBase<TreasureChestPlayerEntry>
 {
+    public static readonly Color[] TeamColours = [Palette.Coral, Palette.Sea, Palette.Grape, Palette.Leaf, Palette.Sun];
+
     /// <summary>
     /// The colour of each seat, as an index into <see cref="TeamColours"/>. Each run of the event draws new ones.
     /// </summary>
@@ -81,12 +83,13 @@ public sealed class TreasureChestTeamSave : LeaderboardBase<TreasureChestPlayerE
 
     // ---- what the popup has shown
     public Color ColourOf(int seat) => TeamColours[savedPlayerColors.ElementAtOrDefault(seat) % TeamColours.Length];
-    public static readonly Color[] TeamColours = [Palette.Coral, Palette.Sea, Palette.Grape, Palette.Leaf, Palette.Sun];
 
     public void SavePlayerColors() =>
         savedPlayerColors = Enumerable.Range(0, TeamColours.Length).ToList().ShuffleList();
 
-    /// <summary>Returns how many wins each seat has gained since the last call.</summary>
+    /// <summary>
+    /// Returns how many wins each seat has gained since the last call, and stores the current ones for the next call.
+    /// </summary>
     public List<int> GetSavedScoresDelta(List<int> current)
     {
         List<int> gained = [.. current.Select((wins, seat) => wins - previousScoresState.ElementAtOrDefault(seat))];

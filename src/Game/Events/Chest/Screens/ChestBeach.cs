@@ -5,6 +5,9 @@ namespace Zimoweave;
 /// <summary>A bay where chests are washed ashore.</summary>
 public sealed class ChestBeach : Node
 {
+    /// <summary>The parrot's place in a wide window, where it sits on the card.</summary>
+    public static readonly Vector2 ParrotOffset = new(0, -104);
+
     private static readonly Fill sky = new(new(0xFF36B5B0), new(0xFF8FE3CF), new(0xFFFFF3CF));
     private static readonly Color sea = new(0xFF2FA7C4), foam = new(0xFFE9FBFF), sand = new(0xFFFFDD9B);
 
@@ -15,10 +18,7 @@ public sealed class ChestBeach : Node
         Touchable = false;
     }
 
-    /// <summary>The parrot's place in a wide window, where it sits on the card.</summary>
-    public static readonly Vector2 ParrotOffset = new(0, -104);
-
-    /// <summary>A parrot that sits on the frame of the picture and waits for gold.</summary>
+    /// <summary>Creates a parrot that sits on the frame of the picture and waits for gold.</summary>
     public static Node MakeParrot() =>
         new Icon("parrot", 190) { Anchor = Place.TopLeft, Offset = new(-78, -92), Origin = Place.Bottom };
 

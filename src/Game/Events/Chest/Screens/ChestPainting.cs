@@ -55,7 +55,7 @@ public static class ChestPainting
                 case ChestMood.Open: c.Line(Arc(V(x - 12, y + 4), V(x, y - 14), V(x + 12, y + 4)), 7, ink); break;
                 default: c.Line(Arc(V(x - 12, y), V(x, y + 12), V(x + 12, y)), 6, ink); break;
             }
-        if (mood == ChestMood.Hungry)                                                   // it licks its lips
+        if (mood == ChestMood.Hungry)  // it licks its lips
         {
             c.Line(Arc(V(80, 84), V(100, 100), V(120, 84)), 6, ink);
             c.Shape(RoundRect(104, 88, 18, 24, 9), Palette.Coral, 5);

@@ -62,7 +62,7 @@ public sealed class ChestRow : Node
     /// <summary>Keeps the texts below the chests up to date: their points, and when the next chest wakes up.</summary>
     private Steps UpdateTexts()
     {
-        yield return Wait.Layout;                               // by then the chests have their earlier points
+        yield return Wait.Layout;  // by then the chests have their earlier points
         while (true)
         {
             foreach (var (day, (_, label)) in chests.Index())

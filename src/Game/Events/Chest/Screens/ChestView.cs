@@ -66,7 +66,7 @@ public sealed class ChestView : Node
         var topLeft = V(belly.MidX - cellSize * columns / 2, belly.MidY - cellSize * rows / 2);
         for (int i = 0; i < cells; i++)
         {
-            // each cell has a margin of 6 %
+            // Each cell has a margin of 6 %.
             var position = (topLeft + V(i % columns, i / columns) * cellSize + V(cellSize, cellSize) * .06f) * scale;
             var cell = Rect.Create(position.X, position.Y, cellSize * .88f * scale, cellSize * .88f * scale);
             pen.Box(cell, cell.Width * .26f, i < eaten.Count ? eaten[i] : new Color(0x48000030));

@@ -3,6 +3,7 @@ namespace Zimoweave;
 // The popup for players in a team: the first win that lets them in, the members, and the points of everybody.
 public sealed partial class TreasureChestPopup
 {
+    /// <summary>The number of own wins that opens the way to the team.</summary>
     private const int ScoreToOpenGameplayScreen = 1;
 
     /// <summary>
@@ -106,7 +107,7 @@ public sealed partial class TreasureChestPopup
         chest.Eat(PointColours(shownScores));
         if (gained.TrueForAll(gain => gain < 1)) yield break;
         using var fast = new FastForward(this);
-        // the player must see how the chest gets full
+        // If the chest gets full, the player has to see that, so the popup can't be closed meanwhile.
         using var inputBlock = Event.NextFullChest != null ? BlockInput("addingChestPoints") : null;
         yield return Wait.Seconds(.5f);
         var seats = contentArea.All<AvatarTreasureScoreUI>().ToArray();

@@ -144,7 +144,7 @@ public sealed partial class TreasureChestPopup : PopupBase
     private Steps OpenChests(ChestRow row)
     {
         if (!Event.IsInProgress) ShowEnd();
-        // the player must see how a full chest opens
+        // If a chest is full, the player has to see how it opens, so the popup can't be closed meanwhile.
         using (Event.NextFullChest != null ? BlockInput("showingRewards") : null)
         using (new FastForward(this))
         {

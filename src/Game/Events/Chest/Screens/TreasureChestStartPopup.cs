@@ -65,7 +65,7 @@ public sealed class TreasureChestStartPopup : PopupBase
         var button = new BigButton(Text.LiveOps("treasure_chest_" + name), () => StartWithMode(isSolo))
         {
             Name = name, Width = 400, Tone = isSolo ? Tone.Blue : Tone.Warm,
-            IsCostly = true,                                                       // the choice holds for the whole run
+            IsCostly = true,  // the choice holds for the whole run
         };
         if (!isSolo && CountRewards(Config.teamChests) > CountRewards(Config.soloChests))
             button.Add(new Badge(Text.LiveOps("treasure_chest_more_prizes")));
