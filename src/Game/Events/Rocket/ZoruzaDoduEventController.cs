@@ -47,7 +47,7 @@ public sealed class ZoruzaDoduEventController
             PayMilestones();
             return;
         }
-        ClaimReachedMilestones();                           // first pays the safes that were already reached
+        ClaimReachedMilestones();  // first pays the safes that were already reached
         PlayerData.PendingFailReveal = true;
         bool falls = PlayerData.HasProgressToLose;
         PlayerData.ResetToLastMilestone();

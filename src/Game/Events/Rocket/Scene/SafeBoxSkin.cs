@@ -92,7 +92,7 @@ public sealed class SafeBoxSkin : Node
         protected override object? PaintKey => (metal, opening);
         protected override void Paint(ClayPen c)
         {
-            // an open door is seen from the side, so everything on it looks narrower
+            // An open door is seen from the side, so everything on it looks narrower.
             float narrowing = MathF.Max(.16f, MathF.Cos(opening * 1.45f));
             c.Shape(RoundRect(0, 0, FullWidth * narrowing, FullHeight, 24 * narrowing), metal.Lighter(), 10);
             if (narrowing < .35f) return;

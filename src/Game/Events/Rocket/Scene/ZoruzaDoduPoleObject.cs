@@ -29,7 +29,7 @@ public sealed class ZoruzaDoduPoleObject : ClimbPole
         [
             .. When(isLast, () => new Spotlight()),
             new Ledge(GroundKindOf(index, column.Poles)),
-            .. When(isLast, () => new Box
+            .. When(isLast, () => new Box  // the flagpole
             {
                 Anchor = Place.Top, Pivot = Place.Bottom, Offset = V(-155, 10), Width = 20, Height = 320, Radius = 8,
                 Fill = new Color(0xFFF3AD61),
@@ -51,6 +51,7 @@ public sealed class ZoruzaDoduPoleObject : ClimbPole
     public ToolTipBubble PeekMilestoneRewards(List<Reward> rewards) =>
         RewardPreview.Show(gem.IsVisible ? gem : safeBoxButton, rewards);
 
+    /// <summary>Shows the safe open and empty.</summary>
     public void ShowRewardAlreadyOpened()
     {
         safeBoxSkin.Opening = 1;

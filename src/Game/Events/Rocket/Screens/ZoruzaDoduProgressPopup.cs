@@ -10,7 +10,10 @@ public sealed class ZoruzaDoduProgressPopup()
     private RocketScene scene = null!;
     /// <summary>The rewards of all safes that were reached since the player last saw the rocket.</summary>
     private Reward[] foundRewards = [];
-    private bool progressLost, showsGrandReward;
+    /// <summary>True if the rocket had fallen since the last visit when this popup was opened.</summary>
+    private bool progressLost;
+    /// <summary>True while the player is shown what the best safe contains.</summary>
+    private bool showsGrandReward;
 
     private static ZoruzaDoduEventController Rocket => EventsManager.Get<ZoruzaDoduEventController>();
     private static ZoruzaDoduPlayerData Data => Rocket.PlayerData;
