@@ -33,6 +33,7 @@ public sealed class ZodedeDariduri : ZimoEventConfig
     }
 }
 
+/// <summary>For a size of board: the number of moves until an ice cream has melted, and of ice creams.</summary>
 public sealed class GridData
 {
     public int NumberOfMovesPerGame = 10, NumberOfIceCreamsInGame = 10;
@@ -48,7 +49,9 @@ public sealed class MilestoneReward
 [Stored("ZodedeDariduri")]
 public sealed class ZodedeDariduriPlayerData : EventBaseDataLeaderboard
 {
-    public int iceCreamsCollected, iceCreamsCollectedBeforePopup, boostersSpent;
+    /// <summary>The ice creams that the player has collected, and how many of them the popup has shown.</summary>
+    public int iceCreamsCollected, iceCreamsCollectedBeforePopup;
+    public int boostersSpent;
     /// <summary>
     /// The highest level that was played during the event. Only higher levels have ice creams, so that nobody collects
     /// twice in the same level.

@@ -72,6 +72,7 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
         run.Listen(GameManager.OnBeforeEndGameFeatures, UpdateScore);
     }
 
+    /// <summary>Notes that the level was played, so that it has no ice creams when it is played again.</summary>
     private void ActivatedAtLevel(LevelStats stats)
     {
         if (!stats.Mode.PaysCoins || !StillCounts(stats)) return;
@@ -80,6 +81,7 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
         PlayerData.Save();
     }
 
+    /// <summary>Adds the ice creams of a won level to the player's score.</summary>
     private void UpdateScore(LevelStats stats)
     {
         if (!stats.Mode.PaysCoins || !StillCounts(stats)) return;

@@ -18,7 +18,10 @@ public sealed class ZodedeDariduriTileController : IceCreamsOnBoard
     private readonly List<ZodedeDariduriTileData> tilesList = [];
     /// <summary>The number of moves that a fresh ice cream lasts.</summary>
     private readonly int maxMoves;
-    private int iceCreamsCollectedInLevel, addIceCreamTile;
+    private int iceCreamsCollectedInLevel;
+    /// <summary>The number of ice creams that were taken in this move. As many new ones appear after it.</summary>
+    private int addIceCreamTile;
+    /// <summary>True if the booster that is being used runs for a limited time.</summary>
     private bool fromTimeLimitedBooster;
 
     private ZodedeDariduri Config => rules.EventData!;
@@ -41,7 +44,8 @@ public sealed class ZodedeDariduriTileController : IceCreamsOnBoard
         else
         {
             if (board.HasBegun) iceCreamsCollectedInLevel = Game.levelStats.iceCreamsCollectedInLevel;
-            if (IsTutorial) tilesList.AddRange(TutorialCells.Select(cell => new ZodedeDariduriTileData(cell, maxMoves)));
+            if (IsTutorial)
+                tilesList.AddRange(TutorialCells.Select(cell => new ZodedeDariduriTileData(cell, maxMoves)));
             else AddNewIceCreamTiles(Config.GetNumberOfIceCreams(BoardSizeOf(board)));
         }
         Listen(TileStack.OnTileSolved, OnTileSolved);
@@ -98,6 +102,7 @@ public sealed class ZodedeDariduriTileController : IceCreamsOnBoard
         Changed.Raise();
     }
 
+    /// <summary>Counts the ice creams of a move for analytics, by what the player took them with.</summary>
     private void IceCreamCollected(int count, bool fromBooster)
     {
         if (count == 0 || IsTutorial) return;

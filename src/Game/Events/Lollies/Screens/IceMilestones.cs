@@ -17,7 +17,7 @@ public sealed class IceMilestones : Node
     {
         this.milestones = milestones;
         int shownCount = Math.Min(MaxShown, milestones.Count);
-        // three milestones that were reached stay visible before the next one
+        // Three milestones that were reached stay visible before the next one.
         firstShown = Math.Clamp(nextMilestone - 3, 0, milestones.Count - shownCount);
         prizes = [.. Enumerable.Range(firstShown, shownCount)
             .Select(milestone => new PrizeTile(prizeOf(milestone), PrizeSize))];

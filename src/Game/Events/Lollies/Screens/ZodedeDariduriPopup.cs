@@ -3,9 +3,9 @@ namespace Zimoweave;
 /// <summary>The player's ice creams, the rewards on the way, and the freezer with the other players.</summary>
 public sealed class ZodedeDariduriPopup() : EventLeaderboardPopup(EventName.ZodedeDariduri, "zodede_dariduri_title")
 {
+    private readonly PopupText description = new(DescriptionText) { FontSize = 48 };
     private IceMilestones? milestones;
     private OwnDrawer ownDrawer = null!;
-    private readonly PopupText description = new(DescriptionText) { FontSize = 48 };
     private Routine? payRoutine;
 
     private static ZodedeDariduriEventController IceEvent => EventsManager.Get<ZodedeDariduriEventController>();
@@ -69,7 +69,7 @@ public sealed class ZodedeDariduriPopup() : EventLeaderboardPopup(EventName.Zode
             {
                 milestones.AnimateTo(IceEvent.ReachedMilestones - 1, IceEvent.Score);
                 yield return Wait.Seconds(2);
-                milestones.Show(IceEvent.ReachedMilestones, 0);
+                milestones.Show(IceEvent.ReachedMilestones, 0);  // the way to the next one fills up after the rewards
                 yield return Wait.Seconds(.5f);
             }
             if (IceEvent.ClaimMilestones() is { Count: > 0 } rewards)
@@ -82,7 +82,7 @@ public sealed class ZodedeDariduriPopup() : EventLeaderboardPopup(EventName.Zode
     protected override Steps ShowRanking(Node into)
     {
         description.Text = DescriptionText;
-        if (HasWon) Find<InfoButton>()?.Active = false;         // the rules are of no use any more
+        if (HasWon) Find<InfoButton>()?.Active = false;  // the rules are of no use any more
         if (!FitsFreezer)
         {
             yield return Start(base.ShowRanking(into));
@@ -95,7 +95,7 @@ public sealed class ZodedeDariduriPopup() : EventLeaderboardPopup(EventName.Zode
         into.Add(new PictureWindow(ReservedHeight, freezer));
         Tween? last = null;
         foreach (var drawer in freezer.Drawers) last = drawer.SlideOutLolly() ?? last;
-        if (IsOver) yield return last;                          // the prize comes after the player has seen the others
+        if (IsOver) yield return last;  // the prize comes after the player has seen the others
     }
 
     private static RankBox? MakeRankBox(int rank) =>
