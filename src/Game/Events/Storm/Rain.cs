@@ -27,7 +27,7 @@ public sealed class Rain : Node
     protected override void Draw(Pen pen)
     {
         float width = ActualSize.X + 160;
-        float dropDistance = width * .618f;         // the golden ratio spreads any number of drops evenly
+        float dropDistance = width * .618f;  // the golden ratio spreads any number of drops evenly
         for (int i = 0; i < MaxDrops * Strength * ActualSize.X / PictureWindow.StandardWidth; i++)
         {
             float fall = (time * (1.1f + .5f * PseudoRandom(i)) + PseudoRandom(i + MaxDrops * MaxDrops)) % 1;

@@ -51,7 +51,7 @@ public sealed class StormCloud : Node
                 float x = 150 + side * 36;
                 c.Dot(V(x, 112), 15, Palette.Paper);
                 c.Dot(V(x - side * 3, 116), 9, ink);
-                c.Line(V(x - side * 16, 99), V(x + side * 16, 86), 9, ink);              // it frowns
+                c.Line(V(x - side * 16, 99), V(x + side * 16, 86), 9, ink);  // it frowns
                 c.Blur(Oval(x + side * 26, 136, 15, 9), 5, new Color(0xA0FF8FA8));
             }
             c.Line(Arc(V(136, 148), V(150, 133), V(164, 148)), 7, ink);

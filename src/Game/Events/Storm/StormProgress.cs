@@ -27,7 +27,7 @@ public sealed class StormProgress : Node
         else if (storm.IsInProgress) previouslySpent = Math.Max(0, spent - data.animationEnergy);
         from = previouslySpent / (float)needed;
         to = spent / (float)needed;
-        if (spent < needed)                                     // a full bar keeps the rest for the next cloud
+        if (spent < needed)  // a full bar keeps the rest for the next cloud
         {
             data.animationEnergy = 0;
             data.Save();
