@@ -9,6 +9,7 @@ public sealed class ZodedeDariduriReworkTileController : IceCreamsOnBoard
     private readonly ZodedeDariduriReworkController rules;
     private readonly List<ZodedeDariduriReworkTileData> tiles = [];
     private int collectedThisMoveCount;
+    /// <summary>True if the booster that is being used runs for a limited time.</summary>
     private bool fromTimeLimitedBooster;
 
     private ZodedeDariduriRework Config => rules.EventData!;
@@ -101,6 +102,7 @@ public sealed class ZodedeDariduriReworkTileController : IceCreamsOnBoard
         Changed.Raise();
     }
 
+    /// <summary>Lets all cones melt a little. A new cone takes the place of each one that is gone.</summary>
     private void DegradeCones()
     {
         foreach (var cone in tiles.ToArray())

@@ -33,10 +33,8 @@ public sealed class ConeParlour : Node
         })];
         Children =
         [
-            new ParlourBeach(), PictureWindow.MakeMiddle(FullHeight, [.. Towers]), new Counter
-            {
-                Anchor = Place.Bottom,
-            },
+            new ParlourBeach(), PictureWindow.MakeMiddle(FullHeight, [.. Towers]),
+            new ShopCounter { Anchor = Place.Bottom },
             PictureWindow.MakeMiddle(CounterHeight, [.. players.Select((player, i) => new PlayerPlate(player.Standing)
             {
                 Width = columnWidth, Height = CounterHeight,
@@ -47,9 +45,9 @@ public sealed class ConeParlour : Node
     }
 
     /// <summary>The counter: the cones stand on it, and the players' names are on its front.</summary>
-    private sealed class Counter : ClayPicture
+    private sealed class ShopCounter : ClayPicture
     {
-        public Counter()
+        public ShopCounter()
         {
             Width = Length.Fill;
             Height = CounterHeight;

@@ -9,6 +9,8 @@ public sealed class ConeTower : Node
     private const float ScoopPitch = 36, ConeHeight = 150;
     /// <summary>Cones with a smaller part of the best score don't drip.</summary>
     private const float MeltingParticleMinFill = .1f;
+    private static readonly Color[] flavourColours =
+        [new(0xFFFF9DBB), new(0xFFFFE9B8), new(0xFF8FDDB5), new(0xFFC3A3F5), new(0xFF9BD3FF)];
 
     private readonly List<Node> scoops = [];
     private readonly Node topPart;
@@ -64,8 +66,6 @@ public sealed class ConeTower : Node
     }
 
     internal static Color GetFlavourColour(int i) => flavourColours[i % flavourColours.Length];
-    private static readonly Color[] flavourColours =
-        [new(0xFFFF9DBB), new(0xFFFFE9B8), new(0xFF8FDDB5), new(0xFFC3A3F5), new(0xFF9BD3FF)];
 
     private sealed class Waffle : ClayPicture
     {
@@ -118,7 +118,7 @@ public sealed class ConeTower : Node
         }
     }
 
-    /// <summary>Now and then a drop runs down.</summary>
+    /// <summary>A drop that runs down the cone now and then.</summary>
     private sealed class Drip : Node
     {
         private readonly int flavour;

@@ -30,7 +30,7 @@ public sealed class ZodedeDariduriReworkPopup()
     protected override Steps ShowRanking(Node into)
     {
         description.Text = DescriptionText;
-        canBeClosed = !IsOver;                                  // the player leaves the result with the button
+        canBeClosed = !IsOver;  // the player leaves the result with the button
         if (!FitsParlour)
         {
             yield return Start(base.ShowRanking(into));
@@ -49,7 +49,7 @@ public sealed class ZodedeDariduriReworkPopup()
         }
         board.Save();
         if (!IsOver) yield break;
-        foreach (var routine in growRoutines) yield return routine;     // the prize then flies off the player's cone
+        foreach (var routine in growRoutines) yield return routine;  // the prize then flies off the player's cone
     }
 
     private static RankBox? MakeRankBox(int rank) =>
