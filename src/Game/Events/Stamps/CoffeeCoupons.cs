@@ -24,6 +24,7 @@ public sealed class CoffeeCouponsPlayerData : PlayerEventData
 {
     /// <summary>The stamps on the card. There may be more than fit on it.</summary>
     public int currentCouponProgress;
+    /// <summary>The booster that the card asks for.</summary>
     public Consumable currentCouponBoosterType;
     /// <summary>How many of these stamps the player has already seen.</summary>
     public int previousCouponProgress;

@@ -13,14 +13,17 @@ public sealed class CoffeeCouponsPopup : PopupBase
     private static CoffeeCouponsController Stamps => EventsManager.Get<CoffeeCouponsController>();
     private static CoffeeCouponsPlayerData Data => Stamps.PlayerData;
 
-    private static StampCard NextCard => new(Data.currentCouponBoosterType, Stamps.Prize, Data.previousCouponProgress);
     private static string DescriptionText => Text.LiveOps("coupon_mania_desc",
         ("ICON", $"<icon={GameConstants.GetIconFor(Data.currentCouponBoosterType)}>"));
+
+    /// <summary>Creates the card that the player fills now, with the stamps that they have already seen.</summary>
+    private static StampCard MakeCard() =>
+        new(Data.currentCouponBoosterType, Stamps.Prize, Data.previousCouponProgress);
 
     protected override Node Build()
     {
         Listen(popuper.OnEntryTransition, () => PlayAnimation(FillCard));
-        shopCard = new StampShopCard(Text.LiveOps("coupon_mania_title"), DescriptionText, NextCard,
+        shopCard = new StampShopCard(Text.LiveOps("coupon_mania_title"), DescriptionText, MakeCard(),
             new BigButton(Text.Misc("continue"), Close) { Name = "continue" }, new TimeLeft(Stamps));
         return shopCard;
     }
@@ -42,7 +45,7 @@ public sealed class CoffeeCouponsPopup : PopupBase
                 yield break;
             }
             using (BlockInput("the next card"))
-                yield return shopCard.Start(shopCard.ReplaceCard(NextCard, DescriptionText));
+                yield return shopCard.Start(shopCard.ReplaceCard(MakeCard(), DescriptionText));
         }
         Stamps.MarkStampsSeen();
     }

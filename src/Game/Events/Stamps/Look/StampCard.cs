@@ -51,7 +51,7 @@ public sealed class StampCard : Node
         {
             Width = StampSize, Height = StampSize, Anchor = Place.TopLeft, Pivot = Place.Center, Offset = PositionOf(i),
             Touchable = false, Rotation = .5f * ((i * 37 % 10) / 10f - .5f), Children = [new Ink(), new Icon(icon, 92)],
-        }, at: Children.Count - 1);
+        }, at: Children.Count - 1);  // below the dust
     }
 
     /// <summary>Puts stamps on the card, one after the other, until it has the given number.</summary>

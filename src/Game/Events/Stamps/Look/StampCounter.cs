@@ -84,7 +84,12 @@ public sealed class StampCounter : EventCounter
     private sealed class Cells : Node
     {
         private const float Side = 17, Step = 20;
-        public Cells() => (Width, Height) = (StampCard.MaxStamps * Step - 3, Side + 4);
+
+        public Cells()
+        {
+            Width = StampCard.MaxStamps * Step - 3;
+            Height = Side + 4;
+        }
 
         public int FilledCells { get; set { field = value; Repaint(); } }
 

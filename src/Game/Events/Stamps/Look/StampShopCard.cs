@@ -19,7 +19,7 @@ public sealed class StampShopCard : OfferCard
 
     private StampShopCard(string title, Node cardHolder, GiftLabel giftLabel, Node playButton, Label timeLabel)
         : base(LilacColours, title,
-            [StackLayers(new Counter(), new Tablecloth(lilac, 440, 742)), cardHolder, giftLabel],
+            [StackLayers(new ShopCounter(), new Tablecloth(lilac, 440, 742)), cardHolder, giftLabel],
             playButton, time: timeLabel)
     {
         this.cardHolder = cardHolder;
@@ -40,7 +40,7 @@ public sealed class StampShopCard : OfferCard
         fullCard.Remove();
     }
 
-    private sealed class Counter : Panorama
+    private sealed class ShopCounter : Panorama
     {
         protected override void PaintPart(ClayPen clay)
         {
