@@ -7,6 +7,9 @@ public sealed class RadizIvadurePlayerData : EventBaseDataLeaderboard
     public int score;
     /// <summary>Chooses the present tasks. Nothing changes it so far.</summary>
     public int milestonesReached;
+    /// <summary>
+    /// A number for analytics. It grows by 3 with each won level, once for each kind of booster, used or not.
+    /// </summary>
     public int boostersSpent;
     /// <summary>The progress that the last won level brought for each task, until it is turned into jars.</summary>
     public int boosterShovelQuestScore, boosterRocketQuestScore, boosterPaintQuestScore, fillQuestScore;
