@@ -281,7 +281,7 @@ public class InputTests : EngineTest
         var scroll = Add(new Scroll { Width = 600, Height = 800, Children = [rows] });
         float one = After(-1);
         Assert.Equal(3 * one, After(-1, -1, -1, 1), 1f);
-        Assert.Equal(scroll.MaxOffset - one, After([.. Enumerable.Repeat(-1, 20), 1]), 1f);
+        Assert.Equal(scroll.Max - one, After([.. Enumerable.Repeat(-1, 20), 1]), 1f);
 
         float After(params int[] turns)
         {

@@ -291,7 +291,7 @@ public sealed partial class Input
         for (var n = app.HitTest(position); n != null; n = n.Parent)
         {
             if (IsBlocked(n)) return;
-            if (n is Scroll { MaxOffset: > 0 } list)
+            if (n is Scroll { Max: > 0 } list)
             {
                 list.ScrollByWheel(-turns);
                 return;
@@ -309,7 +309,7 @@ public sealed partial class Input
         app.Root.All<Scroll>().Where(CanScroll).MinBy(list => Distance(position, list.Bounds));
 
     private bool CanScroll(Scroll list) =>
-        list is { IsVisible: true, MaxOffset: > 0 } && !IsBlocked(list) && app.HitTest(list.Center)?.IsIn(list) == true;
+        list is { IsVisible: true, Max: > 0 } && !IsBlocked(list) && app.HitTest(list.Center)?.IsIn(list) == true;
 
     private static float Distance(Vector2 point, Rect area)
     {

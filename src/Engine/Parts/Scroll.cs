@@ -42,7 +42,7 @@ public class Scroll : Node
     }
 
     /// <summary>How far the list can be scrolled, in units; 0 if everything is visible.</summary>
-    public float MaxOffset => Children.Count == 0 ? 0 : MathF.Max(0, Main(Children[0].ActualSize) - Main(ActualSize));
+    public float Max => Children.Count == 0 ? 0 : MathF.Max(0, Main(Children[0].ActualSize) - Main(ActualSize));
 
     /// <summary>How far the list is scrolled, in units.</summary>
     public float ScrollOffset
@@ -60,8 +60,8 @@ public class Scroll : Node
     /// <summary>How far the list is scrolled: 0 is the start, 1 the end.</summary>
     public float NormalizedPosition
     {
-        get => MaxOffset <= 0 ? 0 : ScrollOffset / MaxOffset;
-        set => ScrollOffset = value * MaxOffset;
+        get => Max <= 0 ? 0 : ScrollOffset / Max;
+        set => ScrollOffset = value * Max;
     }
 
     /// <summary>The offset, rounded to whole pixels.</summary>
@@ -82,7 +82,7 @@ public class Scroll : Node
     public void ScrollByWheel(float turns)
     {
         float from = wheelScroll is { Ended: false } ? wheelTarget : ScrollOffset;
-        wheelTarget = Math.Clamp(from + turns * WheelStep, 0, MaxOffset);
+        wheelTarget = Math.Clamp(from + turns * WheelStep, 0, Max);
         wheelScroll = AnimateTo(() => wheelTarget, .18f, Ease.Out);
     }
 
@@ -93,7 +93,7 @@ public class Scroll : Node
         float from = ScrollOffset;
         speed = 0;
         autoScroll?.End();
-        autoScroll = Tween(seconds, t => ScrollOffset = from + (Math.Clamp(to(), 0, MaxOffset) - from) * t, curve);
+        autoScroll = Tween(seconds, t => ScrollOffset = from + (Math.Clamp(to(), 0, Max) - from) * t, curve);
         return autoScroll;
     }
 
@@ -101,7 +101,7 @@ public class Scroll : Node
     internal bool IsRolling => MathF.Abs(speed) > RollingSpeed;
 
     internal bool AcceptsDrag(Vector2 drag) =>
-        MaxOffset > 0 && MathF.Abs(Main(drag)) > DragThreshold
+        Max > 0 && MathF.Abs(Main(drag)) > DragThreshold
         && MathF.Abs(Main(drag)) * MaxDragSlope > MathF.Abs(Cross(drag));
 
     protected override bool OnTouch(Touch touch)
@@ -116,7 +116,7 @@ public class Scroll : Node
         if (touch.Phase == Phase.Drag)
         {
             float distance = -Main(touch.ScreenDelta), oldOffset = ScrollOffset;
-            bool isBeyondEnd = oldOffset < 0 || oldOffset > MaxOffset;
+            bool isBeyondEnd = oldOffset < 0 || oldOffset > Max;
             ScrollOffset = oldOffset + (isBeyondEnd ? distance * .4f : distance);
             dragDistance += distance;
         }
@@ -132,7 +132,7 @@ public class Scroll : Node
         }
         if (isHeld || delta <= 0) return;
         // MaxOffset is read first, because it may run the layout, which changes ScrollOffset.
-        float maxOffset = MaxOffset, allowedOffset = Math.Clamp(ScrollOffset, 0, maxOffset);
+        float maxOffset = Max, allowedOffset = Math.Clamp(ScrollOffset, 0, maxOffset);
         bool isBeyondEnd = MathF.Abs(ScrollOffset - allowedOffset) > .5f;
         if (isBeyondEnd)
         {
@@ -153,7 +153,7 @@ public class Scroll : Node
         if (middleRow != null || Children.Count == 0) return;
         float middle = ScrollOffset + Main(ActualSize) / 2;
         if (ScrollOffset <= 0) middleRow = (Children[0], 0);
-        else if (ScrollOffset >= MaxOffset) middleRow = (Children[0], 1);
+        else if (ScrollOffset >= Max) middleRow = (Children[0], 1);
         else if (RowNearest(middle) is { } row) middleRow = (row, (middle - StartOf(row)) / Main(row.ActualSize));
     }
 
@@ -171,7 +171,7 @@ public class Scroll : Node
         if (middleRow is { Row.Ended: false } middle)
         {
             float position = StartOf(middle.Row) + middle.Share * Main(middle.Row.ActualSize);
-            offset = Math.Clamp(position - Main(ActualSize) / 2, 0, MaxOffset);
+            offset = Math.Clamp(position - Main(ActualSize) / 2, 0, Max);
         }
         Redraw();
         PlaceStickyRow();

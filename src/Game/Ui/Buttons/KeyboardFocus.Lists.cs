@@ -19,7 +19,7 @@ public sealed partial class KeyboardFocus
         bool CanScroll(Scroll list)
         {
             if (list.IsHorizontal != (direction.X != 0) || !CanBeTapped(list)) return false;
-            return isBack ? list.ScrollOffset > 1 : list.ScrollOffset < list.MaxOffset - 1;
+            return isBack ? list.ScrollOffset > 1 : list.ScrollOffset < list.Max - 1;
         }
 
         bool ComesBeforeNext(Scroll list)

@@ -68,7 +68,7 @@ public sealed class LeaderboardUi : Tray
 
     /// <summary>Returns the scroll position at which this row is in the middle.</summary>
     private float GetCentredOffset(int index) =>
-        Math.Clamp(index * RowPitch + RowPitch / 2 - scroll.ActualSize.Y / 2, 0, scroll.MaxOffset);
+        Math.Clamp(index * RowPitch + RowPitch / 2 - scroll.ActualSize.Y / 2, 0, scroll.Max);
 
     /// <summary>Scrolls to the rank that the player saw last.</summary>
     public void ScrollToRank(int previousRank) =>

@@ -79,7 +79,7 @@ public sealed class SeasonPassLadder : Scroll
         {
             var tierPosition = track.PositionOf(MathF.Min((int)ReachedTiers, free.Length - 1));
             var offset = tierPosition - ActualSize / 2;
-            return Math.Clamp(IsHorizontal ? offset.X : offset.Y, 0, MaxOffset);
+            return Math.Clamp(IsHorizontal ? offset.X : offset.Y, 0, Max);
         }
     }
 

@@ -107,7 +107,7 @@ public sealed class PuzzleBoardPieceHolder : Node
         foreach (var piece in newPieces) piece.Opacity = 0;
         yield return Wait.Layout;
         float start = scroll.ScrollOffset;
-        yield return Tween(.2f, t => scroll.ScrollOffset = start + (scroll.MaxOffset - start) * t);
+        yield return Tween(.2f, t => scroll.ScrollOffset = start + (scroll.Max - start) * t);
         foreach (var (i, piece) in newPieces.Index()) piece.FlyIn(from.Center, .12f * i);
     }
 
