@@ -10,8 +10,8 @@ public sealed class PopupFader : Node
     /// <summary>The number of steps in a fade. There are few, because each one paints the whole screen.</summary>
     private const int FadeSteps = 5;
     private readonly Action<Phase> onTouched;
-    /// <summary>The layer that fades out at the old place.</summary>
-    private readonly FadingLayer oldVeil = new() { Width = Length.Fill, Height = Length.Fill, Touchable = false };
+    /// <summary>The layer that is left behind when the veil moves. It fades out at the old place.</summary>
+    private readonly FadingLayer left = new() { Width = Length.Fill, Height = Length.Fill, Touchable = false };
     private Tween? fading;
     /// <summary>The opacity of both layers together.</summary>
     private float alpha;
@@ -25,9 +25,9 @@ public sealed class PopupFader : Node
         BlocksTouches = true;
     }
 
-    protected override void OnEnter() => Parent!.Add(oldVeil);
+    protected override void OnEnter() => Parent!.Add(left);
 
-    private float OwnAlpha => 1 - (1 - alpha) / (1 - oldVeil.Alpha);
+    private float OwnAlpha => 1 - (1 - alpha) / (1 - left.Alpha);
 
     /// <summary>
     /// Moves the veil behind a popup. Call <see cref="FadeTo" /> afterwards, to fade out the layer that stays.
@@ -36,15 +36,15 @@ public sealed class PopupFader : Node
     {
         int newOrder = popup.Order - 1;
         if (newOrder == Order) return;
-        oldVeil.Dim(OwnAlpha, colour);
-        oldVeil.Order = Order;
+        left.Dim(OwnAlpha, colour);
+        left.Order = Order;
         Order = newOrder;
     }
 
     /// <param name="newColour">The new colour. Null: the colour stays the same.</param>
     public void FadeTo(float newAlpha, Color? newColour = null)
     {
-        float startAlpha = alpha, oldVeilStartAlpha = oldVeil.Alpha;
+        float startAlpha = alpha, oldVeilStartAlpha = left.Alpha;
         var endColour = newColour ?? colour;
         var startColour = startAlpha == 0 ? endColour : colour;
         fading?.End();
@@ -57,7 +57,7 @@ public sealed class PopupFader : Node
             float progress = step / (float)FadeSteps;
             alpha = startAlpha + (newAlpha - startAlpha) * progress;
             colour = startColour.Mix(endColour, progress);
-            oldVeil.Dim(oldVeilStartAlpha * (1 - progress), colour);
+            left.Dim(oldVeilStartAlpha * (1 - progress), colour);
             Redraw();
         }, Ease.Linear);
     }

@@ -44,7 +44,7 @@ public sealed partial class KeyboardFocus
             Choose(current);
             return;
         }
-        var next = FindNext(current, direction, [.. buttons.Where(button => !IsInStickyRow(button))]);
+        var next = Next(current, direction, [.. buttons.Where(button => !IsInStickyRow(button))]);
         if (FindListToScroll(current, direction, next) is { } list)
             list.ScrollByWheel(Vector2.Dot(direction, Vector2.One));
         else if (next != null || !isFramed) Choose(next ?? current);
@@ -67,7 +67,7 @@ public sealed partial class KeyboardFocus
     /// button on a card, the card itself can be reached, too, if its middle lies in that direction. Left and right stay
     /// in the same row, and leave it only for a button that neither up nor down would reach.
     /// </summary>
-    private static Button? FindNext(Node from, Vector2 direction, Button[] buttons)
+    private static Button? Next(Node from, Vector2 direction, Button[] buttons)
     {
         var arrow = new Arrow(from, direction);
         Button[] candidates = [.. buttons.Where(LiesInDirection).OrderBy(WeightedDistance)];
@@ -88,7 +88,7 @@ public sealed partial class KeyboardFocus
             arrow.DistanceAhead(button) + 4 * arrow.SideGap(button) + .1f * arrow.SideDistance(button);
 
         // True if the player can also go up or down first, and then to the side.
-        bool LeadsToNearest(Vector2 upOrDown) => FindNext(from, upOrDown, buttons) is { } neighbour
+        bool LeadsToNearest(Vector2 upOrDown) => Next(from, upOrDown, buttons) is { } neighbour
             && new Arrow(from, upOrDown).IsAhead(neighbour) && new Arrow(neighbour, direction).IsAhead(candidates[0]);
     }
 
