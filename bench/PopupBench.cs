@@ -22,7 +22,7 @@ internal static class PopupBench
                 byte[] from = new byte[width * height * 4], to = new byte[from.Length];
                 foreach (var popup in popups)
                 {
-                    OpenAndClose(host, popup);                          // the first time is slower and doesn't count
+                    OpenAndClose(host, popup);  // the first time is slower and doesn't count
                     host.Run(1);
                     host.PaintUntilDone();
                     var frames = Enumerable.Range(0, Repetitions).SelectMany(_ => OpenAndClose(host, popup)).ToList();
@@ -60,7 +60,7 @@ internal static class PopupBench
             {
                 host.Step();
                 if (host.App.NeedsRedraw) frameTimes.Add(MeasureWork(host.Paint));
-                Thread.Sleep(2);                                // time for images that are painted in the background
+                Thread.Sleep(2);  // time for images that are painted in the background
             }
         }
     }

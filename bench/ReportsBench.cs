@@ -42,7 +42,7 @@ internal static class ReportsBench
         action();
         double time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         app.FrameEnd.Raise(0);
-        Thread.Sleep(5);            // the rest of the frame
+        Thread.Sleep(5);  // the rest of the frame
         return time;
     }
 }

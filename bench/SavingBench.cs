@@ -46,7 +46,7 @@ internal static class SavingBench
         long start = Stopwatch.GetTimestamp();
         app.FrameEnd.Raise(0);
         double time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-        Thread.Sleep(5);            // the rest of the frame
+        Thread.Sleep(5);  // the rest of the frame
         return time;
     }
 }

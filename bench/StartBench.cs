@@ -55,7 +55,7 @@ internal static class StartBench
         string? line;
         while ((line = process.StandardError.ReadLine()) != "shown")
             if (line == null) throw new InvalidOperationException($"The game ended before its picture: {arguments}");
-        double time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;           // saving and leaving don't count
+        double time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;  // saving and leaving don't count
         process.StandardError.ReadToEnd();
         process.WaitForExit();
         return time;

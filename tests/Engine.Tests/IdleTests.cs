@@ -37,13 +37,13 @@ public class IdleTests : EngineTest
             lamps.Change(lamp, size);
             Paint();
             Assert.InRange(Host.PaintedPixels, 0, most);
-            Assert.InRange(Host.MeasurePaintingError(), 0, 16);             // edges may differ by rounding
+            Assert.InRange(Host.MeasurePaintingError(), 0, 16);  // edges may differ by rounding
         }
         foreach (bool isSeen in new[] { false, true })
         {
             lamps.Active = isSeen;
             Paint();
-            Assert.InRange(Host.MeasurePaintingError(), 0, 16);             // edges may differ by rounding
+            Assert.InRange(Host.MeasurePaintingError(), 0, 16);  // edges may differ by rounding
         }
     }
 

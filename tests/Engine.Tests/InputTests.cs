@@ -237,7 +237,7 @@ public class InputTests : EngineTest
         veil.Remove();
 
         Host.Drag([.. Enumerable.Range(0, 8).Select(i => scroll.Center - new Vector2(0, 40 * i))]);
-        Assert.Null(App.Input.ClickableNode);                                       // the list still glides
+        Assert.Null(App.Input.ClickableNode);  // the list still glides
         Host.Run(2);
         Assert.NotNull(App.Input.ClickableNode);
     }

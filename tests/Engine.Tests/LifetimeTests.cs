@@ -124,7 +124,7 @@ public class LifetimeTests : EngineTest
         Host.Run(3);
         Assert.Equal(
             (progressBefore, 2, false, null), (progress, gone.Scale, page.IsVisible, App.Input.FocusedTextBox));
-        Assert.InRange(secondsLeft, 1, 1900);                            // countdowns go on, because time doesn't wait
+        Assert.InRange(secondsLeft, 1, 1900);  // countdowns go on, because time doesn't wait
         Assert.Empty(App.Input.Blocks);
 
         page.IsSuspended = false;

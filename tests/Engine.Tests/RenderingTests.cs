@@ -34,7 +34,7 @@ public class RenderingTests : EngineTest
             Host.Step();
             Host.Paint();
             Assert.InRange(Host.PaintedPixels, 1, 450 * 975 / 2);
-            Assert.InRange(Host.MeasurePaintingError(), 0, 2);             // a turned image may differ by rounding
+            Assert.InRange(Host.MeasurePaintingError(), 0, 2);  // a turned image may differ by rounding
         }
     }
 
@@ -528,7 +528,7 @@ public class RenderingTests : EngineTest
         protected override bool IsPaintThreadSafe => true;
         protected override bool StretchesImage => true;
         protected override object PaintKey => "";
-        protected override void Paint(Pen pen)                  // white, with a green edge of 30 units on the right
+        protected override void Paint(Pen pen)  // white, with a green edge of 30 units on the right
         {
             pen.Box(new SkiaSharp.SKRect(0, 0, pen.Size.X, 300), 0, SkiaSharp.SKColors.White);
             pen.Box(new SkiaSharp.SKRect(pen.Size.X - 30, 0, pen.Size.X, 300), 0, SkiaSharp.SKColors.Lime);

@@ -11,7 +11,7 @@ public class SignalTests : EngineTest
         void Hear(int value) => sum += value;
         bad.Listen(signal, _ => throw new InvalidOperationException("bad listener"));
         good.Listen(signal, Hear);
-        good.Listen(signal, Hear);                                  // a listener that subscribes twice is called once
+        good.Listen(signal, Hear);  // a listener that subscribes twice is called once
 
         signal.Raise(3);
         Assert.Equal(3, sum);

@@ -8,7 +8,7 @@ public class WindowTests
     [InlineData(900, 60, 450, 600, 900, 60, 450, 600)]
     // higher than the screen: the window becomes shorter, then smaller as a whole
     [InlineData(458, -103, 450, 975, 480, 40, 405, 720)]
-    [InlineData(1900, 700, 450, 600, 916, 160, 450, 600)]       // the screen on which the window was is gone
+    [InlineData(1900, 700, 450, 600, 916, 160, 450, 600)]  // the screen on which the window was is gone
     public void A_window_opens_completely_inside_the_screen(
         int x, int y, int width, int height, int expectedX, int expectedY, int expectedWidth, int expectedHeight)
     {

@@ -42,7 +42,7 @@ public static class NativeTests
         // One by one: a thread that takes several long tests at once keeps all waiting for it in the end.
         Parallel.ForEach(Partitioner.Create(runsAlone[false], EnumerablePartitionerOptions.NoBuffering),
             new() { MaxDegreeOfParallelism = atOnce }, RunAndCount);
-        foreach (var test in runsAlone[true]) RunAndCount(test);   // these measure the memory of the whole process
+        foreach (var test in runsAlone[true]) RunAndCount(test);  // these measure the memory of the whole process
         Console.WriteLine($"Machine code: {passed} tests passed, {failed} failed; "
             + $"of {uncompared} the test library could not compare the end");
         return failed == 0 && passed > 0 ? 0 : 1;

@@ -22,7 +22,7 @@ public abstract class Page
     {
         var app = new App(assets, seed: 1) { Clock = static () => new(2026, 1, 6, 12, 0, 0, DateTimeKind.Utc) };
         NotificationManager.Manager = new FakeNotifications();
-        Player.UniqueID = "gallery";                                    // the ID decides which rivals the player meets
+        Player.UniqueID = "gallery";  // the ID decides which rivals the player meets
         return app;
     }
 
@@ -104,7 +104,7 @@ public abstract class Page
     {
         foreach (var cell in Game.tileManager!.Cells.ToArray()) if (cell.ShouldBeFilled) cell.SolveDefaultState();
         Game.CheckForEndgame();
-        Game.EndGame(true);                         // wins even if obstacles still cover some cells
+        Game.EndGame(true);  // wins even if obstacles still cover some cells
         host.Run(5);
     }
 

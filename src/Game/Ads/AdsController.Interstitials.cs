@@ -71,7 +71,7 @@ public sealed partial class AdsController
         ShowInterstitial(placement, () => isOver = true);
         double deadline = App.Current.RealTime + AdTimeout;
         yield return Wait.Until(() => isOver || App.Current.RealTime > deadline);
-        if (!isOver)                                    // gives up after a minute; the ad still pays if it ends later
+        if (!isOver)  // gives up after a minute; the ad still pays if it ends later
         {
             EndShowingAd();
             network.Load(AdKind.interstitial);
@@ -87,7 +87,7 @@ public sealed partial class AdsController
 
     private void ShowInterstitial(AdPlacement placement, Action onFinished)
     {
-        network.FinishInterstitial(false);              // ends an earlier ad that never reported its end
+        network.FinishInterstitial(false);  // ends an earlier ad that never reported its end
         interstitialPlacement = placement;
         isImpressionCounted = false;
         var show = new AdShow(placement, isRewarded: false) { Ad = network.LoadedInterstitialAd };

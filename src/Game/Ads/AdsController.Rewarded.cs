@@ -16,7 +16,7 @@ public sealed partial class AdsController
             onSuccess(show);
             return;
         }
-        network.FinishRewarded();                       // an earlier ad may still be waiting for its reward
+        network.FinishRewarded();  // an earlier ad may still be waiting for its reward
         bool isHouseAd = ForceHouseAdOnce || !network.IsRewardedAdReady;
         ForceHouseAdOnce = false;
         show.Ad = isHouseAd ? null : network.LoadedRewardedAd;

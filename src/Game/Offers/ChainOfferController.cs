@@ -150,7 +150,7 @@ public sealed class ChainOfferController()
     /// </summary>
     public override void OnSold(OwedPurchase purchase)
     {
-        string[] details = purchase.details.Split(' ', 2);             // the step, and the free steps after it
+        string[] details = purchase.details.Split(' ', 2);  // the step, and the free steps after it
         bool isOfThisRun = purchase.version == PlayerData.version;
         bool isOver = !isOfThisRun || PlayerData.ended;
         if (isOfThisRun)

@@ -172,19 +172,19 @@ public abstract partial class PopupBase : Node
     {
         var newExit = shouldDestroy ? Exit.Closed : Exit.Hidden;
         if (newExit <= exit) return;
-        Touchable = false;                              // only the first tap counts
+        Touchable = false;  // only the first tap counts
         if (IsOpening)
         {
             if (newExit > requestedExit) requestedExit = newExit;
             bool isSkipped = requestedExit == Exit.Hidden && popuper.IsUnseen;
-            if (!isSkipped) return;                     // FinishOpening calls this method again
+            if (!isSkipped) return;  // FinishOpening calls this method again
         }
         bool wasOpen = exit == Exit.None;
         exit = newExit;
-        if (wasOpen) SpeechBubbleManager.DismissTips();     // they point at something in this popup
+        if (wasOpen) SpeechBubbleManager.DismissTips();  // they point at something in this popup
         if (shouldDestroy) CallOnce(ref onCloseCallback);
         if (wasOpen) popuper.DoTransitionOut();
-        else if (!popuper.IsTransitioning) Hide();    // it was hidden already
+        else if (!popuper.IsTransitioning) Hide();  // it was hidden already
     }
 
     /// <summary>Called when the popup has left the screen: pauses or removes it.</summary>

@@ -68,7 +68,7 @@ public sealed partial class PopupManager
             skipTutorial();
             return;
         }
-        bool isTutorialOver = Game.IsTutorial && Player.Tutorials.Showing == null;      // it continues by itself
+        bool isTutorialOver = Game.IsTutorial && Player.Tutorials.Showing == null;  // it continues by itself
         if (!isTutorialOver) ShowPopupLater(Game.Mode.PausePopup);
     }
 }

@@ -192,7 +192,7 @@ public sealed partial class PopupManager : Owner
             popup.OnShow(element.param, element.onCloseCallback, element.onShowCallback, element.onHideCallback);
             return true;
         }
-        catch (Exception e)                              // a popup that can't be built must not hold up those behind it
+        catch (Exception e)  // a popup that can't be built must not hold up those behind it
         {
             Log.Error(e, element.type);
             Remove(element);

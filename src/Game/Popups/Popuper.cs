@@ -109,7 +109,7 @@ public sealed class Popuper(PopupBase popup)
             yield return null;
             for (int i = 0; isEntering && popup.IsPreparing && i < MaxPreparingFrames; i++) yield return null;
             float delta = usesRealTime ? App.Current.RealDelta : App.Current.Delta;
-            elapsed += MathF.Min(delta, 1 / 30f);                   // a slow first frame must not skip the animation
+            elapsed += MathF.Min(delta, 1 / 30f);  // a slow first frame must not skip the animation
         }
         IsTransitioning = false;
         FinishTransition(direction, isEntering);

@@ -38,11 +38,11 @@ public sealed class ShelfWall(Color above, Color below, string[] ornaments, para
         clay.Gradient(RoundRect(0, 0, ActualSize.X, ActualSize.Y), above, below);
         foreach (var (top, visibleEnd) in FindShelves())
         {
-            float margin = visibleEnd > 0 ? -40 : 16;                     // ends beyond the wall's edge, or before it
+            float margin = visibleEnd > 0 ? -40 : 16;  // ends beyond the wall's edge, or before it
             float width = ActualSize.X - 2 * margin;
             clay.Blur(RoundRect(margin + 8, top + 18, width - 16, 18, 9), 8, Light.Noon.Shade.Fade(.25f));
             clay.Shape(RoundRect(margin, top, width, 22, 11), new(0xFFE3B27C), 6);
-            int index = 2 * (int)(top / ShelfDistance);                   // each shelf begins with another ornament
+            int index = 2 * (int)(top / ShelfDistance);  // each shelf begins with another ornament
             foreach (float x in OrnamentPositions(visibleEnd))
             {
                 clay.Icon(ornaments[index % ornaments.Length], x, top + 6, OrnamentSize);

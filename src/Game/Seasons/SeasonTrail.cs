@@ -66,7 +66,7 @@ public sealed class SeasonTrail(TrailOrnaments ornaments, SKPath path, Func<Free
         var clay = new ClayPen(pen, Light.Noon);
         for (int i = 2; i < lamps.Length; i++)
         {
-            Vector2 from = lamps[i - 2].Position, to = lamps[i].Position;    // neighbours on the same edge
+            Vector2 from = lamps[i - 2].Position, to = lamps[i].Position;  // neighbours on the same edge
             clay.Line(Arc(from, (from + to) / 2 + V(0, 7), to), 3, cord.Fade(.55f));
         }
         foreach (var thing in things.Value) clay.Icon(thing.Icon, thing.Foot.X, thing.Foot.Y, ThingSize);

@@ -137,7 +137,7 @@ public class Draggable : Node
     {
         grabPoint = IsByMouse ? ToDragged(pressPosition - Center) : null;
         Arrive();
-        if (Ended) return false;                                        // the landing has removed it
+        if (Ended) return false;  // the landing has removed it
         IsHeld = true;
         homeTranslation = Translation;
         Order = 1;

@@ -15,10 +15,10 @@ public sealed class AdLimitTests : AdTest
     }
 
     [Theory]
-    [InlineData(3, 0, 2, true)]             // limit per day, limit per session, video ads seen: is another one offered?
+    [InlineData(3, 0, 2, true)]  // limit per day, limit per session, video ads seen: is another one offered?
     [InlineData(3, 0, 3, false)]
     [InlineData(3, 2, 2, false)]
-    [InlineData(0, 2, 5, true)]             // without a limit per day, the limit per session doesn't count either
+    [InlineData(0, 2, 5, true)]  // without a limit per day, the limit per session doesn't count either
     public void Video_ads_stop_at_the_daily_limit_and_at_the_session_limit(int dailyCap, int sessionCap,
         int adsWatched, bool isReady)
     {

@@ -24,13 +24,13 @@ public sealed class AdNetworkTests : AdTest
         EndAd(outcome);
         Assert.Equal(secondsUntilAnswer == 0 ? 1 : 0, answers.Count);
         Host.Run(secondsUntilAnswer + .1f);
-        Assert.Equal(answer == "not", App.Root.Find<Notice>() != null);         // a player who gets nothing is told so
+        Assert.Equal(answer == "not", App.Root.Find<Notice>() != null);  // a player who gets nothing is told so
         Host.Run(3);
         Assert.Equal([answer], answers);
         Assert.Equal((answer == "paid" ? 1 : 0, false),
             (Placement<AdFreeEnergy>().dailyAdsShown, AudioManager.Instance.IsMusicPaused));
 
-        RequestAd();                                                          // the next video ad can be seen
+        RequestAd();  // the next video ad can be seen
         EndAd(AdOutcome.Seen);
         Assert.Equal([answer, "paid"], answers);
     }

@@ -22,7 +22,7 @@ public class FilmTests : GameTest
             Assert.True(App.Sound.Played.Count > 10);
             Host.RunUntil(() => !theatre.IsInTree);
             Assert.Equal([true], answers);
-            Assert.Empty(Log.RecentLines);                                   // no error, and no missing sound
+            Assert.Empty(Log.RecentLines);  // no error, and no missing sound
         }
     }
 

@@ -53,7 +53,7 @@ public sealed class VideoAdTests : AdTest
         Assert.False(WatchButton!.IsEnabled);
         KillAndRestart();
         Assert.Equal((70, 3), (Wallet.EnergyLevel, SaveSystem.GetData<AdFreeEnergy>().dailyAdsShown));
-        StartAds();                                                            // a new session
+        StartAds();  // a new session
         OpenNoEnergyPopup();
         Assert.True(WatchButton!.IsEnabled);
     }
@@ -155,9 +155,9 @@ public sealed class VideoAdTests : AdTest
         Host.Tap(WatchButton!);
         Assert.True(AudioManager.Instance.IsMusicPaused);
         Host.Run(.2f);
-        Host.Press(Key.Escape);                                 // the way out is there from the first moment
+        Host.Press(Key.Escape);  // the way out is there from the first moment
         Host.Run(1);
-        Host.Press(Key.Enter);                                  // chooses to stay
+        Host.Press(Key.Enter);  // chooses to stay
         Host.Run(1);
         Assert.Null(App.Root.Find<LeaveCard>());
         Host.Press(Key.Escape);

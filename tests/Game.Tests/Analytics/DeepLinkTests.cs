@@ -54,7 +54,7 @@ public sealed class DeepLinkTests : AnalyticsTest
         StartOnMap();
         Open("path=spring&Coin=100");
         Assert.Equal((coinsBefore + 100, PopupType.Reward), (Coins, PopupManager.Instance.GetCurrentPopupType()));
-        Open("path=summer&Coin=50");                                        // this gift waits behind the first
+        Open("path=summer&Coin=50");  // this gift waits behind the first
         TakeGift();
         Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>() is { Ended: false }));
         TakeGift();

@@ -309,7 +309,7 @@ public class BoardScreenTests : GameTest
     {
         Open("###", ".##", "###");
         var input = App.Input;
-        Tap(Key.Up);                            // the first key only shows the frame, in the middle of the board
+        Tap(Key.Up);  // the first key only shows the frame, in the middle of the board
         Tap(Key.Left);
         input.Press(Key.X);
         Host.Step(2);
@@ -346,10 +346,10 @@ public class BoardScreenTests : GameTest
     {
         Player.TileSelectionActive = true;
         Open("###", ".##", "###");
-        Game.ToggleInputMode();                 // space fills, whatever the switch says
+        Game.ToggleInputMode();  // space fills, whatever the switch says
         Host.Press(Key.Up);
         App.Input.Press(Key.Space);
-        Host.Press(Key.Left);                   // a slip to the wrong side
+        Host.Press(Key.Left);  // a slip to the wrong side
         Host.Press(Key.Right);
         Host.Press(Key.Right);
         Assert.Equal(("???", 2), (Row(1), Board.tileSelection.selectedTiles.Count));
@@ -392,11 +392,11 @@ public class BoardScreenTests : GameTest
         AssertLitClues(new(2, 2));
         Board.lockController.LockTiles(Board.GetPairHolder(0, true));
         Host.Step();
-        AssertLitClues(null);                                                           // the cell is greyed out
+        AssertLitClues(null);  // the cell is greyed out
         Board.lockController.Reset();
         Host.Step();
         AssertLitClues(new(2, 2));
-        App.Input.HasMouse = false;                                             // the mouse has left the window
+        App.Input.HasMouse = false;  // the mouse has left the window
         Host.Step();
         AssertLitClues(null);
     }
@@ -411,7 +411,7 @@ public class BoardScreenTests : GameTest
         var row = Board.GetPairHolder(1, isRow: true);
         Assert.Equal("open, numbers", HandPlaces());
         Board.lockController.LockTiles(row);
-        Assert.Equal("numbers", HandPlaces());                                       // the cell is greyed out
+        Assert.Equal("numbers", HandPlaces());  // the cell is greyed out
         Board.ActivateBooster(Consumable.BoosterShovel);
         Assert.Equal("open", HandPlaces());
         Board.ActivateBooster(Consumable.None);
@@ -462,7 +462,7 @@ public class BoardScreenTests : GameTest
         Player.Levels.currentLevel = 99;
         Open("####", "####", "####", "####");
         foreach (var booster in TileManager.Boosters) Wallet.Increase(booster, 2, "test", "test");
-        Press(Key.Up, Key.Digit1, Key.Space);                                   // uses the shovel on the middle cell
+        Press(Key.Up, Key.Digit1, Key.Space);  // uses the shovel on the middle cell
         Assert.Equal(("??#?", 1), (Row(2), SolvedCount));
         Press(Key.Digit1);
         Host.Press(Key.Space);  // this cell is solved already, so the frame shakes
@@ -570,7 +570,7 @@ public class BoardScreenTests : GameTest
     public void Tab_leads_to_the_buttons_around_the_board_and_back()
     {
         Open("####", "####", "####", "####");
-        Press(Key.Up, Key.Tab, Key.Space);                                      // opens the menu of the gear
+        Press(Key.Up, Key.Tab, Key.Space);  // opens the menu of the gear
         Assert.Equal(("????", true), (Row(2), Game.isIngameOptionsShowing));
         Press(Key.Down, Key.Enter);
         Assert.True(AudioManager.Instance.isMusicMuted);
@@ -611,7 +611,7 @@ public class BoardScreenTests : GameTest
     {
         Open("####", "####", "####", "####");
         var input = App.Input;
-        input.Press(Key.Up);                                // shows the frame on the middle cell, (2, 2)
+        input.Press(Key.Up);  // shows the frame on the middle cell, (2, 2)
         input.Press(Key.Space);
         Host.Step(2);
         input.Send(Phase.Press, View.CellToScreen(new(0, 0)));
@@ -723,7 +723,7 @@ public class BoardScreenTests : GameTest
 
         App.Input.Send(Phase.Press, View.CellToScreen(new(2, 0)));
         Host.Step();
-        App.SetFocus(false);                           // another window takes the focus during the drag
+        App.SetFocus(false);  // another window takes the focus during the drag
         Host.Step(5);
         Assert.Equal("???", Row(2));
 
@@ -820,7 +820,7 @@ public class BoardScreenTests : GameTest
         var offset = counter.Offset;
         App.Input.Send(Phase.Release, View.CellToScreen(new(1, 1)));
         Host.Step(3);
-        Assert.Equal(offset, counter.Offset);                            // the counter also shrinks at that place
+        Assert.Equal(offset, counter.Offset);  // the counter also shrinks at that place
     }
 
     [Fact]

@@ -35,9 +35,9 @@ public class BoardTests : GameTest
         var hand = Play("#####", "#####", "#####");
         var input = hand.Board.playerInput;
         input.PressCell(new(0, 0));
-        input.DragTo(new(1, 2));                // further across than up, so the drag follows the row
+        input.DragTo(new(1, 2));  // further across than up, so the drag follows the row
         input.DragTo(new(2, 3));
-        input.DragTo(new(0, 1));                // going back undoes nothing and adds nothing
+        input.DragTo(new(0, 1));  // going back undoes nothing and adds nothing
         Host.Step(2);
         Assert.Equal("##???", Row(hand, 0));
         input.Release();
@@ -59,7 +59,7 @@ public class BoardTests : GameTest
 
     [Theory]
     [InlineData("##.##", "2 2")]
-    [InlineData("#x#..", "1 1")]                // a cell that isn't part of the puzzle (x) separates two runs
+    [InlineData("#x#..", "1 1")]  // a cell that isn't part of the puzzle (x) separates two runs
     [InlineData(".....", "0")]
     public void Clue_numbers_match_the_runs_of_filled_cells_in_their_line(string row, string numbers)
     {

@@ -34,7 +34,7 @@ public class BoosterTests : GameTest
     public void The_roller_solves_the_last_line_and_wins()
     {
         var level = RobotHand.Level(3, "##.", "...");
-        level.soapPattern = RobotHand.Pattern("1..", "...");                // soap doesn't stop the roller
+        level.soapPattern = RobotHand.Pattern("1..", "...");  // soap doesn't stop the roller
         var hand = Begin(Consumable.BoosterPaint, 1, level);
         hand.Board.OnPairHolderTapped(hand.Board.GetPairHolder(1, isRow: true));
         Assert.DoesNotContain(hand.Board.PairHolders, strip => strip.isHighlighted);

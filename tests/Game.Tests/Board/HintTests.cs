@@ -5,7 +5,7 @@ public class HintTests : GameTest
     private RobotHand Play(int tries, params string[] rows)
     {
         Game.CheckResetHelper();
-        Player.CurrentLevelTries = tries - 1;      // the start of the level counts one more try
+        Player.CurrentLevelTries = tries - 1;  // the start of the level counts one more try
         var hand = RobotHand.StartLevel(Host, model: RobotHand.Level(3, rows));
         if (!hand.Board.helper!.Ended) hand.Board.Listen(hand.Board.helper.CellHinted, hintedCells.Add);
         return hand;
@@ -25,7 +25,7 @@ public class HintTests : GameTest
         Host.Run(31);
         Assert.Equal([new(3, 0), new(3, 1), new(3, 2)], hintedCells);
         Host.Run(60);
-        Assert.Equal(3, hintedCells.Count);                     // a small board gets only one hint
+        Assert.Equal(3, hintedCells.Count);  // a small board gets only one hint
     }
 
     [Fact]

@@ -48,7 +48,7 @@ public sealed class ResumeTests : GameTest
         Host.Step();
         hand.Board.ActivateBooster(Consumable.BoosterRocket);
         hand.Board.UseRocketBooster();
-        App.SetFocus(false);                       // losing the focus saves everything that may be saved at this moment
+        App.SetFocus(false);  // losing the focus saves everything that may be saved at this moment
         Host.Step(framesAfterTheTap);
 
         KillAndRestart();

@@ -6,7 +6,7 @@ public sealed class TestRunsTests : EventTest
     [Fact]
     public void Testers_can_start_each_event_at_once_and_repeatedly()
     {
-        Game.playerInfo.LastPassedLevel = 12;                   // a level at which some live events are still locked
+        Game.playerInfo.LastPassedLevel = 12;  // a level at which some live events are still locked
         for (int time = 0; time < 2; time++)
         {
             StartAndCheck<NonStop>();

@@ -173,7 +173,7 @@ public sealed class TestersMenuTests : EventTest
     [Theory, InlineData(false), InlineData(true)]
     public void The_auto_player_passes_levels_and_counts_the_coins(bool withoutLessons)
     {
-        StartOnMap(28);                                         // after the next two levels a tutorial waits on the map
+        StartOnMap(28);  // after the next two levels a tutorial waits on the map
         Unlock();
         DebugLogger.SkipTutorials = withoutLessons;
         ConfigVariables.TimedLevelUnlock = 1;

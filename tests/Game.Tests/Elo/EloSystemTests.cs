@@ -106,7 +106,7 @@ public class EloSystemTests : WorldTest
     [Theory]
     [InlineData(1000, 1000, 0, true, 16)]
     [InlineData(1000, 1000, 0, false, -16)]
-    [InlineData(1400, 1000, 2, true, 1)]            // a win never lowers the rating
+    [InlineData(1400, 1000, 2, true, 1)]  // a win never lowers the rating
     public void The_rating_changes_more_if_the_result_was_unexpected(int player, int level, int mistakes, bool won,
     int expectedChange)
     {
@@ -121,7 +121,7 @@ public class EloSystemTests : WorldTest
     {
         StartOnMap(20);
         Assert.Equal((0, 20, false), (Elo.GetServedLevel(), Game.ResolveContentLevel(20), Elo.IsServingLevels));
-        ConfigVariables.EloSystemNewUsersEnabled = true;                // a player at level 20 isn't a new one
+        ConfigVariables.EloSystemNewUsersEnabled = true;  // a player at level 20 isn't a new one
         Elo.LoadLevelIndex();
         Elo.CheckActivateEloSystem();
         Assert.Equal((0, 0, 20), (Elo.GetServedLevel(), PlayerRecord.Version, Game.ResolveContentLevel(20)));
@@ -132,7 +132,7 @@ public class EloSystemTests : WorldTest
     {
         ConfigVariables.EloSystemNewUsersEnabled = true;
         Player.EventConfigData.EloSystem = new() { Version = 1, NewUserMaxLevel = 10 };
-        Elo.CheckActivateEloSystem();                                   // the pool of levels has not been read
+        Elo.CheckActivateEloSystem();  // the pool of levels has not been read
         Assert.Equal((1, false, false), (PlayerRecord.Version, Elo.IsServingLevels, Elo.ShouldAskStartingSkill));
         Assert.Equal(1, Game.ResolveContentLevel(1));
     }
@@ -147,7 +147,7 @@ public class EloSystemTests : WorldTest
         Assert.Equal((true, true), (PlayerRecord.HasBeenSeeded, Elo.IsServingLevels));
         Assert.InRange(PlayerRecord.PlayerElo, 1000, 1600);
         Assert.Equal(PlayerRecord.ServedLevel, Game.LoadedLevelNumber);
-        Assert.NotEqual(100, 100 - Wallet.EnergyLevel);                 // the player's energy isn't touched
+        Assert.NotEqual(100, 100 - Wallet.EnergyLevel);  // the player's energy isn't touched
     }
 
     [Fact]

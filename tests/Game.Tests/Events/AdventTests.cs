@@ -50,10 +50,10 @@ public sealed class AdventTests : EventTest
         Assert.Equal(10, Coins);
         GoToDay(3);
         Assert.Equal([2], Advent.GetMissedDays());
-        Assert.Null(Advent.OpenDoor(2));                                // yesterday's window, still on the screen
-        Assert.Null(Advent.BuyMissedDoor(2));                        // 10 coins are too few
+        Assert.Null(Advent.OpenDoor(2));  // yesterday's window, still on the screen
+        Assert.Null(Advent.BuyMissedDoor(2));  // 10 coins are too few
         Wallet.Increase([new(Consumable.Coin, 200)], "test", "test");
-        Assert.Null(Advent.BuyMissedDoors([2, 3]));                     // today's door isn't for sale
+        Assert.Null(Advent.BuyMissedDoors([2, 3]));  // today's door isn't for sale
         Assert.NotNull(Advent.BuyMissedDoor(2));
         Assert.Null(Advent.CollectPendingFinalReward());
         Assert.NotNull(Advent.OpenDoor(3));
@@ -354,7 +354,7 @@ public sealed class AdventTests : EventTest
         Begin(4);
         GoToDay(5);
         Data.IsStartPopupShown = true;
-        Advent.Open();                                                  // the last chance comes by itself
+        Advent.Open();  // the last chance comes by itself
         Tap("buy");
         Host.Run(.5f);
         Host.Tap(App.Root.Find<PlayMoneyCard>()!.Find<Button>("pay")!);

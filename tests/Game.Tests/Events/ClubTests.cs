@@ -85,7 +85,7 @@ public sealed class ClubTests : WorldTest
         Host.Run(1);
         Tap("buy Intro");
         Tap("pay");
-        Tap("continue");                                                               // the gifts that come at once
+        Tap("continue");  // the gifts that come at once
         Assert.Equal((200, 30, 1, 1), (Coins, World.Shop.AvailableMoney, Club.UsesLeft(Shovel), Club.UsesLeft(Rocket)));
         Wallet.Increase(Shovel, 1, "test", "test");
         Assert.True(Game.CanUseBooster(Shovel));

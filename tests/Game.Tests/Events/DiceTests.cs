@@ -68,7 +68,7 @@ public sealed class DiceTests : EventTest
         var board = CreateBoard();
         Assert.False(Dice.RollSpecificDice(board, 4)!.mayBank);
         Assert.Equal((4, 2), (Data.CurrentTileIndex, Data.CurrentScore));
-        Assert.True(Dice.RollSpecificDice(board, 1)!.mayBank);              // the bank gives no points
+        Assert.True(Dice.RollSpecificDice(board, 1)!.mayBank);  // the bank gives no points
         Assert.Equal((5, 2), (Data.CurrentTileIndex, Data.CurrentScore));
         Data.CurrentTileIndex = 18;
         Assert.True(Dice.RollSpecificDice(board, 6)!.mayBank);
@@ -135,7 +135,7 @@ public sealed class DiceTests : EventTest
         Data.CurrentScore = points;
         Data.CurrentTileIndex = tile;
         Dice.Open();
-        Assert.True(Host.RunUntil(() => PopupInFront == PopupType.VedarudoInfo));       // the rules come first, once
+        Assert.True(Host.RunUntil(() => PopupInFront == PopupType.VedarudoInfo));  // the rules come first, once
         Host.Run(1);
         Host.Tap(WaitForNode<Button>("ok"));
         Assert.True(Host.RunUntil(() => PopupInFront == PopupType.Vedarudo));
@@ -213,7 +213,7 @@ public sealed class DiceTests : EventTest
     [Fact]
     public void The_token_still_lands_if_time_runs_out_and_nothing_more_is_offered()
     {
-        OpenBoard(dice: 5, points: 9, tile: 19);                                // any throw leads over the start
+        OpenBoard(dice: 5, points: 9, tile: 19);  // any throw leads over the start
         Host.Tap(WaitForNode<Button>("throw"));
         Host.Run(.5f);
         Assert.Equal((4, 2), (Data.DiceRolls, Data.LapCount));

@@ -24,7 +24,7 @@ public sealed class EveryEventTests : EventTest
         Log.RecentLines.Clear();  // errors that other tests on this thread have left
         Player.SetLevelAndChapter(70, false);
         Player.Settings.onboardingCompleted = true;
-        Player.EventConfigData.Init();                          // loads what offers contain
+        Player.EventConfigData.Init();  // loads what offers contain
         liveEvent = EventsManager.Instance.Find(name)!;
         calendarEntry = (JObject)JArray.Parse(App.Assets.ReadText("world/calendar.json")!)
             .First(line => (string?)line["kind"] == liveEvent.Kind);
@@ -265,7 +265,7 @@ public sealed class EveryEventTests : EventTest
         Announce(1);
         Win(5);
         JsonConvert.PopulateObject("""{"score": 99999, "highScore": 99999, "SubmittedScore": 99999}""",
-            liveEvent.Record!);                                               // without points there is no prize
+            liveEvent.Record!);  // without points there is no prize
         Host.Run(1);
         var today = Now;
         Now = today.AddDays(40);

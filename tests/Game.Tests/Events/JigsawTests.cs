@@ -508,7 +508,7 @@ public sealed class JigsawTests : EventTest
         Assert.True(WaitUntil(() => !PopupManager.Instance.IsAnyPopupOpened()));
         Assert.Equal((50, 0), (Coins - coins, Wallet.Get(Consumable.jigsaw_joker)));
 
-        Wallet.Increase(Consumable.jigsaw_pack_common, 1, "", "");               // this pack waits for the next run
+        Wallet.Increase(Consumable.jigsaw_pack_common, 1, "", "");  // this pack waits for the next run
         Jigsaw.Check();
         Assert.Equal((EventState.Unavailable, 1, 0), (Jigsaw.State, Packs, Jigsaw.UnopenedPacks));
     }
@@ -571,7 +571,7 @@ public sealed class JigsawTests : EventTest
             Host.Press(Key.Escape);
             Host.Run(.5f);
             Assert.Equal(questions, table.All<PuzzleConfirmPopup>().Count());
-            Assert.Null(App.Root.Find<Bubble>());                       // the explanation beneath the question is gone
+            Assert.Null(App.Root.Find<Bubble>());  // the explanation beneath the question is gone
         }
     }
 
@@ -634,7 +634,7 @@ public sealed class JigsawTests : EventTest
         Data.claimedBoardRewards = [0, 1, 2, 3, 4, 5];
         int coins = Coins;
         Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle);
-        Assert.Equal((8, 375), (Data.claimedBoardRewards.Count, Coins - coins));   // two parts, the whole picture once
+        Assert.Equal((8, 375), (Data.claimedBoardRewards.Count, Coins - coins));  // two parts, the whole picture once
         Assert.Empty(Jigsaw.CheckForSegmentReward());
     }
 
@@ -784,7 +784,7 @@ public sealed class JigsawTests : EventTest
         Assert.False(Jigsaw.BuyPack(item));
         Assert.Equal(Now.Date.AddHours(availableHour), Jigsaw.GetAvailableTime(item));
         Assert.Equal((1, 600), (Wallet.Get(item.consumable), Coins));
-        Announce(EventName.Jigsaw);                                     // the stall closes while the player looks at it
+        Announce(EventName.Jigsaw);  // the stall closes while the player looks at it
         Assert.Equal(Now, Jigsaw.GetAvailableTime(item));
     }
 

@@ -69,7 +69,7 @@ public sealed class LavaTests : EventTest
             Assert.InRange(Data.RemainingPlayers, Winners, playersBefore - 1);
             Assert.Equal(1200 / Data.RemainingPlayers, Data.CurrentRewards[0].amount);
         }
-        Lose();                                                 // a player who has arrived can't fall any more
+        Lose();  // a player who has arrived can't fall any more
         Assert.Equal((true, Winners), (Data.IsWon, Data.RemainingPlayers));
         int energy = Wallet.Get(Consumable.Energy);
         Assert.NotNull(Lava.ClaimRewards());
@@ -81,7 +81,7 @@ public sealed class LavaTests : EventTest
 
     [Theory]
     [InlineData(10, 15, 1)]
-    [InlineData(10, 60, 2)]                                     // many winners, so the crowd shrinks only slowly
+    [InlineData(10, 60, 2)]  // many winners, so the crowd shrinks only slowly
     [InlineData(14, 8, 3)]
     public void The_number_of_remaining_players_never_grows(int levels, int winners, int seed)
     {
@@ -121,7 +121,7 @@ public sealed class LavaTests : EventTest
         Assert.Equal((false, true), (Data.IsEventActive, Lava.HasUpdate));
         Assert.Equal(Now.AddMinutes(30), Lava.EndTime);
         Lava.ShowRunState();
-        Win();                                                  // between two runs nothing counts
+        Win();  // between two runs nothing counts
         Lava.Check();
         AdvanceTime(TimeSpan.FromMinutes(30));
         Assert.False(Data.IsEventActive);
@@ -255,7 +255,7 @@ public sealed class LavaTests : EventTest
     }
 
     [Theory]
-    [InlineData(0, 6, 5, 100, 0, 0, 0)]                         // no row of wins yet: a fixed run
+    [InlineData(0, 6, 5, 100, 0, 0, 0)]  // no row of wins yet: a fixed run
     [InlineData(2, 10, 3, 150, 15, 1, 0)]
     [InlineData(6, 10, 8, 400, 40, 1, 1)]
     [InlineData(20, 10, 9, 420, 42, 1, 1)]
@@ -352,7 +352,7 @@ public sealed class LavaTests : EventTest
         PopupManager.Instance.ShowPopupNow(PopupType.LavaEvent);
         Host.Run(1);
         var popup = PopupManager.Instance.RetrievePopupBaseByType(PopupType.LavaEvent)!;
-        Assert.False(popup.canBeClosed);                        // the players are still jumping
+        Assert.False(popup.canBeClosed);  // the players are still jumping
         Assert.True(Host.RunUntil(() => popup.canBeClosed, 3));
         Assert.Equal(1, popup.Find<LavaScene>()!.FrontPillow);
         Host.Tap(popup.Find<BigButton>("play")!);
@@ -388,7 +388,7 @@ public sealed class LavaTests : EventTest
         Lava.Check();
         Game.TryRunNext();
         Host.Run(1);
-        Host.Tap(App.Root.Find<LavaEventPopup>()!);                     // a tap cuts the jump short
+        Host.Tap(App.Root.Find<LavaEventPopup>()!);  // a tap cuts the jump short
         Host.Run(.1f);
         Assert.Equal((1, 2), (Data.PreviousStage, App.Root.Find<LavaScene>()!.FrontPillow));
         TapButton("close");

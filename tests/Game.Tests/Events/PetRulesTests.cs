@@ -280,7 +280,7 @@ public sealed class PetRulesTests : EventTest
         Event.Open();
         Host.Run(3);
         Assert.Equal((PopupType.Ravudade, EventState.Unavailable), (PopupInFront, Event.State));
-        Assert.Null(App.Root.Find<PetTutorial>());                        // the tutorial has nothing left to teach
+        Assert.Null(App.Root.Find<PetTutorial>());  // the tutorial has nothing left to teach
         TapFeed();
         Assert.Equal((1, 1), (Data.totalScore, Data.milestonesPassed));
         Event.Check();
@@ -390,7 +390,7 @@ public sealed class PetRulesTests : EventTest
         PopupManager.Instance.CloseAllPopups();
         Host.Run(1);
         Event.IncreaseQuestScore(Care.Feed, 100);
-        Data.previousFeedQuestScore = 100;                              // the player has seen this progress on the map
+        Data.previousFeedQuestScore = 100;  // the player has seen this progress on the map
         Assert.Equal(["ravudade 101", "ravudade_last_chance 30", "ravudade 101", ""],
             Enumerable.Range(0, 4).Select(_ => ShowNextPopup()));
         Data.petDead = true;

@@ -192,7 +192,7 @@ public sealed class PetWeekTests : EventTest
         Data.petLives = 1;
         PopupManager.Instance.ShowPopupNow(PopupType.Ravudade);
         Host.Run(.1f);
-        Host.Tap(PetPopup.Find<InfoButton>("info")!);                       // the popup is still opening
+        Host.Tap(PetPopup.Find<InfoButton>("info")!);  // the popup is still opening
         Host.Run(3);
         Assert.Equal((PopupType.RavudadeInfo, null), (PopupInFront, PetPopup.Find<PetTutorial>()));
         PopupManager.Instance.ClosePopupByType(PopupType.RavudadeInfo);

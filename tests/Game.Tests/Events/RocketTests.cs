@@ -46,7 +46,7 @@ public sealed class RocketTests : EventTest
         var reasons = sentEvents.OfType<CurrencyChangeEvent>()
             .Select(sent => (string)sent.Parameters.First(one => one.Name == "reason").Value!);
         Assert.Equal(["bronze_0", "silver_1", "bronze_2"], reasons.Select(r => r["get_reward_rocket_rise_".Length..]));
-        Assert.Equal(5, sentEvents.OfType<RocketAttemptEvent>().Count());        // two falls and three safes
+        Assert.Equal(5, sentEvents.OfType<RocketAttemptEvent>().Count());  // two falls and three safes
         Rocket.EndEvent();
         Rocket.Check();
         Assert.Equal((600, false, EventState.Unavailable), (Coins, Rocket.isEventActive, Rocket.State));

@@ -13,7 +13,7 @@ public sealed class RushHourTests : EventTest
     {
         Player.SetLevelAndChapter(60, false);
         Player.Settings.onboardingCompleted = true;
-        Now = new(2026, 4, 24, 12, 0, 0, DateTimeKind.Utc);                     // a Friday
+        Now = new(2026, 4, 24, 12, 0, 0, DateTimeKind.Utc);  // a Friday
         SendRequest(Web.GetLiveEvents());
         Rush.Check();
     }
@@ -43,7 +43,7 @@ public sealed class RushHourTests : EventTest
         }
         Now = end.AddSeconds(1);
         var places = Rush.GetRankings();
-        Assert.Equal(places, Rush.GetRankings());                               // asking again changes nothing
+        Assert.Equal(places, Rush.GetRankings());  // asking again changes nothing
         Assert.Equal(Enumerable.Range(1, 5), places.Order());
         return places[0];
     }
@@ -93,7 +93,7 @@ public sealed class RushHourTests : EventTest
             AdvanceTime(TimeSpan.FromMinutes(31));
             Assert.Equal((EventState.Ending, round < 6 ? "rush_hour_round_over" : "event_ended"),
                 (Rush.State, Rush.EndedText));
-            Assert.Empty(Rush.PayFinishedRound()!);                                       // no points, no prize
+            Assert.Empty(Rush.PayFinishedRound()!);  // no points, no prize
             Assert.Null(Rush.PayFinishedRound());
             Assert.Equal((round, round < 6), (Data.TriesUsed, Rush.IsOnCooldown));
             Assert.False(Rush.StartTournament());

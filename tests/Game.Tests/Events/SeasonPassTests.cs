@@ -243,7 +243,7 @@ public sealed class SeasonPassTests : EventTest
         if (hasPass) BuyPass();
         GivePoints(250);
         Host.Run(.1f);
-        KillAndRestart();                                                 // the tiers were reached, but not paid
+        KillAndRestart();  // the tiers were reached, but not paid
         Ladder.Check();
         Assert.Equal((0, 2), (Coins, Ladder.TiersToPay));
         Ladder.PayReachedTiers();
@@ -571,7 +571,7 @@ public sealed class SeasonPassTests : EventTest
         RemoteConfigController.Instance.Init();
         PurchaseController.Instance.StartInit();
         _ = World.Shop.AvailableMoney;
-        Now += TimeSpan.FromDays(30);                                   // meanwhile the purse of play money fills
+        Now += TimeSpan.FromDays(30);  // meanwhile the purse of play money fills
         var season = SeasonConfig(tiers: 5);
         var cells = new { type = Consumable.CosmeticTile, amount = 1, descriptionData = "Beach/v1" };
         ((JArray)season["Rewards"]!["premiumRewards"]![0]!["classicRewards"]!).Add(JObject.FromObject(cells));
@@ -695,7 +695,7 @@ public sealed class SeasonPassTests : EventTest
             Game.LevelModel = new() { levelType = LevelType.Multilayered };
             Assert.False(Ladder.UseTrialCosmetics);
             Game.LevelModel = null;
-            cosmetics.RemoveTrialCosmetics();                                      // as when the game starts again
+            cosmetics.RemoveTrialCosmetics();  // as when the game starts again
             SaveSystem.GetData<SnapshotSave>().RegularSnapshot = new();
             PopupManager.Instance.ShowPopupNow(PopupType.ContinueLevel);
             Assert.Equal("Beach/v1", CosmeticLoader.LevelTiles.id);

@@ -13,7 +13,7 @@ public sealed class SeasonWalkthroughTests : WorldTest
     private void Begin()
     {
         _ = World.Shop.AvailableMoney;
-        Now += TimeSpan.FromDays(30);                                   // meanwhile the purse of play money fills
+        Now += TimeSpan.FromDays(30);  // meanwhile the purse of play money fills
         StartOnMap(level: 60);
         Player.Settings.onboardingCompleted = true;
         PopupQueue.Instance.SetCooldown("rate_us");
@@ -61,7 +61,7 @@ public sealed class SeasonWalkthroughTests : WorldTest
     private void WinLevel()
     {
         Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay, 30));
-        Game.EndGame(true);                                             // wins the level, whatever obstacles it has
+        Game.EndGame(true);  // wins the level, whatever obstacles it has
     }
 
     private void BuyIn(PopupType popup)
@@ -183,7 +183,7 @@ public sealed class SeasonWalkthroughTests : WorldTest
         GiveSweets(Sweets.EventData!.TokensForReward - 30);
         Host.Run(.1f);
         KillAndRestart();
-        StartOnMap();                                                   // the jar opens by itself and shows its prize
+        StartOnMap();  // the jar opens by itself and shows its prize
         Tap(PopupType.Reward, "continue");
         Tap(PopupType.SeasonalCollectionEvent, "close");
         Assert.Equal((false, true), (Sweets.IsOnMap, Sweets.PlayerData.ended));

@@ -208,7 +208,7 @@ public sealed class SeasonalCollectionTests : EventTest
         Assert.Equal((1, 0), (Data.version, Data.TotalTokens));
         Host.Run(.1f);
         KillAndRestart();
-        Pay("lava_event", "lava_event");                                // before the player has looked at the map
+        Pay("lava_event", "lava_event");  // before the player has looked at the map
         Assert.Equal(0, Data.TotalTokens);
         Season.Check();
         Assert.Equal(6, Data.TotalTokens);
@@ -216,7 +216,7 @@ public sealed class SeasonalCollectionTests : EventTest
         var next = SeasonConfig(2);
         next["CustomConditions"]!["RequiredLevel"] = 500;
         Announce(EventName.SeasonalCollectionEvent, next);
-        Pay("lava_event", "lava_event", 7);                             // the player isn't far enough yet
+        Pay("lava_event", "lava_event", 7);  // the player isn't far enough yet
         Assert.Equal((1, 6), (Data.version, Data.TotalTokens));
         Announce(EventName.SeasonalCollectionEvent, SeasonConfig(2));
         Assert.Equal((2, 6), (Data.version, Data.TotalTokens));

@@ -51,7 +51,7 @@ public sealed class StampsTests : EventTest
         Tap<BigButton>("continue");
         for (int i = 0; i < 20 && App.Root.Find<StampCard>() == null; i++)
         {
-            Host.Press(Key.Escape);                                 // closes other popups that come by themselves
+            Host.Press(Key.Escape);  // closes other popups that come by themselves
             Host.Run(1);
         }
         Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>() is { IsVisible: true }, 30));
@@ -111,7 +111,7 @@ public sealed class StampsTests : EventTest
         Assert.Equal(200, Stamps.ClaimCoffeeCoupon()!.Single().amount);
         Assert.Equal((200, 2, 0), (Coins, Card.currentCouponProgress, Card.previousCouponProgress));
         UseBooster(Shovel, 6);
-        Card.currentCouponBoosterType = Rocket;                     // the next card asks for another booster
+        Card.currentCouponBoosterType = Rocket;  // the next card asks for another booster
         Stamps.ClaimCoffeeCoupon();
         Assert.Equal((400, 0, Shovel), (Coins, Card.currentCouponProgress, Card.currentCouponBoosterType));
         Assert.Null(Stamps.ClaimCoffeeCoupon());

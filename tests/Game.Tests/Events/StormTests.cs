@@ -20,7 +20,7 @@ public sealed class StormTests : EventTest
     {
         Begin(30, 105, 225);
         SpendEnergy(60);
-        GameManager.OnConsumableSpent.Raise(Consumable.Coin, -500);                 // coins drive no cloud away
+        GameManager.OnConsumableSpent.Raise(Consumable.Coin, -500);  // coins drive no cloud away
         Assert.Equal((30, 75), Storm.GetCurrentUiProgressData(1, 60));
         SpendEnergy(60);
         Assert.Equal([0, 1], Storm.GetCloudsToCollect());
@@ -103,7 +103,7 @@ public sealed class StormTests : EventTest
         Host.Run(1);
         foreach (int coins in (int[])[0, 10])  // the popup is still there, because a gift can't be left behind
         {
-            Host.Press(Key.Enter);                                  // the first enter only shows the frame
+            Host.Press(Key.Enter);  // the first enter only shows the frame
             Host.Run(5);
             Assert.Equal(coins, Coins);
         }
@@ -121,7 +121,7 @@ public sealed class StormTests : EventTest
     public void Tapping_the_storm_beside_a_level_result_opens_it_on_the_map()
     {
         StartOnFreeMap(60);
-        Assert.True(Storm.IsInProgress);                                            // the calendar has begun it
+        Assert.True(Storm.IsInProgress);  // the calendar has begun it
         Game.StartLevel(Game.currentLevel);  // costs energy, which drives the clouds away
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
         Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));

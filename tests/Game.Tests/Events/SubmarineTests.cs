@@ -34,7 +34,7 @@ public sealed class SubmarineTests : EventTest
         Assert.Null(Spin());
         Win(4);
         Assert.Equal((2, true), (Submarine.SpinsAvailable, Submarine.ShouldOpenBeforeLevel));
-        Submarine.towerRewardCollecting = 1;                    // the player may begin with the upper wheel
+        Submarine.towerRewardCollecting = 1;  // the player may begin with the upper wheel
         Assert.NotNull(Spin());
         Assert.NotNull(Spin());
         Assert.Null(Spin());
@@ -42,7 +42,7 @@ public sealed class SubmarineTests : EventTest
         Win(4);
         Assert.NotNull(Spin());
         Assert.Equal((600, EventState.Ending), (Coins, Submarine.State));
-        Lose(2);                                                // after the last tower lost levels change nothing
+        Lose(2);  // after the last tower lost levels change nothing
         Assert.Equal(9, Data.progress);
         Submarine.EndEvent();
         Submarine.Check();
@@ -67,7 +67,7 @@ public sealed class SubmarineTests : EventTest
     public void The_second_lost_level_sinks_the_submarine_and_resets_all_wheels()
     {
         Begin();
-        Lose(3);                                                // on the ground nothing can be lost
+        Lose(3);  // on the ground nothing can be lost
         Assert.False(Data.failedLevelOnce);
         Win(3);
         Spin();
@@ -164,7 +164,7 @@ public sealed class SubmarineTests : EventTest
         Begin();
         Win(2);
         Announce(EventName.DavurezizEzir, ClimbConfig(3));
-        Assert.Equal(2, Data.version);                          // a wheel still waits to be turned
+        Assert.Equal(2, Data.version);  // a wheel still waits to be turned
         Spin();
         Submarine.Check();
         Win(2);
@@ -261,7 +261,7 @@ public sealed class SubmarineTests : EventTest
         float secondFootHeight = EventsManager.DavurezizEzir!.Column.FootHeightOf(1);
         Assert.Equal(secondFootHeight, App.Root.Find<SubmarineScene>()!.Altitude, .1f);
         Assert.False(App.Root.Find<DavurezizEzirProgressPopup>()!.Find<Button>("play")!.IsVisible);
-        Host.Press(Key.Enter);                                  // enter leads to the wheel
+        Host.Press(Key.Enter);  // enter leads to the wheel
         Host.Run(2);
         Assert.Equal(PopupType.DavurezizEzirSpin, popups.GetCurrentPopupType());
         int coins = Coins;
@@ -285,7 +285,7 @@ public sealed class SubmarineTests : EventTest
     }
 
     [Theory]
-    [InlineData(false)]                                         // the rules were never explained
+    [InlineData(false)]  // the rules were never explained
     [InlineData(true)]  // a battery was lost in the last level, which would be explained
     public void No_explanation_appears_once_the_events_time_is_up(bool wasPlayed)
     {
@@ -304,7 +304,7 @@ public sealed class SubmarineTests : EventTest
     }
 
     [Theory]
-    [InlineData(1)]                                             // while the wheel still turns
+    [InlineData(1)]  // while the wheel still turns
     [InlineData(8)]
     public void A_popup_that_covers_the_spinning_wheel_does_not_block_its_prize(float secondsBeforeCovered)
     {
@@ -325,7 +325,7 @@ public sealed class SubmarineTests : EventTest
             Host.Run(seconds);
         }
         OpenPopup(PopupType.Settings, 8);
-        OpenPopup(PopupType.DavurezizEzirProgress, 10);         // the wheel goes on turning
+        OpenPopup(PopupType.DavurezizEzirProgress, 10);  // the wheel goes on turning
         Assert.Equal(PopupType.Reward, popups.popupStack.Front!.popupType);
         Host.Tap(popups.popupStack.Front.Find<Button>("continue")!);
         Host.Run(4);

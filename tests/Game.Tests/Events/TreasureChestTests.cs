@@ -29,7 +29,7 @@ public sealed class TreasureChestTests : EventTest
     public void Each_day_has_its_own_chest_and_the_last_chest_ends_the_event()
     {
         Begin(isSolo: true, 2, 3, 1);
-        WinLevels(5);                                                           // a full chest takes no more
+        WinLevels(5);  // a full chest takes no more
         Assert.Equal((2, 1), (Data.chestScores[0], Chests.BadgeNumber));
         Chests.HandleRewards();
         Chests.HandleRewards();
@@ -37,7 +37,7 @@ public sealed class TreasureChestTests : EventTest
         Assert.Equal(0, Chests.OpenNext()!.ChestDay);
         Assert.Null(Chests.OpenNext());
 
-        AdvanceTime(TimeSpan.FromDays(2.5));                                           // the second day is missed
+        AdvanceTime(TimeSpan.FromDays(2.5));  // the second day is missed
         WinLevels(1);
         Assert.Equal((2, 1), (Chests.Day, Data.chestScores[2]));
         Chests.HandleRewards();
@@ -71,7 +71,7 @@ public sealed class TreasureChestTests : EventTest
         var lateLevel = new LevelStats { passed = true, timeStarted = $"{Util.DateNow.Ticks}" };
         AdvanceTime(TimeSpan.FromHours(.2));
         GameManager.OnBeforeEndGameFeatures.Raise(lateLevel);
-        GameManager.OnBeforeEndGameFeatures.Raise(lateLevel);                        // that day's chest is full
+        GameManager.OnBeforeEndGameFeatures.Raise(lateLevel);  // that day's chest is full
         Chests.Check();
         Assert.Equal((1, 1, 1), (Chests.Day, Chests.BadgeNumber, Data.chestScores[1]));
     }

@@ -20,7 +20,7 @@ public class ContinueTests : GameTest
         && !InputBlockerController.IsInputBlocked(BlockerType.Board);
 
     [Theory]
-    [InlineData(60, 1000, 200, 1)]     // level, coins before and after, lives
+    [InlineData(60, 1000, 200, 1)]  // level, coins before and after, lives
     [InlineData(60, 800, 0, 1)]
     [InlineData(60, 799, 799, 0)]      // one coin too few: a kind word, and the popup stays
     [InlineData(5, 1000, 1000, 1)]     // continues are free in the first levels
@@ -134,7 +134,7 @@ public class ContinueTests : GameTest
     [Fact]
     public void Giving_up_first_shows_the_streak_and_then_the_other_things_at_stake()
     {
-        _ = EventsManager.Instance;                         // creates the events, so that they name their stakes first
+        _ = EventsManager.Instance;  // creates the events, so that they name their stakes first
         Stakes.Instance.Add(StakeKind.Race, () => new("race", "12"));
         Stakes.Instance.Add(StakeKind.ConeStreak, () => new("cone", "3") { IsStreak = true });
         LoseLevel(60, 0);
@@ -183,7 +183,7 @@ public class ContinueTests : GameTest
         LoseLevel(60, 0);
         int energy = Wallet.EnergyLevel;
         Game.levelStats.failReason = null;
-        PopupManager.Instance.CloseLastPopup();            // the back key gives up, too
+        PopupManager.Instance.CloseLastPopup();  // the back key gives up, too
         Assert.True(Host.RunUntil(() => Button("play") != null));
         Host.Run(1);
         Assert.Equal(("life", false, 59), (Game.levelStats.failReason, Game.levelStats.passed, Game.currentLevel));
@@ -197,14 +197,14 @@ public class ContinueTests : GameTest
     [InlineData(0, 0, GameMode.Regular, 800)]
     [InlineData(0, 3, GameMode.Regular, 1700)]
     [InlineData(1, 1, GameMode.Regular, 1800)]
-    [InlineData(1, 6, GameMode.Regular, 5800)]       // in this test group the price has an upper limit
+    [InlineData(1, 6, GameMode.Regular, 5800)]  // in this test group the price has an upper limit
     [InlineData(1, 60, GameMode.Timed, 5800)]
     public void Prices_rise_with_every_continue(int testGroup, int continuesUsed, GameMode mode, int price)
     {
         Player.UserAbTestGroup = new() { ["RewindPriceExperiment"] = testGroup };
         Game.LevelModel = new LevelModel { gameMode = mode };
         Game.levelStats.extraLivesPaid = continuesUsed;
-        Game.levelStats.extraLivesFree = 1;                     // free continues don't raise the price
+        Game.levelStats.extraLivesFree = 1;  // free continues don't raise the price
         Assert.Equal(price, Game.GetRewindPrice());
     }
 

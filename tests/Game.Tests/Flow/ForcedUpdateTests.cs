@@ -5,7 +5,7 @@ public class ForcedUpdateTests : WorldTest
 {
     /// <summary>This is version 10.10.00: 101000.</summary>
     [Theory]
-    [InlineData(101000, 2, true, false)]     // just new enough
+    [InlineData(101000, 2, true, false)]  // just new enough
     [InlineData(101001, 2, true, true)]
     [InlineData(101001, 1, true, true)]
     [InlineData(101001, 0, true, false)]     // the server doesn't insist

@@ -22,7 +22,7 @@ public class LevelEndTests : GameTest
         RecordSignal(GameManager.OnBeforeEndGameFeatures, "features");
         RecordSignal(GameManager.OnLevelOver, "over");
         Game.EndGame(true);
-        Game.EndGame(true);                     // as if the last cell were solved twice at the same moment
+        Game.EndGame(true);  // as if the last cell were solved twice at the same moment
         Host.Run(2);
         Assert.Equal(["over", "features", "core", "end", "after"], signals);
         Assert.Equal(5, Game.currentLevel);
@@ -93,7 +93,7 @@ public class LevelEndTests : GameTest
         Assert.Contains("4 / 5", popup.Find<MissionSection>()!.All<Label>().Select(label => label.Text));
         var streak = popup.Find<HotStreakProgressBar>()!;
         Assert.Contains("1", streak.All<Label>().Select(label => label.Text));
-        Assert.NotNull(streak.Find<HotStreakPoint>());              // also after a win that lights no new point
+        Assert.NotNull(streak.Find<HotStreakPoint>());  // also after a win that lights no new point
     }
 
     [Theory]
@@ -133,7 +133,7 @@ public class LevelEndTests : GameTest
             byte[] file = [.. Directory.GetFiles(App.DataFolder, "*.db").Order().SelectMany(File.ReadAllBytes)];
             if (!file.SequenceEqual(lastFile)) storedStates.Add(ReadStateAfterKill());
             lastFile = file;
-            Host.Step();                                // makes this game the current one again
+            Host.Step();  // makes this game the current one again
             return Game.currentLevel > stateBefore.Level && ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect);
         }, 60));
         var stateAfter = ReadState();

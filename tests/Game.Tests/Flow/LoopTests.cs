@@ -116,7 +116,7 @@ public class LoopTests : GameTest
         bool isContinued = choice == "continue" && supportLevel == 0;
         Assert.True(Host.RunUntil(() =>
             ZimoSceneManager.Instance.IsActiveScene(isContinued ? Scenes.GameScene : Scenes.LevelSelect)));
-        if (isContinued)                                                  // the board appears just as it was left
+        if (isContinued)  // the board appears just as it was left
         {
             Assert.True(Host.RunUntil(() => App.Root.Find<ScreenTransitionFader>() is not { IsClosed: true }));
             Assert.Equal(solved, Game.tileManager!.Cells.Count(cell => cell.IsSolved()));

@@ -27,7 +27,7 @@ public sealed class ReturningTests(ITestOutputHelper output) : WorldTest
             // Each visit is a little later than the day before, so that pauses of whole days are surely over.
             var visits = PlayEvening(first.AddDays(day).AddMinutes(5 * day), isFirst: day == 0);
             output.WriteLine($"{Now:ddd d MMM}  {string.Join("  |  ", visits.Select(one => string.Join(' ', one)))}");
-            if (day > 0) Assert.InRange(visits[0].Count, 0, 6);             // a new event alone brings three
+            if (day > 0) Assert.InRange(visits[0].Count, 0, 6);  // a new event alone brings three
         }
     }
 
@@ -49,7 +49,7 @@ public sealed class ReturningTests(ITestOutputHelper output) : WorldTest
         StartOnFreeMap(60);
         Player.DailyPrize.Claim();
         Game.CheckForDailyPrize();
-        Host.Run(61);                                                   // the player touches nothing
+        Host.Run(61);  // the player touches nothing
         Now += Util.Day.AddDays(1) - Util.DateNow;
         Assert.True(Host.RunUntil(() => Game.AttentionIndicatorSpawner.IsIndicatorActive(DailyPrize), 2));
     }

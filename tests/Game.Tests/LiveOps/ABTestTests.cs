@@ -42,7 +42,7 @@ public sealed class ABTestTests : GameTest
 
         App.Quit();
         QuitAndRestart();
-        Tests.Init();                                               // the test goes on without a server
+        Tests.Init();  // the test goes on without a server
         Assert.Equal(150, ConfigVariables.MaximumEnergy);
         test["state"] = "Finished";
         LoadTests();
@@ -58,7 +58,7 @@ public sealed class ABTestTests : GameTest
     {
         Add("energy");
         LoadTests();
-        ConfigVariables.MaximumEnergy = 120;                        // a value that the server sets at the same start
+        ConfigVariables.MaximumEnergy = 120;  // a value that the server sets at the same start
         Tests.Init();
         Assert.Equal(150, ConfigVariables.MaximumEnergy);
         tests.Clear();
@@ -71,7 +71,7 @@ public sealed class ABTestTests : GameTest
     {
         Add("a")["groupAParam"] = """{"MaximumEnergy": 1, "EnergyCostFull": "many"}""";
         Add("b")["customConditions"] = "{broken";
-        Add("c", group: 7);                                         // a group for which the test has no values
+        Add("c", group: 7);  // a group for which the test has no values
         Add("d")["groupAParam"] =
             """{"streakLevelRewards": [5, 10], "RemoveAdsEcpmUnder": 1.5, "IaaInterstitials": {}}""";
         LoadTests();
@@ -82,7 +82,7 @@ public sealed class ABTestTests : GameTest
 
         Tests.TryLoadABTests(new Dictionary<string, string> { ["status"] = "success", ["configs0"] = "{broken" });
         Tests.Init();
-        Assert.Equal(1.5f, ConfigVariables.RemoveAdsEcpmUnder);     // the reply can't be read, so the test isn't over
+        Assert.Equal(1.5f, ConfigVariables.RemoveAdsEcpmUnder);  // the reply can't be read, so the test isn't over
     }
 
     [Fact]

@@ -77,7 +77,7 @@ public sealed class OfferConfigTests : GameTest
     }
 
     [Theory]
-    [InlineData("RaceEvent", "{\"MaxPlayersInLeaderboard\": 9}")]       // without conditions this event could never run
+    [InlineData("RaceEvent", "{\"MaxPlayersInLeaderboard\": 9}")]  // without conditions this event could never run
     [InlineData("RaceEvent", "null")]
     [InlineData("RaceEvent", "{broken")]
     [InlineData("RaceEvent", "{\"MaxPlayersInLeaderboard\": \"many\", \"CustomConditions\": {}}")]
@@ -108,7 +108,7 @@ public sealed class OfferConfigTests : GameTest
         Store.SuperSaleRfmSegmentation = new() { segmentedOffers = [null!, Sold(one, 3), Sold(two, null)] };
         Store.BiggerBetterRfmSegmentation =
             new() { segmentedOffers = [new() { Small = null!, Large = Sold(three, 4) }] };
-        Store.SuperSaleBaseSegmentation = new() { segmentedOffers = [Sold(two, 7)] };       // only for new players
+        Store.SuperSaleBaseSegmentation = new() { segmentedOffers = [Sold(two, 7)] };  // only for new players
         Store.Init();
         var shown = new[] { one, two, three }.Select(PurchaseController.Instance.GetDisplayPrice);
         Assert.Equal(["3$", "4.99$", "4$"], shown);

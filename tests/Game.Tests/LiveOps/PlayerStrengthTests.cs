@@ -14,7 +14,7 @@ public sealed class PlayerStrengthTests : GameTest
         Strength.RecordLevelCompletion();
         Assert.Equal(8, Strength.GetPassedLevelsLast7Days());
         QuitAndRestart();
-        Strength.RecordLevelCompletion();                       // the stored day is still today
+        Strength.RecordLevelCompletion();  // the stored day is still today
         Assert.Equal(9, Strength.GetPassedLevelsLast7Days());
         Assert.Equal(7, Strength.levelTracker.CompletionDict.Count);
     }

@@ -11,9 +11,9 @@ public sealed class SegmentTests : GameTest
         { new() { AnyOf = [] }, true },
         { new() { AnyOf = [new() { IsPayer = true }, null!, new() { IsPayer = false }] }, true },
         { new() { AnyOf = [new() { IsPayer = true }] }, false },
-        { new() { CurrentCoinMinimum = 100 }, false },                  // for coins the limits themselves are outside
+        { new() { CurrentCoinMinimum = 100 }, false },  // for coins the limits themselves are outside
         { new() { CurrentCoinMinimum = 99, CurrentCoinMaximum = 101 }, true },
-        { new() { NumberOfPaymentTransactionsMaximum = 0 }, true },     // for payments the limits themselves are inside
+        { new() { NumberOfPaymentTransactionsMaximum = 0 }, true },  // for payments the limits themselves are inside
         { new() { DaysSinceInstallMinimum = 3 }, false },
         { new() { DaysSinceInstallMinimum = 2, DaysSinceInstallMaximum = 3 }, true },
         { new() { CampaignID = [] }, false },
@@ -47,7 +47,7 @@ public sealed class SegmentTests : GameTest
     [Theory]
     [InlineData(0, 0)]
     [InlineData(3, 1)]
-    [InlineData(3.005, 0)]          // between the prices of two segments
+    [InlineData(3.005, 0)]  // between the prices of two segments
     [InlineData(3.01, 2)]
     [InlineData(500, 7)]
     public void The_segment_depends_on_the_most_expensive_purchase(double usd, int segment)
@@ -55,7 +55,7 @@ public sealed class SegmentTests : GameTest
         Store.Init();
         if (usd > 0) AddPurchase(usd);
         Assert.Equal(segment, Store.BaseSegmentation!.GetCurrentSegment());
-        Assert.Equal(-1, EventsManager.GetCurrentPlayerSegment(-1));            // this segment is only for new players
+        Assert.Equal(-1, EventsManager.GetCurrentPlayerSegment(-1));  // this segment is only for new players
 
         Player.UniqueID = "me";
         Player.Settings.NewUserCohortPlayerData = new(1, true) { UniqueId = "me" };
@@ -74,7 +74,7 @@ public sealed class SegmentTests : GameTest
         var row = new Dictionary<string, string> { ["segment"] = " [5,15) ", ["testGroup"] = "1.0" };
         Player.SegmentationMonetizationSave.UpdateFromServer(row);
         row["testGroup"] = "2";
-        Player.SegmentationMonetizationSave.UpdateFromServer(row);              // there is no such group
+        Player.SegmentationMonetizationSave.UpdateFromServer(row);  // there is no such group
         var segmentation = Player.SegmentationMonetizationSave;
         Assert.Equal((1, 1), (segmentation.GetTier(), segmentation.TestGroup));
 

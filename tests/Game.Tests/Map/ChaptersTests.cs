@@ -57,10 +57,10 @@ public class ChaptersTests : GameTest
     public void Levels_won_while_a_full_mission_waits_count_for_the_next_ones()
     {
         _ = Chapters.GetCurrentChapter();
-        WinLevels(1, 18);                                    // the first mission is full at level 11
+        WinLevels(1, 18);  // the first mission is full at level 11
         Assert.Equal([5, 5, 2, 0, 0], Scores);
         Assert.Equal((0, 2), (Chapters.GetCurrentMissionNumber(), Chapters.LastScoredMission!.number));
-        WinLevels(19, 33);                                   // and the chapter is full at level 31
+        WinLevels(19, 33);  // and the chapter is full at level 31
         Assert.Null(Chapters.LastScoredMission);
         for (int i = 0; i < 5; i++) SolveCurrentMission();
         Assert.Equal((2, 2), (Chapters.GetCurrentChapterNumber(), Chapters.GetCurrentMission()!.score));

@@ -24,7 +24,7 @@ public class LotteryTests : WorldTest
         Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay, 100));
         robot.End();
         Host.Run(1);
-        QuitAndRestart();                                               // a level that was left goes on
+        QuitAndRestart();  // a level that was left goes on
         LocalServer.Open();
         ZimoweaveGame.Start(App);
         Assert.True(Host.RunUntil(() => IsReady(App.Root.Find<ContinueLevelPopup>())));
@@ -35,7 +35,7 @@ public class LotteryTests : WorldTest
         Host.Run(3);
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
         Host.Run(3);
-        Restart();                                                  // a lost level comes again unchanged
+        Restart();  // a lost level comes again unchanged
         Assert.Equal(firstDraw, CurrentDraw);
         Assert.Equal(pattern, Game.LevelModel!.levelPattern);
 

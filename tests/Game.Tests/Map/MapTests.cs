@@ -7,7 +7,7 @@ public class MapTests : GameTest
     private void OpenMap(int nextLevel, bool isMissionReady = false)
     {
         Player.SetLevelAndChapter(nextLevel, isMissionReady);
-        Player.Settings.claimedInstagramFollowReward = true;       // so that no popup asks for it
+        Player.Settings.claimedInstagramFollowReward = true;  // so that no popup asks for it
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         Host.Run(1);
     }
@@ -306,7 +306,7 @@ public class MapTests : GameTest
         App.Resize(width, height);
         Host.Run(.5f);
         var screen = App.Root.Bounds;
-        screen.Inflate(3, 3);                                   // room for rounding to whole pixels
+        screen.Inflate(3, 3);  // room for rounding to whole pixels
         Assert.All(App.Root.All<ChapterSegment>().Where(segment => segment.chapterNumber <= 3),
             segment => Assert.True(screen.Contains(segment.Find<Camera>()!.Bounds)));
     }
@@ -563,14 +563,14 @@ public class MapTests : GameTest
     public void Screens_opened_from_the_bottom_bar_are_left_by_it_and_have_no_close_button(string icon)
     {
         OpenMap(60);
-        Player.DailyPrize.Claim();                                          // an unclaimed prize would be shown again
+        Player.DailyPrize.Claim();  // an unclaimed prize would be shown again
         Player.DailyQuests.Init();
         Player.DailyQuests.ShowDailyQuestTutorial = false;
         var popup = OpenScreen();
         Assert.DoesNotContain(popup.All<Button>(), button => button is { Name: "close", IsVisible: true });
         Host.Tap(FindButton("desert-island"));
         Assert.True(Host.RunUntil(() => popup.Ended, 1));
-        if (icon == "world-map") return;                                    // this screen has nothing beside it
+        if (icon == "world-map") return;  // this screen has nothing beside it
         popup = OpenScreen();
         Host.Drag(new Vector2(4, App.ScreenSize.Y / 2));
         Assert.True(Host.RunUntil(() => popup.Ended, 1));
@@ -608,7 +608,7 @@ public class MapTests : GameTest
         Host.Drag(isZimo ? popup.Find<Zimo>()!.Center : App.ScreenSize * new Vector2(.03f, .7f));
         Host.Run(1);
         Assert.False(popup.Ended);
-        Host.Drag(App.ScreenSize * new Vector2(.03f, .02f));                    // a click on the sky or on the wall
+        Host.Drag(App.ScreenSize * new Vector2(.03f, .02f));  // a click on the sky or on the wall
         Assert.True(Host.RunUntil(() => popup.Ended, 1));
     }
 

@@ -18,7 +18,7 @@ public class StoryTests : GameTest
             Assert.Equal(mission.name, Text.Chapters($"chapter_0_mission_{mission.number}_name")));
         Assert.Equal([PopupType.Chapters, PopupType.Comic], VisitMap());
         Assert.Empty(VisitMap());
-        Assert.False(App.Root.Find<AvatarHelper>()!.IsVisible);             // Zimo comes with the first mission
+        Assert.False(App.Root.Find<AvatarHelper>()!.IsVisible);  // Zimo comes with the first mission
         Player.SetLevelAndChapter(ConfigVariables.OnboardingMissionsUnlock + 1, false);
         VisitMap();
         Assert.True(App.Root.Find<AvatarHelper>()!.IsVisible);

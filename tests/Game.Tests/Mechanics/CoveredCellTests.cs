@@ -28,7 +28,7 @@ public class CoveredCellTests : ObstacleTest
         Assert.Equal(2, hand.Board.PairHolders.Count(strip => strip.Covers.Count == 1));
 
         PlayCell(hand, 0, 1);
-        PlayCell(hand, 1, 0);                                     // a second neighbour, before the hedge has gone
+        PlayCell(hand, 1, 0);  // a second neighbour, before the hedge has gone
         Host.Run(1);
         Assert.True(hedge.IsCurrentTileType(TileType.TileDefault));
         Assert.Equal(1, Stats.hedgesSolved);

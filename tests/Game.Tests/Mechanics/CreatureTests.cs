@@ -39,7 +39,7 @@ public class CreatureTests : ObstacleTest
     {
         string[] rows = ["#...", "####", "####", "####"];
         var hand = Play(level => level.slimePattern = RobotHand.Pattern("...1", "...2", "...3", "...4"), rows);
-        PlayCell(hand, 3, 0);      // crosses out its row, but for the cell beneath the slime, which then crawls away
+        PlayCell(hand, 3, 0);  // crosses out its row, but for the cell beneath the slime, which then crawls away
         Assert.Equal(TileState.Default, hand.Board[new(3, 3)].State);
         Assert.DoesNotContain(new(3, 3), hand.Board.Slime!.slimeTiles);
         Host.Step();
@@ -210,7 +210,7 @@ public class CreatureTests : ObstacleTest
             level.FixWormLevelPattern();
         }
         var hand = Play(AddWorm, "...", "...", "...");
-        hand.Drag(new(0, 0), new(0, 0));                    // a mistake
+        hand.Drag(new(0, 0), new(0, 0));  // a mistake
         hand.Drag(new(2, 0), new(2, 1));
         Assert.False(Stats.passed);
         hand.Board.End();

@@ -169,10 +169,10 @@ public class NonStopTests : GameTest
         Play(new NonStop { Timer = 5, LivesInLevel = 2 });
         Assert.True(Host.RunUntil(() => Game.livesCount == 1, 8));
         Host.Run(8);
-        Assert.Equal(1, Game.livesCount);                       // the clock waits until a line is solved
+        Assert.Equal(1, Game.livesCount);  // the clock waits until a line is solved
         SolveRows(3);
         var clock = Board.nonStop!.timer;
-        Assert.True(Host.RunUntil(() => clock.endlessTimer == 5, 1));       // at once, when the lines have gone
+        Assert.True(Host.RunUntil(() => clock.endlessTimer == 5, 1));  // at once, when the lines have gone
         Assert.False(Host.RunUntil(() => clock.endlessTimer == 0, 4.9f));
         Assert.True(Host.RunUntil(() => clock.endlessTimer == 0, .2f));
         Assert.True(Host.RunUntil(() => IsOpen(PopupType.LevelFailed), 3));

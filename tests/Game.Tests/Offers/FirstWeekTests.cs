@@ -23,7 +23,7 @@ public sealed class FirstWeekTests : ShopTest
         int coinsBefore = Coins;
         Tap<EventButton>("WelcomePack");
         Tap<BigButton>("buy");
-        KillAndRestart();                                                 // killed while the store asks for the payment
+        KillAndRestart();  // killed while the store asks for the payment
         ComeBack(1);
         Assert.Equal(("nwelcome_0", coinsBefore, 50), (Pack.CurrentPack!.name, Coins, World.Shop.AvailableMoney));
         ComeBack(72);

@@ -71,7 +71,7 @@ public sealed class LegacyShopTests : EventTest
         Open();
         Assert.Null(App.Root.Find<BigButton>("all"));
         Assert.Equal(2, App.Root.Find<PastLooksCard>()!.All<BigButton>().Count());
-        AdvanceTime(TimeSpan.FromDays(7));                                 // other looks are for sale now
+        AdvanceTime(TimeSpan.FromDays(7));  // other looks are for sale now
         Assert.Null(App.Root.Find<PastLooksCard>());
         Assert.All(first.Zip(OnSale), look => Assert.NotEqual(look.First, look.Second));
 

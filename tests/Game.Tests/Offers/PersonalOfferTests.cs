@@ -81,7 +81,7 @@ public sealed class PersonalOfferTests : EventTest
     {
         var tea = Event<ReconversionOfferController>();
         tea.Check();
-        Assert.False(tea.isEventActive);                                // this offer isn't for new players
+        Assert.False(tea.isEventActive);  // this offer isn't for new players
         Player.Settings.installTimestamp = Util.DateNow.AddDays(-22).Ticks;
         tea.Check();
         Assert.Equal((true, "loyaltypack_1"), (tea.IsOnMap, tea.Sale!.productId));

@@ -18,7 +18,7 @@ public sealed class SalePurchaseTests : ShopTest
     private void OpenFromMap(EventName sale, string content)
     {
         _ = World.Shop.AvailableMoney;
-        Now += TimeSpan.FromDays(11);                                   // the purse of play money fills
+        Now += TimeSpan.FromDays(11);  // the purse of play money fills
         StartOnMapWithoutOffers();
         Begin(sale, content);
         Host.Run(1);

@@ -32,7 +32,7 @@ public class PopupQueueTests : GameTest
         Map.RunNext();
         Assert.Equal(["b", "c", "a"], ranSteps);
         foreach (var step in new Step[] { new(ranSteps, "low", 1), new(ranSteps, "high", 9) }) Map.AddInteraction(step);
-        Map.RunAll();                                                       // in the order in which they came
+        Map.RunAll();  // in the order in which they came
         Assert.Equal((0, "low high"), (Map.Count, string.Join(' ', ranSteps.TakeLast(2))));
     }
 

@@ -414,7 +414,7 @@ public class PopupTests : GameTest
         popups.ShowPopupNow(PopupType.Info);  // comes without a word, while the old popup is still closing
         Host.Run(1);
         Assert.Equal(["one", "two"], log);
-        popups.ShowPopupNow(PopupType.GamePause);                   // hides the first popup
+        popups.ShowPopupNow(PopupType.GamePause);  // hides the first popup
         ShowMessage("three");  // this word is shown at once, and doesn't wait for the hidden popup
         Assert.Equal("three", log[^1]);
         foreach (var type in (PopupType[])[PopupType.Info, PopupType.GamePause, PopupType.Info]) ClosePopup(type);
@@ -424,9 +424,9 @@ public class PopupTests : GameTest
     }
 
     [Theory]
-    [InlineData(PopupType.Comic)]          // the nodes of this popup can't be built
+    [InlineData(PopupType.Comic)]  // the nodes of this popup can't be built
     [InlineData(PopupType.Comic, true)]
-    [InlineData(PopupType.None)]           // there is no such class
+    [InlineData(PopupType.None)]  // there is no such class
     public void A_popup_that_cannot_be_created_is_treated_as_closed(PopupType type, bool isOverCurrent = false)
     {
         Open(PopupType.GamePause);
@@ -434,7 +434,7 @@ public class PopupTests : GameTest
         Assert.Equal([$"{type} gone, top GamePause"], log);
         Host.Run(1);
         var closeButton = GetPopup(PopupType.GamePause).Find<Button>()!;
-        Assert.True(App.Input.Reaches(closeButton, closeButton.Center));                // the dark veil is gone, too
+        Assert.True(App.Input.Reaches(closeButton, closeButton.Center));  // the dark veil is gone, too
         Host.Tap(closeButton);
         Host.Run(1);
         Assert.False(popups.IsAnyPopupOpened());
@@ -520,7 +520,7 @@ public class PopupTests : GameTest
         GetPopup(PopupType.Info).Close();
         Host.Run(1);
         var besideUpperPopup = GetPopup(PopupType.Comic).Center + new Vector2(300, 0);
-        Host.Drag(besideUpperPopup);                  // closes the upper popup, and isn't heard beneath it
+        Host.Drag(besideUpperPopup);  // closes the upper popup, and isn't heard beneath it
         Host.Run(1);
         Host.Drag(besideUpperPopup);
         Assert.Equal(["in front", "in front", "heard"], log);
@@ -706,7 +706,7 @@ public class PopupTests : GameTest
         Open(PopupType.GamePause);
         Open(PopupType.Info, isOverCurrent: true);
         App.Input.BackKey.Raise(true);
-        Assert.Empty(log);                  // the popup is still coming, and doesn't hear the back key yet
+        Assert.Empty(log);  // the popup is still coming, and doesn't hear the back key yet
         Host.Run(1);
         Assert.True(GetPopup(PopupType.GamePause).IsVisible);
         App.Input.BackKey.Raise(true);
@@ -718,7 +718,7 @@ public class PopupTests : GameTest
     public void The_energy_popup_changes_its_title_when_there_is_enough_for_a_level()
     {
         Now = new(2026, 3, 10, 12, 0, 0, DateTimeKind.Utc);
-        Player.Currencies.Decrease(Consumable.Energy, 86, "test", "test");              // a level costs 15
+        Player.Currencies.Decrease(Consumable.Energy, 86, "test", "test");  // a level costs 15
         popups.ShowPopupNow(PopupType.NoEnergy);
         Host.Run(1);
         Assert.Equal("Out of energy", Title());

@@ -86,7 +86,7 @@ public class SettingsTests : GameTest
         Assert.Equal(isUnlocked, PopupManager.Instance.IsPopupOpened(PopupType.Cosmetics));
         Assert.Equal(isUnlocked ? null : level, App.Root.Find<ToolTipBubble>()?.All<Label>().Single().Text);
         if (isUnlocked) return;
-        page.Up<SettingsPopup>()!.SetPopupScreenState(SettingState.Settings);       // the tip goes with its page
+        page.Up<SettingsPopup>()!.SetPopupScreenState(SettingState.Settings);  // the tip goes with its page
         Assert.Null(App.Root.Find<ToolTipBubble>());
         Assert.True(cosmeticsButton.IsEnabled);
     }

@@ -26,7 +26,7 @@ public sealed class DuelRulesTests : EventTest
         var duels = Config(1, 100, new { resetStreakCost = new[] { 20 } });
         Announce(EventName.ZimoClash, duels);
         Event<ZimoClashEventController>().PlayerData.currentMatchId = "test";
-        PopupManager.Instance.HideAllPopups();                          // with no popup open, the event ends at once
+        PopupManager.Instance.HideAllPopups();  // with no popup open, the event ends at once
         Announce(EventName.ZimoClash);
         Announce(EventName.ZimoClash, duels);
         Assert.True(Host.RunUntil(() => Event<ZimoClashEventController>().currentMatch != null, 10));
@@ -62,7 +62,7 @@ public sealed class DuelRulesTests : EventTest
     public void Cells_lines_and_remaining_seconds_earn_points()
     {
         JoinDuel();
-        DrawLine(Cells(0, 1, 8));                                   // all of the first row
+        DrawLine(Cells(0, 1, 8));  // all of the first row
         Assert.Equal(8 * 10 + 5, Match.MyScore);
         DrawLine(Cells(1, 7, 9));
         Assert.InRange(Match.MyScore, 85 + 30 + 10, 85 + 30 + 15);
@@ -84,7 +84,7 @@ public sealed class DuelRulesTests : EventTest
         JoinDuel();
         var column = Board.Cells.Where(cell => cell.TileIndex is { y: 0, x: > 1 } && cell.ShouldBeFilled);
         WriteRival("solvedTiles", column.ToDictionary(cell => $"{cell.TileIndex.x}_0", _ => true));
-        DrawLine(Cells(1, 0, 3));                                   // finishes the column, and then goes a cell too far
+        DrawLine(Cells(1, 0, 3));  // finishes the column, and then goes a cell too far
         Assert.Equal((-10, false), (Match.MyScore, Match.IsMyTurn));
         StartMyTurn();
         DrawLine(Cells(1, 7, 8));

@@ -32,7 +32,7 @@ public sealed class DuelTowersTests : EventTest
     private Button WaitForButton(string button)
     {
         Assert.True(Host.RunUntil(IsClickable, 20), button);
-        Host.Run(.5f);                                          // until its popup has come to rest
+        Host.Run(.5f);  // until its popup has come to rest
         return App.Root.Find<Button>(button)!;
 
         bool IsClickable() =>
@@ -80,7 +80,7 @@ public sealed class DuelTowersTests : EventTest
         Towers.infoPopupSeen = true;
         Towers.Open();
         WaitForButton("play");
-        ToolTipBubble.Dismiss();                                // the tip comes once by itself
+        ToolTipBubble.Dismiss();  // the tip comes once by itself
         Tap("chest");
         Assert.Contains("100", Assert.Single(App.Root.All<ToolTipBubble>()).Find<Label>()!.Text);
     }

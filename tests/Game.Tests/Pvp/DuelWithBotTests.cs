@@ -98,7 +98,7 @@ public sealed class DuelWithBotTests : EventTest
         float heightBefore = prizes.Center.Y;
         Host.Press(Key.Enter);
         Host.Step();
-        Assert.Equal(heightBefore, prizes.Center.Y, 50f);                 // the prizes don't leap away from the finger
+        Assert.Equal(heightBefore, prizes.Center.Y, 50f);  // the prizes don't leap away from the finger
         Host.Run(.5f);
         // goes to the first prize, takes the second one after all, and goes on
         foreach (var key in (Key[])[Key.Right, Key.Enter, Key.Down, Key.Enter])

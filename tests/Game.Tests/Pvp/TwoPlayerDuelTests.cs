@@ -76,7 +76,7 @@ public sealed class TwoPlayerDuelTests : IDisposable
         Assert.False(Run(() => ben.Match.MatchResult != MatchResult.None, 15));
         ada.ReturnToMap();
         Assert.True(Run(() => Popup<ZimoClashMatchRejoinPopup>(ada) != null, 5, ben));
-        Run(() => false, 1, ben);                               // a player needs a moment before the tap
+        Run(() => false, 1, ben);  // a player needs a moment before the tap
         ada.Host.Tap(Popup<ZimoClashMatchRejoinPopup>(ada)!.Find<Button>("play")!);
         Assert.True(Run(() => ada.Match is { IsMatchInProgress: true }, 10, ben));
         Assert.True(Run(() => AreDone, 300, ada, ben));

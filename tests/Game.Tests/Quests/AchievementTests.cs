@@ -14,7 +14,7 @@ public sealed class AchievementTests : GameTest
     [Fact]
     public void Each_achievement_rank_is_paid_once_even_after_a_crash()
     {
-        Record.AddStat(CustomStat.ShovelsUsed, 12);                         // 5 is bronze, 30 silver, 130 gold
+        Record.AddStat(CustomStat.ShovelsUsed, 12);  // 5 is bronze, 30 silver, 130 gold
         var bronze = Of(AchievementType.ShovelBoostersUsed);
         Assert.False(Record.ClaimAchievement(bronze));
         Record.CheckAchievements();
@@ -123,7 +123,7 @@ public sealed class AchievementTests : GameTest
         var level = new LevelStats { passed = true, movesFillMade = 40, bubblesDestroyed = 2, bubblesMistakes = 5 };
         Player.AddLevelStats(level);
         Player.AddLevelStats(new LevelStats { movesFillMade = 40 });
-        Record.AddStat(CustomStat.HedgeBossesKilled, 3);                    // this boss comes with a later level
+        Record.AddStat(CustomStat.HedgeBossesKilled, 3);  // this boss comes with a later level
         Assert.Equal(40, Record.GetScoreByType(AchievementType.RegularFilled));
         Assert.Equal(0, Record.GetScoreByType(AchievementType.BubblesSolved));
         Assert.Equal(0, Record.GetScoreByType(AchievementType.HedgeBoss));

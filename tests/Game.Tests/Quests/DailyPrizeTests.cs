@@ -289,7 +289,7 @@ public sealed class DailyPrizeTests : GameTest
     /// </summary>
     [Theory]
     [InlineData(16, 2, 15, 1, true), InlineData(15, 1, 16, 2, false)]
-    [InlineData(1, 3, 16, 2, false)]                            // here the row only seemed to be broken
+    [InlineData(1, 3, 16, 2, false)]  // here the row only seemed to be broken
     [InlineData(16, 2, 3, 20, false), InlineData(3, 20, 16, 2, true)]
     public void The_longer_unbroken_prize_streak_of_two_devices_is_kept(
         int ownDays, int ownLastDay, int otherDays, int otherLastDay, bool isReplaced)

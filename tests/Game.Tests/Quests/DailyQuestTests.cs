@@ -25,7 +25,7 @@ public sealed class DailyQuestTests : GameTest
     {
         Quests.Init();
         Assert.Equal([(1, 1), (0, 5), (0, 11)], Quests.Quests!.Select(q => (q.score, q.requiredScore)));
-        Win(6);                                                 // both quests that count levels go on at the same time
+        Win(6);  // both quests that count levels go on at the same time
         Assert.Equal([1, 5, 6], Quests.Quests!.Select(q => q.score));
         Assert.False(Quests.ClaimReward(Quests.Quests![2]));
         Assert.False(Quests.ClaimMasterRewards());
@@ -65,7 +65,7 @@ public sealed class DailyQuestTests : GameTest
             if (!App.IsIdle) framesDrawn++;
         }
         Assert.InRange(framesDrawn, 0, 60);  // the hand may point for minutes, so the game must rest meanwhile
-        if (isResized) App.Resize(700, 900);                    // the light of the tutorial moves along with the quest
+        if (isResized) App.Resize(700, 900);  // the light of the tutorial moves along with the quest
         Host.Run(1);
         int energyBefore = Wallet.Get(Consumable.Energy);
         Host.Tap(popup.Find<BigButton>("claim")!);
@@ -223,18 +223,18 @@ public sealed class DailyQuestTests : GameTest
         Win(5);
         Now = Now.AddDays(1);
         Quests.CheckQuestsSetup();
-        Assert.Equal(0, Quests.day);                            // finished quests wait to be claimed
+        Assert.Equal(0, Quests.day);  // finished quests wait to be claimed
         Quests.Quests!.ForEach(quest => Quests.ClaimReward(quest));
         Quests.CheckQuestsSetup();
         Assert.Equal(1, Quests.day);
         NextDay(-1);
-        Assert.Equal(1, Quests.day);                            // the clock was set back: the quests stay
+        Assert.Equal(1, Quests.day);  // the clock was set back: the quests stay
         NextDay(1);
         Assert.Equal(1, Quests.day);
         NextDay(365);
         Assert.Equal(2, Quests.day);
         NextDay(-365);
-        Assert.Equal(2, Quests.day);                            // the clock was a year ahead, and is right again
+        Assert.Equal(2, Quests.day);  // the clock was a year ahead, and is right again
         NextDay();
         Assert.Equal(3, Quests.day);
     }

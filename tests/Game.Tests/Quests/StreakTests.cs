@@ -23,7 +23,7 @@ public sealed class StreakTests : GameTest
         App.Listen(StreakController.StreakChanged, told.Add);
         End(true);
         End(true);
-        End(false, mode: GameMode.NonStopZimo);                 // another kind of game, which doesn't count
+        End(false, mode: GameMode.NonStopZimo);  // another kind of game, which doesn't count
         Assert.Equal(2, Streak.LevelsPassedCount);
         End(false);
         // the raffle brings an old level again
@@ -58,7 +58,7 @@ public sealed class StreakTests : GameTest
 
     [Theory]
     [InlineData(26, 0)]
-    [InlineData(27, 4)]                                         // the streak begins with this level
+    [InlineData(27, 4)]  // the streak begins with this level
     [InlineData(40, 8, true)]
     public void Only_an_active_streak_pays_and_the_coin_doubler_counts_it(int level, int bonus, bool film = false)
     {
@@ -120,7 +120,7 @@ public sealed class StreakTests : GameTest
         Assert.False(new DailyWinStreakManager().HasAnyStreakInLastDays(5));
         Now = Now.AddDays(1);
         End(true);
-        Assert.Equal(3, Days.GetAverageMaxStreak(3));           // 4 and 2; the day between has none, today isn't over
+        Assert.Equal(3, Days.GetAverageMaxStreak(3));  // 4 and 2; the day between has none, today isn't over
         Assert.Equal(2, Days.GetAverageMaxStreak(2));
 
         Days.DeserializeFromJson("""
@@ -128,7 +128,7 @@ public sealed class StreakTests : GameTest
             {"Date":"2026-03-11T00:00:00Z","MaxStreak":6},{"Date":"2026-01-11T00:00:00Z","MaxStreak":9}]}
             """);
         Days.DeserializeFromJson("{ not a record");
-        Assert.Equal(4, Days.GetAverageMaxStreak(90));          // 4, 6, 2; what is older than a month is gone
+        Assert.Equal(4, Days.GetAverageMaxStreak(90));  // 4, 6, 2; what is older than a month is gone
     }
 
     /// <summary>A player who continues the level before that moment never sees the streak go out.</summary>

@@ -37,7 +37,7 @@ public class CosmeticsTests : GameTest
     {
         Cosmetics.AddCosmetic(Consumable.CosmeticTile, Tile("Sea/v1"), 0, "", "test");
         var corner = App.Root.Add(new SettingsCorner());
-        Assert.False(corner.Find<Badge>()!.IsVisible);                           // the wardrobe is locked
+        Assert.False(corner.Find<Badge>()!.IsVisible);  // the wardrobe is locked
         Player.SetLevelAndChapter(ConfigVariables.LevelsBeforeAvatars + 1, false);
         corner.Remove();
         corner = App.Root.Add(new SettingsCorner());

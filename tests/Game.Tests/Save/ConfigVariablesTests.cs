@@ -25,7 +25,7 @@ public class ConfigVariablesTests
 
     [Theory]
     [InlineData(false, false, 14, 29, 29)]
-    [InlineData(true, false, 13, 29, 29)]           // the old chapter 1 opens only the boosters earlier
+    [InlineData(true, false, 13, 29, 29)]  // the old chapter 1 opens only the boosters earlier
     [InlineData(false, true, 13, 20, 31)]
     public void Unlock_levels_depend_on_the_set_of_levels_that_the_player_plays(
         bool oldChapter, bool newLevels, int shovel, int avatars, int lineLock)

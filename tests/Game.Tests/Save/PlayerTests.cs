@@ -7,7 +7,7 @@ public class PlayerTests : GameTest
     [Theory]
     [InlineData("""{"levels":"[3,9,4]"}""", 9)]
     [InlineData("""{"levels":"[]"}""", 0)]
-    [InlineData("""{"currentLevelTries":"2"}""", 12)]           // a copy that says nothing about levels
+    [InlineData("""{"currentLevelTries":"2"}""", 12)]  // a copy that says nothing about levels
     [InlineData("""{"currentLevel":"20","currentLevelTries":"many"}""", 12)]
     public void The_level_from_the_server_is_taken_unless_the_copy_is_invalid(string copy, int level)
     {
@@ -119,7 +119,7 @@ public class PlayerTests : GameTest
         string[] staying = ["ForcedUpdateLocalData", "MyPlayerSave", "PurchasesSave", "SteadyClock", "TutorialSave",
             "ZimoEventConfigs"];
         var films = RecordNames.All.Where(name => RecordNames.TypeOf(name)!.IsSubclassOf(typeof(AdPlacementBase)));
-        Assert.Equal(staying.Concat(films).Order(),                     // the limits of video ads stay, too
+        Assert.Equal(staying.Concat(films).Order(),  // the limits of video ads stay, too
             before.Where(record => Held(record.Key) == record.Value).Select(record => record.Key).Order());
 
         static object Held(string name) => typeof(SaveSystem).GetMethod(nameof(SaveSystem.GetData))!

@@ -33,7 +33,7 @@ public class SaveSystemTests
     {
         var app = Start();
         string note = SaveStorageGuard.SentinelPath;
-        Directory.CreateDirectory(note);                                    // a folder is in the way of the file
+        Directory.CreateDirectory(note);  // a folder is in the way of the file
         Save(1);
         Directory.Delete(note);
         Save(2);
@@ -124,7 +124,7 @@ public class SaveSystemTests
     public void Changes_made_while_the_game_closes_are_saved()
     {
         var app = Start();
-        var late = App.Get<Late>();                 // created before the save system, and so ended after it
+        var late = App.Get<Late>();  // created before the save system, and so ended after it
         SaveSystem.DelaySaving(app, "not given back");
         SaveSystem.GetData<MyPlayerSave>().playerName = "Zimo";
         SaveSystem.SaveAll(false);
@@ -156,7 +156,7 @@ public class SaveSystemTests
         app = Start();
         var settings = SaveSystem.GetData<MyPlayerSave>();
         IdentityVault.ReconcileAndRestore(settings);
-        IdentityVault.Mirror("account-2");          // refused, because the first account would be lost
+        IdentityVault.Mirror("account-2");  // refused, because the first account would be lost
         Assert.Equal(("account-1", "account-1"), (settings.uniqueID, IdentityVault.Recover()));
         IdentityVault.AdoptIdentity("account-2");
         Assert.Equal("account-2", IdentityVault.Recover());
@@ -188,7 +188,7 @@ public class SaveSystemTests
         {
             _ = new App(Files.FindAssets(), dataFolder: folder);
             var names = new[] { "LevelsSave", "SaveKeys", "lastLevel" }.Where(Preferences.Current.Has).ToArray();
-            app.RunFrame(0);                   // makes this app the current one again
+            app.RunFrame(0);  // makes this app the current one again
             return names;
         }
     }

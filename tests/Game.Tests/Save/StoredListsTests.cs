@@ -36,6 +36,6 @@ public class StoredListsTests
             return true;
         }
         catch (NotSupportedException) { return false; }
-        catch (Exception) { return true; }                  // this type isn't meant to be read
+        catch (Exception) { return true; }  // this type isn't meant to be read
     }
 }

@@ -9,12 +9,12 @@ public class WalletTests : GameTest
     }
 
     [Theory]
-    [InlineData(90, 120, 90, 0)]            // a period has to be over completely
+    [InlineData(90, 120, 90, 0)]  // a period has to be over completely
     [InlineData(90, 121, 91, 120 * 9)]
-    [InlineData(90, 348, 92, 120 * 8)]      // time beyond the whole periods is lost
+    [InlineData(90, 348, 92, 120 * 8)]  // time beyond the whole periods is lost
     [InlineData(99, 3600, 100, 0)]
     [InlineData(0, 365 * 24 * 3600, 100, 0)]
-    [InlineData(90, -7200, 90, 120 * 10)]   // the clock was set back
+    [InlineData(90, -7200, 90, 120 * 10)]  // the clock was set back
     public void Energy_comes_back_with_time(int energy, int seconds, int expected, int untilFull)
     {
         SetEnergy(energy);

@@ -80,7 +80,7 @@ public sealed class PurchaseTests : WorldTest
         RemoteConfigController.Instance.Init();
         Buy("ngold_1", onGiven: () =>
         {
-            SaveSystem.ForceFlaggedSaves();                             // saves at once, as some screens do
+            SaveSystem.ForceFlaggedSaves();  // saves at once, as some screens do
             CopyFiles();
         });
         AnswerPayment("pay");
@@ -154,18 +154,18 @@ public sealed class PurchaseTests : WorldTest
         AnswerPayment("cancel");
         Buy("ngold_1");
         Host.Run(.5f);
-        Host.Press(Key.Enter);                                          // enter pays nothing
+        Host.Press(Key.Enter);  // enter pays nothing
         Host.Press(Key.Escape);
         Buy("ngold_6");
         Host.Run(.5f);
-        Host.Press(Key.Enter);                                          // enter presses the only button, "ok"
+        Host.Press(Key.Enter);  // enter presses the only button, "ok"
         Assert.Equal(["ngold_1 PurchasingUnavailable", "no such thing ProductUnavailable", "ngold_1 UserCancelled",
             "ngold_1 UserCancelled", "ngold_6 PaymentDeclined"], answers);
         Assert.Equal((0, PlayMoneyStore.StartMoney, false),
             (Coins, World.Shop.AvailableMoney, ZimoSceneManager.Instance.IsBlockLoaderOn));
 
         Buy("ngold_1");
-        App.Root.Find<PlayMoneyCard>()!.Remove();                       // the store never answers
+        App.Root.Find<PlayMoneyCard>()!.Remove();  // the store never answers
         Host.Run(16);
         Host.Tap(App.Root.Find<Button>("go on")!);
         Assert.Equal("ngold_1 ExistingPurchasePending", answers[^1]);
@@ -203,7 +203,7 @@ public sealed class PurchaseTests : WorldTest
         Assert.Equal(1500, Coins);
         Shop.BuyProduct("ngold_2", "", -1, "test", (_, _, _) => throw new InvalidOperationException("before it"));
         Shop.ProcessPurchase(new(World.Shop.Find("ngold_2")! with { transactionID = "x" }));
-        Assert.Equal((6500, 2), (Coins, Player.SegmentationLevel));     // offers go by the dearest purchase
+        Assert.Equal((6500, 2), (Coins, Player.SegmentationLevel));  // offers go by the dearest purchase
     }
 
     /// <summary>After a restart the popup that sold the pass is gone, and coins can't replace a pass.</summary>
@@ -267,7 +267,7 @@ public sealed class PurchaseTests : WorldTest
         OpenStore();
         Assert.Empty(deliveringEvent.Given);
         deliveringEvent.IsOpen = true;
-        Shop.StartInit();                                               // every new screen calls this as well
+        Shop.StartInit();  // every new screen calls this as well
         Assert.Equal(["box 4 7"], deliveringEvent.Given);
         Assert.Equal((0, BalanceLeft), (Coins, World.Shop.AvailableMoney));
         Host.Run(.2f);

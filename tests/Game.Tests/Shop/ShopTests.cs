@@ -39,7 +39,7 @@ public sealed class ShopTests : ShopTest
     public void The_bonus_offer_counts_as_seen_after_scrolling_to_the_coin_packs()
     {
         StartOnMapWithoutOffers();
-        ConfigVariables.ShopCoinBundlesFirstMaxDay = 0;                 // offers stand above the coins
+        ConfigVariables.ShopCoinBundlesFirstMaxDay = 0;  // offers stand above the coins
         Begin(EventName.BonusShopOffer, "bonusshopoffer_30");
         Begin(EventName.SuperSale, "supersale_default");
         Begin(EventName.BuyOneGetOneFree, "buyonegetonefree_default");
@@ -231,7 +231,7 @@ public sealed class ShopTests : ShopTest
         Begin(EventName.SuperSale, "supersale_default");
         var sale = EventsManager.Get<SuperSaleController>();
         sale.PlayerData.buycount = 1;
-        Now += TimeSpan.FromDays(4);                                    // the purse of play money fills
+        Now += TimeSpan.FromDays(4);  // the purse of play money fills
         var (coins, rockets) = (Coins, Wallet.Get(Consumable.BoosterRocket));
         OpenShop();
         Tap<BigButton>("buy offer");
@@ -279,7 +279,7 @@ public sealed class ShopTests : ShopTest
     {
         Player.LastPassedLevel = 79;
         BeginLevel(80);
-        Now += TimeSpan.FromDays(4);                                    // the purse of play money fills
+        Now += TimeSpan.FromDays(4);  // the purse of play money fills
         LoseAllLives();
         var (coins, shovels) = (Coins, Player.Currencies.Get(Consumable.BoosterShovel));
         string offeredProduct = Game.CurrentSegmentedFailOffer!.ProductID;
@@ -362,12 +362,12 @@ public sealed class ShopTests : ShopTest
         });
         while (Game.livesCount > 0) Game.LoseLife(new(0, 0));
         Host.Run(4);
-        Assert.Equal(3, prices["LevelFailed"]);                         // the price in dollars
+        Assert.Equal(3, prices["LevelFailed"]);  // the price in dollars
         int coins = Coins;
         Tap<BigButton>("refill");
         Tap<Button>("cancel");
         Tap<BigButton>("ok");
-        Tap<BigButton>("refill");                                       // the popup came back after the refusal
+        Tap<BigButton>("refill");  // the popup came back after the refusal
         Tap<BigButton>("pay");
         Host.Run(2);
         Tap<BigButton>("continue");
@@ -378,7 +378,7 @@ public sealed class ShopTests : ShopTest
     private void RunOutOfBooster(Consumable booster)
     {
         _ = World.Shop.AvailableMoney;
-        Now += TimeSpan.FromDays(50);                                   // the purse of play money fills
+        Now += TimeSpan.FromDays(50);  // the purse of play money fills
         ConfigVariables.IsContextualBoosterOfferEnabled = true;
         BeginLevel(60);
         Wallet.Decrease(Consumable.Coin, Coins, "test", "test");

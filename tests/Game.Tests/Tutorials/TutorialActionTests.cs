@@ -170,7 +170,7 @@ public class TutorialActionTests : TutorialTest
         Host.Press(Key.Escape);
         Host.Run(.5f);
         Assert.Equal((null, true), (App.Root.Find<SkipConfirmationMessage>(), tutorial.isShowing));
-        foreach (var key in new[] { Key.Escape, Key.Down, Key.Down, Key.Enter })         // from "play" to "skip"
+        foreach (var key in new[] { Key.Escape, Key.Down, Key.Down, Key.Enter })  // from "play" to "skip"
         {
             Host.Press(key);
             Host.Run(.5f);

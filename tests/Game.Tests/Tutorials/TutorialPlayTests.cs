@@ -100,7 +100,7 @@ public class TutorialPlayTests : TutorialTest
         Host.Drag(isRight, App.Root.Find<BoardView>()!.CellToScreen(gap));
         Host.Run(1);
         Assert.Equal((isRight, 0), (Board[gap].IsSolved(), Game.levelStats.mistakesMade));
-        Assert.Equal(isRight, Running.IsBoardFree);                    // the player may finish the board alone
+        Assert.Equal(isRight, Running.IsBoardFree);  // the player may finish the board alone
         FollowTheHand();
         WaitForEnd(TutorialType.Cross);
     }
@@ -348,7 +348,7 @@ public class TutorialPlayTests : TutorialTest
         StartTutorial(TutorialType.BoosterShovel);
         FollowTheHand();
         Assert.True(Host.RunUntil(() => Game.boosterActive == Consumable.BoosterShovel));
-        Game.tileManager!.ActivateBooster(Consumable.BoosterShovel);                // a second tap doesn't put it down
+        Game.tileManager!.ActivateBooster(Consumable.BoosterShovel);  // a second tap doesn't put it down
         Assert.Equal(Consumable.BoosterShovel, Game.boosterActive);
         Tutorials.Showing!.SkipTutorial();
         AssertLevelBegins(TutorialType.BoosterShovel);

@@ -65,7 +65,7 @@ public class HudTests : GameTest
         using var host = new HeadlessHost(new App(Files.FindAssets(), dataFolder: folder));
         ZimoweaveGame.Start(host.App);
         Preferences.Current.Set("new", 1);
-        Preferences.Current.Commit();                                   // this works, because a new file is begun
+        Preferences.Current.Commit();  // this works, because a new file is begun
         Assert.True(host.RunUntil(() => host.App.Root.Find<StorageErrorCard>() != null, 3));
     }
 
@@ -116,7 +116,7 @@ public class HudTests : GameTest
         Assert.Equal("90/100", Shown());
         PopupManager.Instance.ClosePopupByType(PopupType.Settings);
         Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened()));
-        Assert.Equal("90/100", Shown());                        // the price may still be paid in the next popup
+        Assert.Equal("90/100", Shown());  // the price may still be paid in the next popup
         Host.Run(1);
         Assert.Equal("100/100", Shown());
 
@@ -154,7 +154,7 @@ public class HudTests : GameTest
         CloseMapPopups();
         Wallet.Decrease(Consumable.Energy, 60, "test", "map");
         PopupManager.Instance.ShowPopupNow(above);
-        Host.Run(8);                                            // until today's gift has flown to its counters
+        Host.Run(8);  // until today's gift has flown to its counters
         Leads(App.Root.Find<CoinsUiIndicator>()!, coins, PopupType.Shop);
         Leads(App.Root.Find<EnergyUiIndicator>()!, energy, PopupType.NoEnergy);
 

@@ -63,7 +63,7 @@ public class KeyFingerTests : GameTest
         Assert.Equal(["price", "left"], PressKeys(Key.Up, Key.Enter, Key.Up, Key.Enter));
         Assert.Equal(["right", "right"], PressKeys(Key.Right, Key.Enter, Key.Right, Key.Space));
         Assert.Equal(["no"], PressKeys(Key.Down, Key.Down, Key.Down, Key.Down, Key.Enter));
-        Host.Drag(new Vector2(5, 5));                                           // the player goes back to the mouse
+        Host.Drag(new Vector2(5, 5));  // the player goes back to the mouse
         Assert.Equal(["on"], PressKeys(Key.Enter));
         // the same for a quick player
         Assert.Equal(["price", "left"], PressKeys(.1f, Key.Up, Key.Enter, Key.Up, Key.Enter));
@@ -310,7 +310,7 @@ public class KeyFingerTests : GameTest
         });
         Assert.Equal(["11"], PressKeys([.. Enumerable.Repeat(Key.Down, 20), Key.Enter]));
         Host.Drag(new Vector2(5, 5));
-        Assert.Equal(["8"], PressKeys(Key.Down, Key.Enter));                        // the first button that can be seen
+        Assert.Equal(["8"], PressKeys(Key.Down, Key.Enter));  // the first button that can be seen
         Assert.Equal(["0"], PressKeys([.. Enumerable.Repeat(Key.Up, 11), Key.Enter]));
     }
 

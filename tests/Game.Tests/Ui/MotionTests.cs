@@ -108,7 +108,7 @@ public class MotionTests : GameTest
         Host.Run(1);
         PopupManager.Instance.ClosePopupByType(PopupType.Info);
         PopupManager.Instance.ShowPopupNow(PopupType.Settings);
-        using var haste = new FastForward(App.Root.Find<SettingsPopup>()!);       // the other popup is still closing
+        using var haste = new FastForward(App.Root.Find<SettingsPopup>()!);  // the other popup is still closing
         Host.Run(1);
         Assert.Equal(10, Touch());
         PopupManager.Instance.ShowPopupNow(PopupType.Info, new InfoParam("no_internet"), showOverCurrentPopup: true);
@@ -121,7 +121,7 @@ public class MotionTests : GameTest
         Assert.Equal(10, Touch());
         using (new FastForward(App.Root.Find<SettingsPopup>()!))
         {
-            Assert.Equal(1, App.TimeScale);                                 // a new show begins at its normal pace
+            Assert.Equal(1, App.TimeScale);  // a new show begins at its normal pace
             Host.Press(Key.Down);
             Assert.Equal(10, App.TimeScale);
         }

@@ -44,7 +44,7 @@ public class ProgressBarTests : GameTest
         var ring = App.Root.Add(new CircleProgressBar());
         int callbacks = 0;
         ring.ShiftProgress(.5f, null, () => callbacks++);
-        bar.Active = ring.Active = false;                       // hidden while they move, both arrive at once
+        bar.Active = ring.Active = false;  // hidden while they move, both arrive at once
         Assert.Equal((.5f, 1), (ring.Progress, callbacks));
 
         bar.ShiftProgress(1, null, () => callbacks += 10);

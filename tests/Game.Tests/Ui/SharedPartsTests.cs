@@ -158,7 +158,7 @@ public class SharedPartsTests : GameTest
         PopupManager.Instance.ShowPopupNow(PopupType.MissionCompleted, new MissionCompletedParam(1, 2));
         Host.Run(1);
         var card = App.Root.Find<PopupCard>()!;
-        card.Padding = card.Padding with { Top = 64 };                  // as if the card had lost its ribbon
+        card.Padding = card.Padding with { Top = 64 };  // as if the card had lost its ribbon
         App.Resize(450, 975);
         Host.Step();
         Assert.Equal(64, card.Padding.Top);

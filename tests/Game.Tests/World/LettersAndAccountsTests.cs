@@ -152,7 +152,7 @@ public sealed class LettersAndAccountsTests : WorldTest
         foreach (var leave in (Action[])[() => Tap("leave"), () => Host.Press(Key.Escape)])
         {
             App.WantsToQuit = false;
-            leave();                                                // this leaves the game, not only the popup
+            leave();  // this leaves the game, not only the popup
             Assert.NotNull(App.Root.Find<DataDeletionRequestedPopup>());
             Assert.Equal((true, 1), (App.WantsToQuit, Player.DeleteFlag));
         }

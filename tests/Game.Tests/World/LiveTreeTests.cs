@@ -2,7 +2,7 @@ public sealed class LiveTreeTests : WorldTest
 {
     private readonly LiveClient liveClient;
 
-    public LiveTreeTests() => liveClient = new();             // created here, because it needs a server
+    public LiveTreeTests() => liveClient = new();  // created here, because it needs a server
 
     [Fact]
     public void A_changed_live_value_is_reported_once_in_the_next_frame()

@@ -91,7 +91,7 @@ public sealed class RandomSyncTests
                 if (random.Next(2) == 0) machine.Close();
                 else machine.Kill();
             }
-            group.Now = group.Now.AddMinutes(random.Next(30));              // energy comes back in both windows
+            group.Now = group.Now.AddMinutes(random.Next(30));  // energy comes back in both windows
             group.Run(3);
         }
 

@@ -11,7 +11,7 @@ public sealed class SeasonCalendarTests : WorldTest
     [InlineData("2026-11-26", ActiveSeasonality.Thanksgiving), InlineData("2027-02-14", ActiveSeasonality.Valentines)]
     [InlineData("2028-07-20", ActiveSeasonality.Olympics), InlineData("2027-07-20", ActiveSeasonality.Cookoff)]
     [InlineData("2026-11-12", ActiveSeasonality.Standard), InlineData("2027-05-20", ActiveSeasonality.Standard)]
-    [InlineData("2150-05-05", ActiveSeasonality.NewYear)]   // no clock is believed after 2100, and no moon phase either
+    [InlineData("2150-05-05", ActiveSeasonality.NewYear)]  // no clock is believed after 2100, and no moon phase either
     public void The_server_names_the_right_season_for_each_day(string day, ActiveSeasonality expected)
     {
         Now = DateTime.SpecifyKind(DateTime.Parse(day), DateTimeKind.Utc).AddHours(15);

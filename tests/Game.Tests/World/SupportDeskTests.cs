@@ -43,7 +43,7 @@ public sealed class SupportDeskTests : WorldTest
         StartOnMap(12);
         Assert.Contains("\"Success\"", CallSupport("loadFullPlayer", ("id", Player.UniqueID!)));
         Assert.Contains("Unknown", CallSupport("loadFullPlayer", ("id", "somebody")));
-        Assert.NotEqual("1", GiveCoins("", 50));                             // nobody has set a key
+        Assert.NotEqual("1", GiveCoins("", 50));  // nobody has set a key
         World.SupportKey = "secret";
         Assert.NotEqual("1", GiveCoins("guess", 50));
         int coins = Coins;

@@ -243,7 +243,7 @@ public sealed class Map : Page
     {
         SkinableResourceProvider.ActiveSeasonality = season;
         Player.SetLevelAndChapter(level.Find(), isMissionReady);
-        Player.Settings.claimedInstagramFollowReward = true;       // or the game may ask for it on the map
+        Player.Settings.claimedInstagramFollowReward = true;  // or the game may ask for it on the map
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         host.Run(1.5f);
         nextSteps?.Invoke(host);

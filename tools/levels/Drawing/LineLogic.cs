@@ -39,7 +39,7 @@ static class LineLogic
         uint allCells = (1u << n) - 1;
         var clues = rows.Concat(GetColumns(rows)).Select(line => ReadClue(line, n)).ToArray();
         var lockedCells = locked == null ? new uint[2 * n] : [.. locked, .. GetColumns(locked)];
-        var full = new uint[2 * n];                     // known cells of each line: rows first, then columns
+        var full = new uint[2 * n];  // known cells of each line: rows first, then columns
         var empty = new uint[2 * n];
         for (int round = 1; ; round++)
         {

@@ -113,7 +113,7 @@ public sealed class SplashLoadTracker : Owner
     {
         if (Store.GetString(AbandonedMarkerKey) is not { Length: > 0 } marker) return;
         Store.Delete(AbandonedMarkerKey);
-        string[] parts = [.. marker.Split('|'), "", "", ""];    // see SaveMarker; a damaged marker may lack some parts
+        string[] parts = [.. marker.Split('|'), "", "", ""];  // see SaveMarker; a damaged marker may lack some parts
         string abandonedStep = parts[0], abandonedMs = parts[1], finishedSteps = parts[3];
         bool isFirstSession = parts[2] == "1";
         var times = new Dictionary<string, int>();

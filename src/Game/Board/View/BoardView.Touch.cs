@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>Handles touches and clicks on the board: they play cells, mark a line, or tap a clue strip.</summary>
 public sealed partial class BoardView
 {
-    private bool isMarkingLine;             // this touch marks a line instead of playing it
+    private bool isMarkingLine;  // this touch marks a line instead of playing it
     private Vector2 windowSizeAtPress;
     private Vector2Int? lastDragCell;       // the last cell of the line that is being drawn
     private Vector2Int? solvedStartCell;    // the solved cell where this touch began; no line can begin there

@@ -80,7 +80,7 @@ public sealed class RadiviRozoMilestoneBar : Node
         float shownScore = Data.LastSeenMilestoneScore;
         for (int i = NextMilestone; i < fest.MilestoneCount; i++)
         {
-            int milestone = i;                              // the animation needs a variable that doesn't change
+            int milestone = i;  // the animation needs a variable that doesn't change
             int goal = fest.Milestones[i].ScoreRequired;
             float startScore = shownScore, endScore = MathF.Max(startScore, MathF.Min(goal, Data.Score));
             if (endScore > startScore)

@@ -40,7 +40,7 @@ public sealed class RadiviRozoPopup() : EventLeaderboardPopup(EventName.RadiviRo
     private MultiplierTiers tiers = null!;
     private Card card = null!;
     private Node heading = null!, list = null!;
-    private Action? skipAnimation;            // skips the animation; null while there is none
+    private Action? skipAnimation;  // skips the animation; null while there is none
     private Routine? newsRoutine;
 
     private static RadiviRozoEventController Fest => EventsManager.Get<RadiviRozoEventController>();

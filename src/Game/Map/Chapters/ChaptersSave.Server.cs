@@ -34,7 +34,7 @@ public sealed partial class ChaptersSave
             return;
         }
         currentChapter = FitToContent(loaded);
-        fittedContent = null;               // so that FitMissionsToContent adjusts the new chapter
+        fittedContent = null;  // so that FitMissionsToContent adjusts the new chapter
         var rebuilt = RebuildChaptersList(loaded);
         Chapters = rebuilt.Count > 0 ? rebuilt : RebuildChaptersList(null);
         if (isList) SaveOnline();

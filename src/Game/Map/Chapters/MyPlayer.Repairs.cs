@@ -65,7 +65,7 @@ public sealed partial class MyPlayer
                 points -= mission.scoreRequired;
                 end = (number, mission.number, mission.scoreRequired);
             }
-        return end;                    // more points than the campaign has: all is done
+        return end;  // more points than the campaign has: all is done
     }
 
     /// <summary>
@@ -75,7 +75,7 @@ public sealed partial class MyPlayer
     {
         Log.Warn($"RESTARTING SCENE: chapter {Chapters.currentChapter?.number} has no content that fits");
         SetLevelAndChapter(Levels.currentLevel + 1, showUpgradeAnimation: false);
-        Chapters.ResolveChapterProgress();              // opens the next chapter if this one is complete
+        Chapters.ResolveChapterProgress();  // opens the next chapter if this one is complete
     }
 
     /// <summary>

@@ -59,7 +59,7 @@ public sealed class MissionProgressUi : ZimoButton
         int hardLevel = FindNextHardLevel(chapter.GetMissionConfig(state.number), state.score);
         levelCells.Show(seenScore, state.maxScore, hardLevel);
         ShowScore(seenScore, state.maxScore);
-        countRoutine?.End();                                    // Refresh runs several times while the map opens
+        countRoutine?.End();  // Refresh runs several times while the map opens
         if (seenScore < state.score) countRoutine = Start(CountUp(state, chapter.SeenScores));
         else if (state.CanBeSolved) Bounce();
     }

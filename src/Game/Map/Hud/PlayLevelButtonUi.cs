@@ -73,7 +73,7 @@ public sealed class PlayLevelButtonUi : BigButton
     protected override void OnEnter()
     {
         Listen(ChapterObject.refreshExternalUi, CheckButtonState);
-        Listen(GameManager.PlayerMapStateEntered, CheckButtonState);            // an event may have begun or ended
+        Listen(GameManager.PlayerMapStateEntered, CheckButtonState);  // an event may have begun or ended
         Listen(EventsManager.Get<LavaEventController>().stateChanged, CheckButtonState);
         Listen(TriggerCurrentFlow, () => currentFlow());
         CheckButtonState();
@@ -133,7 +133,7 @@ public sealed class PlayLevelButtonUi : BigButton
         doubleCoinsCountdown?.End();
         doubleCoins.Text = $"x{multiplier.MultiplierAmount} <icon=coin>";
         doubleCoins.Active = !solvesMission && multiplier.IsMultiplierActive;
-        if (doubleCoins.Active)             // LastDatePlayed is the time at which the offer ends
+        if (doubleCoins.Active)  // LastDatePlayed is the time at which the offer ends
             doubleCoinsCountdown =
                 CountDownTo(multiplier.LastDatePlayed, () => doubleCoins.Active = false, clock: () => Util.DateNow);
     }

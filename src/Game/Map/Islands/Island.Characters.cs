@@ -34,10 +34,10 @@ public abstract partial class Island
     {
         character.Anchor = Place.TopLeft;
         character.Offset = position;
-        character.Order = 9000;                         // in front of all places
+        character.Order = 9000;  // in front of all places
         if (character.Parent == null) Add(character);
         else if (character.Parent != this) character.MoveTo(this);
-        character.Translation = default;                // MoveTo sets it to keep the character where it was
+        character.Translation = default;  // MoveTo sets it to keep the character where it was
     }
 
     /// <summary>Lets a character hop from stone to stone.</summary>
@@ -72,7 +72,7 @@ public abstract partial class Island
         var cell = Add(new Part(0, 0, TimeOfDay.Light,
             c => c.Shape(RoundRect(-28, -28, 56, 56, 15), Materials.Cell, 13))
         {
-            Order = 9500,                               // in front of the characters
+            Order = 9500,  // in front of the characters
         });
         try
         {

@@ -101,7 +101,7 @@ public sealed class IslandView : Node
         next.Opacity = 0;
         next.AppearsWhenPainted = true;
         world.Add(next);
-        OnArranged();                                                       // sets the horizon of the new sea
+        OnArranged();  // sets the horizon of the new sea
         Vector2 departure = Island.Landing, arrival = next.Landing + V(IslandDistance, 0);
         try
         {

@@ -258,7 +258,7 @@ public sealed class Mosaic : AmbientNode
 
     protected override void Draw(Pen pen)
     {
-        if (cellsTask is not { IsCompleted: true }) return;                 // draws nothing until the cells are ready
+        if (cellsTask is not { IsCompleted: true }) return;  // draws nothing until the cells are ready
         for (int i = 0; i < fallingCells.Length; i++)
         {
             float progress = (startedCount - i) * (FallInterval / FallSeconds);

@@ -59,7 +59,7 @@ public sealed class Spot : Node
         Anchor = Place.TopLeft;
         Width = 0;
         Height = 0;
-        Order = (int)y;                                         // lower places are drawn in front of higher ones
+        Order = (int)y;  // lower places are drawn in front of higher ones
     }
 
     protected override void OnEnter()
@@ -113,7 +113,7 @@ public sealed class Spot : Node
     private Steps PlaySolving()
     {
         if (Look == SpotLook.Closed) Show(SpotLook.Open, 1);
-        ActivateAliveNode().Opacity = 0;                        // invisible, but already painted while the cells fall
+        ActivateAliveNode().Opacity = 0;  // invisible, but already painted while the cells fall
         try
         {
             yield return null;

@@ -36,7 +36,7 @@ public sealed class ChapterSegment : Node
         this.chapter = chapter;
         chapterNumber = chapter.number;
         state = Player.Chapters.Chapters.Find(c => c.number == chapterNumber);
-        Order = chapterNumber;                      // the name must lie over the landmark of the chapter below
+        Order = chapterNumber;  // the name must lie over the landmark of the chapter below
         locked = isNew || state == null;
     }
 

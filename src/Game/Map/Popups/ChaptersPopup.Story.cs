@@ -66,6 +66,6 @@ public sealed partial class ChaptersPopup
         yield return Start(book.Reveal());
         if (!book.IsAtEnd) yield return Start(book.RevealNext());
         canBeClosed = true;
-        param = new(false);                                         // the pages have been seen
+        param = new(false);  // the pages have been seen
     }
 }

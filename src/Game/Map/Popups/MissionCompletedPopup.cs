@@ -38,7 +38,7 @@ public sealed class MissionCompletedPopup : PopupBase<MissionCompletedParam>
             ],
         };
         if (missionMessages.Count > 0 || Game.LastLevelReached) Next();
-        else Listen(popuper.OnEntryTransition, Close);              // without messages, closes by itself
+        else Listen(popuper.OnEntryTransition, Close);  // without messages, closes by itself
         Add(celebration);
         return card;
 

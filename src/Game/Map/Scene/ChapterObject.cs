@@ -125,7 +125,7 @@ public sealed class ChapterObject : Node
             mission.Grow();
         }
         yield return walk;
-        if (grownMissions.Length > 0) yield return Wait.Seconds(.6f);           // time to look at what has grown
+        if (grownMissions.Length > 0) yield return Wait.Seconds(.6f);  // time to look at what has grown
     }
 
     /// <summary>Gives the player a moment to look round when Zimo has sailed here.</summary>

@@ -69,10 +69,10 @@ public sealed class LevelsController : Node
             yield return view.SailTo(island, zimo);
             Show(island, chapter);
             currentChapter!.PauseAfterSailing();
-            yield return null;                          // the new name and the first mission are painted in this frame
+            yield return null;  // the new name and the first mission are painted in this frame
             hiddenHud.End();
             currentChapter?.GetChapterObjectCurrentMission()?.UnlockMission();
-            yield return null;                          // the next step gets a frame of its own, to keep both short
+            yield return null;  // the next step gets a frame of its own, to keep both short
         }
         else if (!IsCurrentChapterLoaded) LoadChapterPrefab(chapter);
         Game.CheckAnimationsStateDone();

@@ -67,7 +67,7 @@ public sealed class ComicBook : Node
     {
         using var block = BlockInput("comicSwipe");
         var oldPage = pageArea.Children.FirstOrDefault();
-        int index = direction > 0 ? -1 : 0;                     // on top of the old page, or below it
+        int index = direction > 0 ? -1 : 0;  // on top of the old page, or below it
         var newPage = pageArea.Add(new ComicPage(pages[number].frames), index);
         SetCurrentPage(number);
         var moving = direction > 0 ? newPage : oldPage ?? newPage;
@@ -106,6 +106,6 @@ public sealed class ComicBook : Node
             }, Ease.OutBack);
             yield return Wait.Seconds(.7f);
         }
-        SetCurrentPage(currentPage);                            // shows the arrows again
+        SetCurrentPage(currentPage);  // shows the arrows again
     }
 }

@@ -11,7 +11,7 @@ public sealed class ComicPage : Node
         Height = Length.Fill;
         Layout = columnLayout;
         AppearsWhenPainted = true;
-        Padding = new(20, 10, 20, 34);                          // room for the shadows
+        Padding = new(20, 10, 20, 34);  // room for the shadows
         Children = [.. frames.Take(2).Select(frame => new ComicPicture(frame))];
     }
 

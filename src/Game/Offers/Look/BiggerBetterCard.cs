@@ -109,7 +109,7 @@ public sealed class BiggerBetterCard : OfferCard
 
             SKPath MakeDisc(int i)
             {
-                float sideways = (i + .5f) / count * 2 - 1;                            // from -1 to 1
+                float sideways = (i + .5f) / count * 2 - 1;  // from -1 to 1
                 var centre = V(420 + sideways * (halfWidth + 8), plateY + 4 - 5 * MathF.Pow(sideways, 2));
                 return Disc(centre, halfWidth / count + 3);
             }

@@ -35,7 +35,7 @@ internal sealed class BoosterBackdrop(Consumable booster) : Panorama
     {
         Color soil = new(0xFFB4764A);
         c.Gradient(RoundRect(0, 0, PartWidth, 600), new(0xFF7FD0F5), new(0xFFD6F3F0), new(0xFFFFF4D2));
-        for (int i = 0; i < 11; i++)                                                     // a fence
+        for (int i = 0; i < 11; i++)  // a fence
             c.Shape(Polygon(8, V(i * 84 - 30, 190), V(i * 84 + 2, 160), V(i * 84 + 34, 190), V(i * 84 + 34, 420),
                 V(i * 84 - 30, 420)), new(0xFFFFFAF0), 8, fall: .25f);
         c.Shape(RoundRect(-20, 250, 900, 26, 10), new(0xFFFFF3DC), 6);

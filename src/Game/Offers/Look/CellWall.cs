@@ -17,7 +17,7 @@ public sealed class CellWall(Color topColour, Color bottomColour) : ClayPicture
             for (float x = -42; x < w; x += CellSize)
             {
                 number++;
-                float noise = number * 7919 % 97 / 97f;              // looks random, but is the same in each painting
+                float noise = number * 7919 % 97 / 97f;  // looks random, but is the same in each painting
                 c.Flat(RoundRect(x + 4, y + 4, CellSize - 8, CellSize - 8, 20),
                     Palette.Paper.Fade(.05f + .13f * noise));
             }

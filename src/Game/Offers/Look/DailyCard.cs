@@ -18,7 +18,7 @@ public sealed class DailyCard(string title, IReadOnlyList<Reward> rewards, int d
         {
             const float w = PartWidth;
             c.Gradient(RoundRect(0, 0, w, 600), new(0xFFFFE9C4), new(0xFFFFDDB4));
-            for (int row = 0; row < 4; row++)                                            // tiles above the table
+            for (int row = 0; row < 4; row++)  // tiles above the table
                 for (float x = row % 2 * -44; x < w; x += 88)
                     c.Block(x + 3, 396 + row * 44, 82, 38, 8, new(0xFFBFE3F7), 4);
             using var glass = RoundRect(210, 60, 420, 330, 30);  // a window with the rising sun
@@ -33,7 +33,7 @@ public sealed class DailyCard(string title, IReadOnlyList<Reward> rewards, int d
             });
             foreach (float x in (float[])[342, 482]) c.Shape(RoundRect(x, 60, 16, 330, 4), Palette.Paper, 4);
             c.Shape(RoundRect(210, 196, 420, 16, 4), Palette.Paper, 4);
-            foreach (int side in (int[])[-1, 1])                                         // curtains
+            foreach (int side in (int[])[-1, 1])  // curtains
             {
                 Vector2 P(float x, float y) => V(420 + side * x, y);
                 c.Shape(Polygon(20, P(252, 22), P(90, 22), P(120, 120), P(206, 250), P(232, 330), P(262, 330)),

@@ -24,7 +24,7 @@ public sealed class HolidayCard(string title, IReadOnlyList<Reward> rewards, IRe
             float distance = MathF.Min(252, 760f / Math.Max(1, avatars.Count));
             foreach (var (i, avatar) in avatars.Index())
             {
-                float offset = i - (avatars.Count - 1) / 2f;                         // from the middle, in avatars
+                float offset = i - (avatars.Count - 1) / 2f;  // from the middle, in avatars
                 Add(new Node
                 {
                     Width = 212, Height = 330, Origin = Place.Top, Anchor = Place.TopLeft, Pivot = Place.Top,
@@ -55,7 +55,7 @@ public sealed class HolidayCard(string title, IReadOnlyList<Reward> rewards, IRe
             c.Blur(Disc(V(106, 172), 100), 10, Palette.Shade);
             c.Shape(Disc(V(106, 160), 104), gold, 14);
             c.Shape(Disc(V(106, 160), 86), Palette.Paper.Mix(colour, .16f), 8, fall: .2f);
-            foreach (int side in (int[])[-1, 1])                                         // a bow
+            foreach (int side in (int[])[-1, 1])  // a bow
                 c.Shape(Blob(V(106, 58), V(106 + side * 44, 32), V(106 + side * 52, 62), V(106 + side * 40, 84)),
                     colour, 8);
             c.Shape(Disc(V(106, 60), 15), colour.Lighter(), 5);

@@ -31,7 +31,7 @@ public sealed class ReunionCard(string title, IReadOnlyList<Reward> rewards, Nod
                 c.Shape(Blob(V(180, 400), V(330, 340), V(470, 390), V(680, 350), V(680, 480), V(180, 480)),
                     new(0xFF5B4A9E), 8);
             });
-            foreach (float x in (float[])[92, 748])                                      // lamps
+            foreach (float x in (float[])[92, 748])  // lamps
             {
                 c.Blur(Disc(V(x, 300), 110), 44, new(0xA0FFD98A));
                 c.Shape(Polygon(12, V(x - 40, 232), V(x + 40, 232), V(x + 66, 322), V(x - 66, 322)),

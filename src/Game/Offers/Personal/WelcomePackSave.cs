@@ -55,7 +55,7 @@ public sealed class WelcomePackSave : SaveData<WelcomePackSave>
     /// </summary>
     internal override void UndoClockError(SaveData before)
     {
-        const int tolerance = 20;                // in hours; SteadyClock does not correct smaller changes of the clock
+        const int tolerance = 20;  // in hours; SteadyClock does not correct smaller changes of the clock
         double maxHoursLeft = (CurrentPack?.durationHours ?? 0) + tolerance;
         bool isCurrent = !WelcomePackFinished && (ExpirationDate - Util.DateNow).TotalHours < maxHoursLeft;
         if (!isCurrent) base.UndoClockError(before);

@@ -9,7 +9,7 @@ public sealed class LegacyShopPopup : PopupBase
     {
         Controller.RefreshShopIfNeeded();
         Controller.MarkVisited();
-        if (!Controller.IsLastCycle)                                           // closes when the looks are replaced
+        if (!Controller.IsLastCycle)  // closes when the looks are replaced
             CountDownTo(Controller.EndTime, Close, clock: () => Util.DateUtcNow);
         if (!Util.IsInternetEnabled)
             return new PopupCard(Text.Shop("legacy_shop_name"))

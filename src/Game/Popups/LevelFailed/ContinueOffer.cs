@@ -73,7 +73,7 @@ public sealed class ContinueOffer(string popupName, bool hasHelp = true, Action<
         var (eventName, eventVersion) = Game.Mode.RewindEvent;
         Wallet.Decrease(Consumable.Coin, ExchangePrice, reason, location, eventName: eventName,
             eventVersion: eventVersion);
-        if (eventName == "")                            // only for levels, not for the games of an event
+        if (eventName == "")  // only for levels, not for the games of an event
             AttributionManager.LogCoinSpendOnLevelFail(ExchangePrice, onBought == null ? "regular" : "timed");
         // Meanwhile the streaks are shown as safe again.
         if (button.Up<PopupBase>() is { } popup) StakesRow.RestoreStreaks(popup);

@@ -17,7 +17,7 @@ public sealed class LevelFailedConfirmPopup()
         return new PopupCard(Text.Misc("are_you_sure"), closes: false)
         {
             Ribbon = { Tone = Tone.Red },
-            VerticalMargin = 230, Offset = new(0, 56),              // below the energy timer
+            VerticalMargin = 230, Offset = new(0, 56),  // below the energy timer
             Children =
             [
                 MakeHeartPicture("red-heart"),

@@ -36,7 +36,7 @@ public sealed class ContinueLevelPopup : PopupBase
     /// </summary>
     private static Stake[] FindStakes()
     {
-        Game.levelStats = Snapshots.RegularSnapshot!.levelStats;        // the features read from it what is at stake
+        Game.levelStats = Snapshots.RegularSnapshot!.levelStats;  // the features read from it what is at stake
         if (WasResumed(Game.levelStats)) return Stakes.Instance.GetStakes();
         return Stakes.Instance.GetLines(kind => kind is StakeKind.HoneyStreak or StakeKind.FlowerStreak);
     }

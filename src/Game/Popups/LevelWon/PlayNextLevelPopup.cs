@@ -219,7 +219,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         if (missionSection != null)
         {
             yield return Flights.Instance.Fly(new Icon(PictureIcon, 220), foundPicture.Center, missionSection);
-            Start(missionSection.AddPoint());                               // the rest doesn't wait for that
+            Start(missionSection.AddPoint());  // the rest doesn't wait for that
         }
         foreach (var tile in BonusTiles.Where(tile => tile.bonus.multiplier > 1))
         {

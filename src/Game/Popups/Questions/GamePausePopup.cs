@@ -22,7 +22,7 @@ public sealed class GamePausePopup : PopupBase
         bool hasStakes = !isFailedLevel && !stakes.IsEmpty;
         return new PopupCard(Text.Misc(isFailedLevel ? "try_again_title" : "paused"), closes: !isFailedLevel)
         {
-            Layout = Layout.Column(isFailedLevel ? 50 : 34),            // space for the price at the button's corner
+            Layout = Layout.Column(isFailedLevel ? 50 : 34),  // space for the price at the button's corner
             Children =
             [
                 new PlaceWindow(330, isFailedLevel ? Pose.Look : Pose.Sleep) { StaysSmall = !isFailedLevel },
@@ -89,7 +89,7 @@ public sealed class GamePausePopup : PopupBase
     private void Quit()
     {
         InputBlockerController.BlockInput("gamePausePop");
-        if (!isFailedLevel)                             // the loss of a failed level has been recorded already
+        if (!isFailedLevel)  // the loss of a failed level has been recorded already
         {
             EventsManager.Get<RaceEventController>().LoseStreakByLeaving();
             Game.SubmitEloLoss();

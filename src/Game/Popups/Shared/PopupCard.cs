@@ -22,7 +22,7 @@ public sealed class PopupCard : Card
     protected override void ApplyColours()
     {
         base.ApplyColours();
-        Ribbon?.Tone = CardColours.Tone;                     // the base class sets the colours before there is a ribbon
+        Ribbon?.Tone = CardColours.Tone;  // the base class sets the colours before there is a ribbon
     }
 
     protected override void OnEnter() => Up<PopupBase>()?.popuper.veilColour = CardColours.Veil;

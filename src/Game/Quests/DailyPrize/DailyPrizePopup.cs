@@ -118,7 +118,7 @@ public sealed class DailyPrizePopup : PopupBase
         {
             zimo.TakePose(Pose.Cheer);
             yield return Start(today.Grow());
-            if (IsClosing) yield break;                     // the popup closes, so the prize would only flash up
+            if (IsClosing) yield break;  // the popup closes, so the prize would only flash up
             var rewards = ClaimedRewards.Show(this, unshownRewards!, today);
             unshownRewards = null;
             yield return Wait.Until(() => rewards.Ended);

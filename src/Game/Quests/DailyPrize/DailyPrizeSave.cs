@@ -87,7 +87,7 @@ public sealed partial class DailyPrizeSave : SaveData<DailyPrizeSave>
         if (Util.CorrectFutureDay(ref LastClaimedDate)) Save();
         if (currentPrizeAvailable) return;
         int daysSinceClaim = streak == 0 && LastClaimedDate == default ? int.MaxValue : DaysSinceLastClaim;
-        if (daysSinceClaim < 1) return;                               // also when the clock was set back
+        if (daysSinceClaim < 1) return;  // also when the clock was set back
         bool isClockDoubtful = streak > 0 && SaveSystem.GetData<SteadyClock>().Doubted.ToLocalTime() > LastClaimedDate;
         BeginDay(continuesStreak: daysSinceClaim == 1 || isClockDoubtful);
     }

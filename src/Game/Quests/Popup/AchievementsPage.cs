@@ -41,7 +41,7 @@ public sealed class AchievementsPage : Node
             popup.Find<RoundButton>("close")?.IsDefault = true;
             yield break;
         }
-        using var block = BlockInput("an achievement opens", scroll);       // the close button and the bar still work
+        using var block = BlockInput("an achievement opens", scroll);  // the close button and the bar still work
         using (new FastForward(this))
         {
             yield return Wait.Seconds(.5f);
@@ -65,7 +65,7 @@ public sealed class AchievementsPage : Node
     {
         using (new FastForward(this))
         {
-            yield return Wait.Seconds(.2f);                     // until the dark background behind the reward has faded
+            yield return Wait.Seconds(.2f);  // until the dark background behind the reward has faded
             yield return Start(item.ShowNextRank(Record.GetAchievementByType(item.Achievement.type)!));
         }
         shelf.ShowCounts(Record);

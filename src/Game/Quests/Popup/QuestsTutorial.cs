@@ -18,7 +18,7 @@ public sealed class QuestsTutorial(ShowQuestsPopup popup, Action? onTapBeside = 
         HideMessage();
         yield return Wait.Layout;
         yield return Wait.Until(() => !popup.popuper.IsTransitioning);
-        if (popup.canBeClosed) yield break;                     // the quest was claimed while the popup reappeared
+        if (popup.canBeClosed) yield break;  // the quest was claimed while the popup reappeared
         Light((quest, quest.Radius), HillSpotlight(hill));
         yield return Wait.Until(() => hill.IsAtRest);
         if (popup.canBeClosed) yield break;

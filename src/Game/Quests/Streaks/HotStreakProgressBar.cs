@@ -123,7 +123,7 @@ public sealed class HotStreakProgressBar : ZimoButton
     /// </summary>
     public bool ShiftStreak()
     {
-        isAtStake = false;                                  // keeps the flames from going out after a quick tap
+        isAtStake = false;  // keeps the flames from going out after a quick tap
         if (!isLost) return false;
         isLost = false;
         Tween(BurnTime, t => FillFlames(wins * t));

@@ -46,7 +46,7 @@ public sealed class ArrivingRewards : IDisposable
             if (!arriving.animationOwner.IsPaused) total += Math.Max(0, Sum(arriving.rewards));
         foreach (var element in PopupManager.Instance.popupStack.popupList) total += Sum(UnshownRewards(element));
         foreach (var liveEvent in EventsManager.Instance.All) total += Sum(liveEvent.UnshownRewards);
-        return (int)Math.Clamp(total, 0, int.MaxValue);               // the most that a wallet can hold
+        return (int)Math.Clamp(total, 0, int.MaxValue);  // the most that a wallet can hold
 
         long Sum(IEnumerable<Reward> rewards)
         {

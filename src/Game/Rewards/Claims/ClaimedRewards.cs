@@ -80,7 +80,7 @@ public sealed class ClaimedRewards : Node
         yield return Wait.Seconds(SecondsToAdmire);
         foreach (var icon in icons) row.FadeGlow(icon, 0);
         hiddenHud.End();
-        Touchable = false;                                  // the popup below is visible again, and can be used
+        Touchable = false;  // the popup below is visible again, and can be used
         backdrop.Tween(DarkeningTime, t => backdrop.Opacity = rays.Opacity = zimo.Opacity = 1 - t, Ease.InOut);
         yield return Wait.Seconds(CountersReturnTime);  // the counters have to be back before rewards fly to them
         yield return null;  // one more frame, because a tap may end all of this within a single one

@@ -19,6 +19,6 @@ public static class RewardPreview
     private static string Format(Reward reward)
     {
         (string icon, string text) = reward.GetIconAndText();
-        return $"<icon={icon}>\u00a0{text}".TrimEnd();                 // keeps both on one line
+        return $"<icon={icon}>\u00a0{text}".TrimEnd();  // keeps both on one line
     }
 }

@@ -27,7 +27,7 @@ public sealed class LimitedTimeBoosterEffectPopup : PopupBase
         var web = WebServiceController.Instance;
         web.Request(web.SavePlayerSettings(nameof(MyPlayerSave.seenTimeLimitedBoosterInfo)));
         var effects = Player.Currencies.BoosterEffects;
-        float size = MathF.Min(200, 450f / Math.Max(1, effects.Count));             // small enough for all of them
+        float size = MathF.Min(200, 450f / Math.Max(1, effects.Count));  // small enough for all of them
         return new PopupCard(Text.Boosters("free_boosters"))
         {
             Children =

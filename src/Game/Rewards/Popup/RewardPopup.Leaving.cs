@@ -16,8 +16,8 @@ public sealed partial class RewardPopup
         using var block = BlockInput("rewards fly");
         using var fast = new FastForward(this);
         foreach (var icon in instantiatedRewardIcons) icon.Up<RewardRow>()!.FadeGlow(icon, 0);
-        backdrop.Tween(.3f, t => backdrop.Opacity = 1 - .75f * t);          // shows where the rewards fly to
-        Find<Ribbon>()?.FadeOut(.3f);                               // the title names rewards that are leaving
+        backdrop.Tween(.3f, t => backdrop.Opacity = 1 - .75f * t);  // shows where the rewards fly to
+        Find<Ribbon>()?.FadeOut(.3f);  // the title names rewards that are leaving
         yield return Start(new RewardFlight(this, arriving).Send(instantiatedRewardIcons));
         Close(true);
     }

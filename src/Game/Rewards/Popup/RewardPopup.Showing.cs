@@ -14,7 +14,7 @@ public sealed partial class RewardPopup
         if (gift.Active)
         {
             Start(gift.Open());
-            yield return Wait.Seconds(.45f);                                        // until the lid is in the air
+            yield return Wait.Seconds(.45f);  // until the lid is in the air
         }
         float pause = MathF.Min(.22f, 1.6f / instantiatedRewardIcons.Count);
         foreach (var icon in instantiatedRewardIcons)

@@ -12,7 +12,7 @@ public sealed partial class Zimo
         Listen(SkinableResourceProvider.ForceLoadActiveSkin, () =>
         {
             Dress();
-            foreach (var part in wornParts)                                 // the new things fall from above
+            foreach (var part in wornParts)  // the new things fall from above
                 part.Tween(.55f, t => part.Translation = V(0, -420 * (1 - t)), Ease.OutBack);
         });
         Dress();
@@ -27,7 +27,7 @@ public sealed partial class Zimo
         if (SkinableResourceProvider.AssetFetch<string>("scarf") is not { } colours) return;
         wornParts.Add(body.Add(new PuppetPart(0, -112, c => DrawScarf(c, TimesOfDay.ParseColours(colours)))
         {
-            Order = 1,                                                      // over the belly, under the chin
+            Order = 1,  // over the belly, under the chin
         }));
     }
 

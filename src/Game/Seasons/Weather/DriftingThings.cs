@@ -2,7 +2,6 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-
 /// <summary>
 /// Draws the things of a <see cref="WeatherEffect"/>. Their images, one for each colour, are painted once on another
 /// thread; a frame only draws them at their new places.

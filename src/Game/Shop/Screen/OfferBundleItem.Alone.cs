@@ -13,7 +13,7 @@ public sealed partial class OfferBundleItem
     private Node[] MakeLargeContent(CardColours colours, float height)
     {
         var rewards = ShownRewards;
-        int backRowCount = rewards.Count > 3 ? rewards.Count / 2 : 0;         // more than three stand in two rows
+        int backRowCount = rewards.Count > 3 ? rewards.Count / 2 : 0;  // more than three stand in two rows
         int rowCount = backRowCount > 0 ? 2 : 1;
         var clothColour = colours.Tone.Face.FirstColor;
         float tableEdge = height - TableFrontHeight;

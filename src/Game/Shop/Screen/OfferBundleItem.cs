@@ -93,7 +93,7 @@ public sealed partial class OfferBundleItem : Node
                 Align = TextAlignment.Left, FontSize = 36, MaxLines = 0, Weight = 800, Color = Palette.Paper,
                 OutlineColor = GetOutlineColour(colours), OutlineWidth = 7,
             }),
-            .. When(endTime != null, () => new Node                      // leaves enough space for the button
+            .. When(endTime != null, () => new Node  // leaves enough space for the button
             {
                 Anchor = timeCorner, Origin = timeCorner, Offset = isRoomy ? new(22, -42) : new(-22, 14),
                 Scale = TimeScale,

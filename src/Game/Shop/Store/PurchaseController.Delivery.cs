@@ -64,7 +64,7 @@ public sealed partial class PurchaseController
         {
             DebugLogger.Log(LoggingTopic.Purchases,
                 $"Duplicate delivery ignored - transactionID={product.transactionID}");
-            Start(Confirm(product));                        // the store hasn't received the last confirmation
+            Start(Confirm(product));  // the store hasn't received the last confirmation
             return;
         }
         debugLastPurchase = transaction;
@@ -135,7 +135,7 @@ public sealed partial class PurchaseController
         {
             isGiven |= TryInvokePurchaseFinished(true, purchase.product);
         }
-        catch (Exception e)                                 // the screen failed, before or after it gave the reward
+        catch (Exception e)  // the screen failed, before or after it gave the reward
         {
             Log.Error(e, $"{ErrorPrefix}: {purchase.product}");
         }

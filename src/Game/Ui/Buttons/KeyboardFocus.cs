@@ -37,7 +37,7 @@ public sealed partial class KeyboardFocus : Owner
     public KeyboardFocus()
     {
         Listen(Input.KeyPressed, OnKeyPressed);
-        Listen(Input.AnyPress, _ =>                                                // the player uses the mouse again
+        Listen(Input.AnyPress, _ =>  // the player uses the mouse again
         {
             Forget();
             boardButton = null;

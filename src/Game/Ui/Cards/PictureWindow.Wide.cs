@@ -214,7 +214,7 @@ public partial class PictureWindow
         VisibleWidth = (screen.X - cardSpace) / scale;
         Width = (screen.X + cardSpace + 2 * EdgeOverlap) / scale;
         Height = (screen.Y + 2 * EdgeOverlap) / scale;
-        Anchor = Origin = Place.TopRight;               // scaling doesn't move this corner
+        Anchor = Origin = Place.TopRight;  // scaling doesn't move this corner
         Offset = new(EdgeOverlap, -EdgeOverlap);
         Translation = default;
         Scale = scale;

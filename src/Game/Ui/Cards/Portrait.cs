@@ -85,7 +85,7 @@ public sealed class Portrait : ClayPicture, IFigure
         c.Gradient(inner, frame.Mix(SKColors.White, .62f), frame.Mix(SKColors.White, .9f));
         c.Inside(inner, () =>
         {
-            c.Line(inner.Moved(1, 3), 7, frame.Darker().Fade(.28f));                       // the frame's shadow
+            c.Line(inner.Moved(1, 3), 7, frame.Darker().Fade(.28f));  // the frame's shadow
             if (face == Zimo) c.Zimo(0, 44, 104, Pose.Stand);
             else if (face == "") DrawNobody(c, frame.Mix(SKColors.White, .35f));
             else if (face != null) c.Icon(face, 0, 30, 62, shadow: 36);

@@ -22,7 +22,7 @@ public static class Tints
     public static Color Darker(this Color c)
     {
         c.ToHsl(out float hue, out float saturation, out float lightness);
-        if (saturation < 12) return c.Mix(new(0xFFA9B4EE), .55f).WithAlpha(c.Alpha);        // white and grey turn lilac
+        if (saturation < 12) return c.Mix(new(0xFFA9B4EE), .55f).WithAlpha(c.Alpha);  // white and grey turn lilac
         var (hueShift, saturationFactor) = hue switch
         {
             > 170 and < 290 => (10, 1f),

@@ -57,7 +57,7 @@ public static class ShownWhileHeld
         private Steps GrowIn()
         {
             do yield return null;
-            while (IsPreparing);                                          // until it has been painted
+            while (IsPreparing);  // until it has been painted
             Origin = button.Center / ActualSize;
             motion = Tween(OpeningSeconds, SetProgress, Ease.OutCubic);
         }

@@ -87,7 +87,7 @@ internal abstract partial class Landscape
         using var shader = Fill.VerticalGradient(scenery.Sky, 0, Horizon + 40,
             positions: [.. scenery.Sky.Select((_, i) => MathF.Pow(i / (scenery.Sky.Length - 1f), .45f))]);
         using var paint = new SKPaint { Shader = shader };
-        c.Canvas.DrawRect(new Rect(0, 0, FullWidth, Horizon + 140), paint);                // the ground covers the rest
+        c.Canvas.DrawRect(new Rect(0, 0, FullWidth, Horizon + 140), paint);  // the ground covers the rest
         c.Glow(V(FullWidth * .12f, 40), 700, scenery.Cloud.Fade(darkness > 0 ? .2f : .42f));
     }
 

@@ -63,7 +63,7 @@ internal sealed class ShowStage : Landscape
         c.Glow(V(FullWidth / 2, Bottom - 200), 620, scenery.Sky[^1].Fade(.3f));
         float edge = Bottom - 26;
         c.Gradient(RoundRect(-10, edge, FullWidth + 20, 40), scenery.Far[0].Lighter(), scenery.Far[^1].Darker());
-        for (float x = 40; x < FullWidth; x += 125)                                       // footlights
+        for (float x = 40; x < FullWidth; x += 125)  // footlights
         {
             c.Glow(V(x, edge), 70, Materials.Lamp.Fade(.4f));
             c.Ball(x, edge + 4, 20, 14, Materials.Lamp, 6);

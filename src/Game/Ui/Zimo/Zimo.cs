@@ -66,6 +66,6 @@ public sealed partial class Zimo : Puppet<Pose>
         arm.Rotation = direction * angle;
         arm.Scale = 1 + reach;
         arm.Translation = V(-direction * 38 * reach, 0);
-        arm.Order = angle > .6f ? 3 : 0;                                                   // in front of the head
+        arm.Order = angle > .6f ? 3 : 0;  // in front of the head
     }
 }

@@ -128,7 +128,7 @@ public sealed class ZimodokuTests : EventTest
         App.Input.Send(Phase.Release, new(40, 300));
         AssertIsHome();
         Carry(shapes[0]);
-        Carry(shapes[1]);                                               // another finger takes the next one
+        Carry(shapes[1]);  // another finger takes the next one
         Assert.Same(shapes[1], Assert.Single(shapes, shape => shape.IsHeld));
         AssertIsHome();
         App.Input.Send(Phase.Release, new(40, 300));
@@ -145,7 +145,7 @@ public sealed class ZimodokuTests : EventTest
         Carry(shapes[0]);
         Scene.Find<InGameOptionsUi>()!.OpenOptions();
         AssertIsHome();
-        Host.Press(Key.Escape);                                         // closes only the options
+        Host.Press(Key.Escape);  // closes only the options
         Host.Run(1);
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());
         Host.Drag(homePosition, table.Box.CenterOf(4, 4) + new Vector2(0, shapes[0].HeightAboveFinger));
@@ -173,7 +173,7 @@ public sealed class ZimodokuTests : EventTest
         Press([.. Enumerable.Repeat(Key.Down, 9), .. Enumerable.Repeat(Key.Left, 9), Key.Space]);
         Assert.Equal(shapes[1].Cells.Count, Game.levelStats.score);
         Assert.All(shapes[1].Cells, cell => Assert.True(Scene.Board.IsFilled(cell)));
-        Press(Key.Up, Key.Down);                        // the next shape doesn't fit there
+        Press(Key.Up, Key.Down);  // the next shape doesn't fit there
         Host.Run(1);
         App.Sound.Played.Clear();
         Host.Press(Key.Space);
@@ -356,7 +356,7 @@ public sealed class ZimodokuTests : EventTest
         Assert.Equal((EventState.InProgress, 0), (Blocks.State, Data.score));
         Wallet.Increase([new(Consumable.ZimodokuJello, 2)], "test", "test");
         Blocks.UpdateScore(1000);
-        Blocks.TryCollectRewards("test");                               // the last prize also ends the event
+        Blocks.TryCollectRewards("test");  // the last prize also ends the event
         Assert.Equal((EventState.Unavailable, 1300, 0), (Blocks.State, Coins, Jello));
     }
 
@@ -455,7 +455,7 @@ public sealed class ZimodokuTests : EventTest
         Data.justActivated = false;
         PopupManager.Instance.ShowPopupNow(PopupType.ZimodokuEvent);
         WatchVideoAd<ZimodokuEventPopup>();
-        Assert.Equal((3, false), (Jello, App.Root.Find<AdButton>()!.IsEnabled));     // one video ad for each visit
+        Assert.Equal((3, false), (Jello, App.Root.Find<AdButton>()!.IsEnabled));  // one video ad for each visit
         Tap<ZimodokuEventPopup>("play");
         StartGame();
         PlayToTheEnd();

@@ -8,7 +8,7 @@ public sealed class ConesTests : EventTest
     private void Begin(object? configFields = null)
     {
         LocalServer.Open();
-        Now = Now;                                              // gives the game that was just started the same clock
+        Now = Now;  // gives the game that was just started the same clock
         Announce(EventName.ZodedeDariduriRework, Config(1, 40, configFields ?? new { }));
     }
 
@@ -111,7 +111,7 @@ public sealed class ConesTests : EventTest
         })];
         Assert.Equal([10, 20, 30, 40, 50, 50, 50], bankedPoints);
         EndLevel(passed: true, 0, GameMode.Timed);
-        Assert.Empty(LevelBonuses.Instance.GetLines());              // the bonus of an earlier level isn't shown again
+        Assert.Empty(LevelBonuses.Instance.GetLines());  // the bonus of an earlier level isn't shown again
         Device.Instance.IsOnline = () => false;
         EndLevel(passed: true, 10);
         EndLevel(passed: false, 10);

@@ -76,7 +76,7 @@ public sealed class EndlessTests : EventTest
         Assert.Equal("What a run!",
             App.Root.Find<EndlessGameLevelEndScreenPopup>()!.Find<Ribbon>()!.Find<Label>()!.Text);
         AdvanceTime(TimeSpan.FromHours(61));
-        NonstopLevelSceneHandler.OnScored.Raise(300);                   // from a run that was begun in time
+        NonstopLevelSceneHandler.OnScored.Raise(300);  // from a run that was begun in time
         Game.StartEndlessLevel(Endless.EventData!);
         NonstopLevelSceneHandler.OnScored.Raise(400);
         Assert.Equal(300, Endless.Score);
@@ -131,7 +131,7 @@ public sealed class EndlessTests : EventTest
         var popup = App.Root.Find<EndlessEventPopup>()!;
         BuyTicketsEndless.Show(popup, () => { });
         Host.Run(1);
-        Host.Press(Key.Escape);                                                 // closes only the offer
+        Host.Press(Key.Escape);  // closes only the offer
         Host.Run(1);
         Assert.Equal((true, null), (popup.IsVisible, popup.Find<BuyTicketsEndless>()));
         BuyTicketsEndless.Show(popup, () => { });
@@ -214,7 +214,7 @@ public sealed class EndlessTests : EventTest
         Data.CheckUpdateScore(9000);
         Host.Run(1);
         Now = Now.AddHours(61);
-        KillAndRestart();                                                 // the event ended while the game was closed
+        KillAndRestart();  // the event ended while the game was closed
         World = LocalServer.Open();
         SendRequest(Web.SyncFullPlayer());
         Endless.Check();
@@ -250,7 +250,7 @@ public sealed class EndlessTests : EventTest
         Begin();
         PopupQueue.Instance.AddToEnterInteraction();
         Game.TryRunNext();
-        Game.ClearMapInteractions();                                    // also removes the offers that were due
+        Game.ClearMapInteractions();  // also removes the offers that were due
         Tap<EndlessEventStartPopup>("continue");
         Assert.True(Host.RunUntil(() => App.Root.Find<EndlessEventPopup>()?.Find<LeaderboardUi>() != null));
         PressBack();  // the back key doesn't skip the tickets that have just come
@@ -264,7 +264,7 @@ public sealed class EndlessTests : EventTest
         Assert.True(Host.RunUntil(() => Game.endlessScore == 0 && TileManager.boardReadyToPlay));
         Assert.Equal((1, 70), (Tickets, Game.previousEndlessHighscore));
         QuitRun();
-        Tap<EndlessGameLevelEndScreenPopup>("play", wait: 4);           // no tickets are left
+        Tap<EndlessGameLevelEndScreenPopup>("play", wait: 4);  // no tickets are left
         Wallet.Increase(Consumable.Coin, 300, "test", "test");
         Tap<EndlessGameLevelEndScreenPopup>("buy");
         Assert.True(Host.RunUntil(() => Tickets == 5));

@@ -116,7 +116,7 @@ public sealed class GardenTests : EventTest
         World.Line.FaultFor = _ => Fault.NoConnection;
         AdvanceTime(TimeSpan.FromHours(31));
         Fest.Check();
-        EndLevel(true);                                             // won after the end, so it doesn't count
+        EndLevel(true);  // won after the end, so it doesn't count
         Fest.Finish();
         Host.Run(2);
         Assert.Equal((1, 0, EventState.Ending), (Data.Score, Coins, Fest.State));
@@ -168,7 +168,7 @@ public sealed class GardenTests : EventTest
     {
         Begin();
         Data.LastSeenMultiplierTier = 0;
-        for (int i = 0; i < 4; i++) EndLevel(true);                 // 10 flowers: three milestones
+        for (int i = 0; i < 4; i++) EndLevel(true);  // 10 flowers: three milestones
         PopupManager.Instance.ShowPopupNow(PopupType.RadiviRozo);
         var popup = App.Root.Find<RadiviRozoPopup>()!;
         var garden = popup.Find<RadiviRozoGarden>()!;
@@ -179,19 +179,19 @@ public sealed class GardenTests : EventTest
         Assert.Equal(isSkipped, garden.Phase == 3);
         Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>() != null, 20));
         Assert.Equal((3, 3, true), (garden.Phase, Data.SeenMilestones, popup.canBeClosed));
-        Assert.Equal(21, Coins);                                // the milestones were already paid with the levels
+        Assert.Equal(21, Coins);  // the milestones were already paid with the levels
         PopupManager.Instance.CloseAllPopups();
         Host.Run(2);
         PopupManager.Instance.ShowPopupNow(PopupType.RadiviRozo);
         Host.Run(1);
-        Assert.True(App.Root.Find<RadiviRozoPopup>()!.canBeClosed);         // nothing new has to be shown
+        Assert.True(App.Root.Find<RadiviRozoPopup>()!.canBeClosed);  // nothing new has to be shown
     }
 
     [Fact]
     public void The_rank_prize_waits_until_flying_flowers_have_landed()
     {
         Begin();
-        for (int i = 0; i < 4; i++) EndLevel(true);                 // three milestones
+        for (int i = 0; i < 4; i++) EndLevel(true);  // three milestones
         PopupManager.Instance.ShowPopupNow(PopupType.RadiviRozo);
         var popup = App.Root.Find<RadiviRozoPopup>()!;
         Assert.True(Host.RunUntil(() => !popup.canBeClosed));
@@ -235,7 +235,7 @@ public sealed class GardenTests : EventTest
         PopupManager.Instance.ShowPopupNow(PopupType.Settings);
         Host.Run(1);
         Assert.Equal((coinsBefore + 21, $"{coinsBefore}"), (Coins, ReadCounter()));
-        PopupManager.Instance.CancelAllQueues();                // as happens on the way to a duel
+        PopupManager.Instance.CancelAllQueues();  // as happens on the way to a duel
         PopupManager.Instance.CloseAllPopups();
         Host.Run(1);
         Assert.Equal($"{Coins}", ReadCounter());

@@ -151,7 +151,7 @@ public sealed class HoneyTests : EventTest
     public void Jars_are_multiplied_by_the_win_streak_tier_including_the_new_win()
     {
         Begin(honey: 30);
-        Assert.Equal(3, Event.Tasks.quests.Count);              // a quest whose class doesn't exist is left out
+        Assert.Equal(3, Event.Tasks.quests.Count);  // a quest whose class doesn't exist is left out
         int questJars = 0;
         Game.Listen(RadizIvadureController.OnScoreUpdated, jars => questJars += jars);
         void EndLevel(bool passed, int honey, int shovels = 0)
@@ -173,14 +173,14 @@ public sealed class HoneyTests : EventTest
         Device.Instance.IsOnline = () => false;
         EndLevel(passed: false, 0);
         Assert.Equal(2, Event.PlayerData.multiplierTier);
-        GameManager.ResetEventData.Raise();                     // the player gives up a stored board on the map
+        GameManager.ResetEventData.Raise();  // the player gives up a stored board on the map
         Assert.Equal(0, Event.PlayerData.multiplierTier);
         Device.Instance.IsOnline = () => true;
         EndLevel(passed: true, 0);
         EndLevel(passed: false, 0);
         Assert.Equal((0, false, 35), (Event.PlayerData.multiplierTier, Event.PlayerData.multiplierFull, Event.Score));
 
-        Begin(version: 2);                                      // the player never finished the first run
+        Begin(version: 2);  // the player never finished the first run
         Assert.Equal((0, 35 / 3),
             (Event.Score, SaveSystem.GetData<EventProgressData>().GetBucketingScore(EventName.RadizIvadure)));
     }
@@ -197,7 +197,7 @@ public sealed class HoneyTests : EventTest
         }
 
         Assert.Equal(PopupType.RadizIvadureStart, OpenEvent());
-        Event.ShowAfterLevel();                                 // after a level that brought no jar
+        Event.ShowAfterLevel();  // after a level that brought no jar
         Assert.False(Game.ContainsMapInteractionType("radiz_ivadure"));
         PopupManager.Instance.HideAllPopups();
         Event.PlayerData.score = 90_000;

@@ -136,7 +136,7 @@ public sealed class IceCreamsTests : EventTest
         Begin();
         Event.PlayerData.iceCreamsCollected = score;
         Assert.Equal((milestone, milestoneScore), Event.GetCurrentMilestoneValueAndScore());
-        Assert.Equal(1, Event.Leaderboard.GetPlayerRank());     // empty places on the board rank behind every player
+        Assert.Equal(1, Event.Leaderboard.GetPlayerRank());  // empty places on the board rank behind every player
         PopupManager.Instance.ShowPopupNow(PopupType.ZodedeDariduri);
         Host.Run(8);
         Assert.Equal((coins, false), (Coins, Event.HasPlayerReachedNextMilestone));

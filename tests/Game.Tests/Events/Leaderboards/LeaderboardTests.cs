@@ -17,7 +17,7 @@ public sealed class LeaderboardTests : EventTest
 
     [Theory]
     [InlineData(0, 1, "1,2,3")]
-    [InlineData(50, 1, "1,2,3")]                               // a score has to be above the threshold, not just equal
+    [InlineData(50, 1, "1,2,3")]  // a score has to be above the threshold, not just equal
     [InlineData(51, 2, "2,3,1")]
     [InlineData(201, 3, "3,2,1")]
     [InlineData(-1, null, "7")]
@@ -59,7 +59,7 @@ public sealed class LeaderboardTests : EventTest
         Assert.Equal((3, 12), (Week.GetPlayerRank(), Week.Standings.Count));
         ReplyWithRows(("", 95));
         Assert.Equal([$"{Text.LiveOps("clash_somebody")} 95", "debug 71", "me 70"], ShownRows());
-        ReplyWithRows();                                                // the last player of the server has left
+        ReplyWithRows();  // the last player of the server has left
         Assert.Equal(["debug 71", "me 70"], ShownRows());
     }
 
@@ -108,7 +108,7 @@ public sealed class LeaderboardTests : EventTest
         AdvanceTime(TimeSpan.FromDays(8));
         Assert.True(Game.HasMapInteraction());
         Weekly.Finish();
-        Assert.False(IsShownOnMap());                                 // the map doesn't tell it a second time
+        Assert.False(IsShownOnMap());  // the map doesn't tell it a second time
         Device.Instance.IsOnline = () => true;
         Assert.True(IsShownOnMap());
 
@@ -158,13 +158,13 @@ public sealed class LeaderboardTests : EventTest
         Weekly.Check();
         Assert.Equal(new DateTime(2026, 3, 16), Week.ResetDateTime);
         WinForPoints(300);
-        GameManager.OnBeforeEndGameCore.Raise(new LevelStats());        // a lost level
+        GameManager.OnBeforeEndGameCore.Raise(new LevelStats());  // a lost level
         Host.Run(1);
         int score = Stats.Score;
         Assert.Equal((3000, 1), (score, Week.GetPlayerRank()));
 
         AdvanceTime(TimeSpan.FromDays(8));
-        WinForPoints(1);                                       // too late
+        WinForPoints(1);  // too late
         Assert.Equal((EventState.Ending, score), (Weekly.State, Stats.Score));
         World.Line.FaultFor = _ => Fault.NoConnection;
         List<Reward>? paidRewards = [];
@@ -199,7 +199,7 @@ public sealed class LeaderboardTests : EventTest
         Assert.Equal(version, Week.Version);
         Assert.NotEqual(board, Stats.LeaderboardId);
         AdvanceTime(TimeSpan.FromDays(7));
-        Assert.True(Game.HasMapInteraction());                          // the map shows how the week ended
+        Assert.True(Game.HasMapInteraction());  // the map shows how the week ended
     }
 
     /// <summary>
@@ -295,7 +295,7 @@ public sealed class LeaderboardTests : EventTest
         Assert.True(Host.RunUntil(IsLeaping));
         Assert.Equal(0, Winner().Opacity);
         Host.Tap(popup.Find<TimePill>()!);
-        Assert.True(Host.RunUntil(() => !IsLeaping(), .3f));                    // a tap ends the leap
+        Assert.True(Host.RunUntil(() => !IsLeaping(), .3f));  // a tap ends the leap
         Assert.False(Host.RunUntil(IsLeaping, 9));
         Assert.Equal((1, 1), (Winner().Opacity, Stats.PreviousRank));
     }
@@ -330,7 +330,7 @@ public sealed class LeaderboardTests : EventTest
         }
 
         Stats.Score = 70;
-        Assert.Null(ReadBadge(5));                                       // nobody to compare with is known yet
+        Assert.Null(ReadBadge(5));  // nobody to compare with is known yet
         Assert.Equal("#3", ReadBadge(5, 90, 80, 60));
         Assert.Null(ReadBadge(3, 90, 80, 60));
         Assert.Null(ReadBadge(2, 90, 80, 60));

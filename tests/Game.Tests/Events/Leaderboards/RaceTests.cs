@@ -27,7 +27,7 @@ public sealed class RaceTests : EventTest
         Win(2);
         Assert.Equal((2, 5), (Race.PlayerData.currentScore, Race.Score));
         Begin(version: 2);
-        Assert.Equal((1, 5), (Race.PlayerData.version, Race.Score));        // the old race has to be finished first
+        Assert.Equal((1, 5), (Race.PlayerData.version, Race.Score));  // the old race has to be finished first
         Race.EndEvent();
         Race.Check();
         Win();
@@ -38,7 +38,7 @@ public sealed class RaceTests : EventTest
     [Theory, InlineData(GameMode.Regular, 1), InlineData(GameMode.Timed, 0)]
     public void The_win_streak_is_shown_as_at_stake_only_where_a_loss_would_break_it(GameMode mode, int stakes)
     {
-        Player.SetLevelAndChapter(40, false);                   // beginners aren't told what is at stake
+        Player.SetLevelAndChapter(40, false);  // beginners aren't told what is at stake
         Begin();
         Win(2);
         Game.levelStats = new() { gameMode = mode };
@@ -220,7 +220,7 @@ public sealed class RaceTests : EventTest
         Assert.Equal(100, Coins);
         if (coveredAfterSeconds > 0)
         {
-            Host.Run(coveredAfterSeconds);                                  // another popup comes while the prize flies
+            Host.Run(coveredAfterSeconds);  // another popup comes while the prize flies
             PopupManager.Instance.ShowPopupNow(PopupType.Settings);
             Host.Run(1);
             PopupManager.Instance.ClosePopupByType(PopupType.Settings);
@@ -282,7 +282,7 @@ public sealed class RaceTests : EventTest
     {
         Begin();
         Race.MarkIntroSeen();
-        Race.Check();                                           // as at the start of the game
+        Race.Check();  // as at the start of the game
         var standings = PopupQueue.Instance.Get("tiny_sprint")!;
         Assert.True(PopupQueue.Instance.IsDue(standings));
         BeginChest();

@@ -80,7 +80,7 @@ public sealed class ClockAheadTests : WrongClockTest
             Now = today.AddDays(daysAhead + day);
             Restart();
             VisitMap();
-            Player.DailyPrize.Claim();                                  // unless the map has already given it
+            Player.DailyPrize.Claim();  // unless the map has already given it
             Season.SeasonPassPoints += 10;
             Season.Save();
             Host.Run(1);
@@ -139,7 +139,7 @@ public sealed class ClockAheadTests : WrongClockTest
     [Fact]
     public void A_gift_claimed_early_by_a_wrong_clock_does_not_come_again()
     {
-        Now = new(2026, 10, 31, 12, 0, 0, DateTimeKind.Utc);            // a Saturday; the gift comes on Sunday
+        Now = new(2026, 10, 31, 12, 0, 0, DateTimeKind.Utc);  // a Saturday; the gift comes on Sunday
         StartFromFolder(Files.NewTempFolder());
         StartOnMap(120);
         Wait(1);

@@ -64,7 +64,7 @@ public sealed class DuelBotTests : WorldTest
             if (Turn == playerIndex)
             {
                 Host.Run(3);
-                Assert.Equal((score, cells), (BotScore, BotCells.Count));       // the bot waits for its turn
+                Assert.Equal((score, cells), (BotScore, BotCells.Count));  // the bot waits for its turn
                 var stroke = mind.Next(15, mustPlay: true)!;
                 foreach (var cell in stroke.Cells)
                     liveClient.Set($"{matchPath}/players/{playerIndex}/solvedTiles/{cell.x}_{cell.y}",

@@ -288,7 +288,7 @@ public sealed class LeftOpenWindowTests : MachinesTest
         first.SwitchTo();
         EventsManager.Get<RavudadeController>().Check();
         PopupManager.Instance.ShowPopupNow(PopupType.Ravudade);
-        machines.Run(15);                                                    // the pet hatches
+        machines.Run(15);  // the pet hatches
         first.MakeCurrent().App.SetFocus(false);
         int coins = Coins;
         second.SwitchTo().Earn(77);

@@ -207,7 +207,7 @@ public sealed class Machine : IDisposable
         Host.App.SetFocus(true);
         group.Run(1);
         ClearMap();
-        return ClearMap();                                // newer data on the server may have loaded the map again
+        return ClearMap();  // newer data on the server may have loaded the map again
     }
 
     public Machine Earn(int coins)

@@ -27,7 +27,7 @@ public sealed class OfflineMergeTests : MachinesTest
             machine.Earn(coins);
             machines.Run(20);
         }
-        second.SwitchTo();                                           // a popup may have delayed newer data here, too
+        second.SwitchTo();  // a popup may have delayed newer data here, too
         Assert.Equal((startCoins + 223, startCoins + 223), (CoinsOf(first), CoinsOf(second)));
     }
 

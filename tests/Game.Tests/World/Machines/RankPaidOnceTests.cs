@@ -8,7 +8,7 @@ public sealed class RankPaidOnceTests : MachinesTest
     [Fact]
     public void A_won_rush_hour_pays_even_after_a_visit_on_another_device()
     {
-        var first = StartWithEvents(new(2026, 4, 24, 12, 0, 0, DateTimeKind.Utc));     // a Friday
+        var first = StartWithEvents(new(2026, 4, 24, 12, 0, 0, DateTimeKind.Utc));  // a Friday
         var rush = EventsManager.RushHourController;
         rush.Check();
         Assert.True(rush.StartTournament());

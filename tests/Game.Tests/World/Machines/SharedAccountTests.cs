@@ -127,7 +127,7 @@ public sealed class SharedAccountTests : MachinesTest
             prizeCoins = Coins - coinsBefore;
             Assert.Equal((2, 60, 7), (Player.DeleteFlag, Player.GetCurrentLevel(), Rockets));
         }
-        Assert.Single(ReadServerData(id, "getLoadLastUpdates"));                     // what was deleted stays deleted
+        Assert.Single(ReadServerData(id, "getLoadLastUpdates"));  // what was deleted stays deleted
         first.MakeCurrent();
         int coins = Coins;
         // otherwise a tutorial would come first, which doesn't count as a level

@@ -36,7 +36,7 @@ public sealed class SyncOnReturnTests : MachinesTest
         first.ReplyDelay = 1;
         first.MakeCurrent().App.SetFocus(true);
         BottomButton[] bar = [.. first.App.Root.All<BottomButton>()];
-        foreach (var button in new[] { bar[^2], bar[0] })                         // the quests, and then the shop
+        foreach (var button in new[] { bar[^2], bar[0] })  // the quests, and then the shop
         {
             first.Host.Tap(button);
             machines.Run(.2f);

@@ -20,7 +20,7 @@ public sealed class JigsawBoards : Page
             board.Finish();
             host.RunUntil(() =>
             {
-                Thread.Sleep(4);                         // another thread paints the picture, in real time
+                Thread.Sleep(4);  // another thread paints the picture, in real time
                 return board.All<JigsawPiece>().Any(piece => piece.Opacity < .5f);
             });
         }, .7f);

@@ -33,7 +33,7 @@ public sealed class JigsawRun : Page
                     .Last(button => button is { IsVisible: true, Name: "continue" }));
                 for (int i = 0; i < 900 && !host.App.Root.All<JigsawBeam>().Any(); i++)
                 {
-                    Thread.Sleep(4);                         // another thread paints the picture, in real time
+                    Thread.Sleep(4);  // another thread paints the picture, in real time
                     host.Step();
                 }
             }, seconds);

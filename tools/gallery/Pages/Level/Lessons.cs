@@ -94,7 +94,7 @@ public sealed class Lessons : Page
         if (!host.RunUntil(() => Player.Tutorials.Showing?.stepCounter == step, 60))
             Log.Error($"It hangs before {step}");
         robot.End();
-        host.App.Input.Send(Phase.Release, host.App.Input.Pointer);         // ends the robot's last move
+        host.App.Input.Send(Phase.Release, host.App.Input.Pointer);  // ends the robot's last move
         host.Run(2.9f);
     }
 }

@@ -29,7 +29,7 @@ internal sealed class IceBlock
         var face = RoundRect(-width / 2, -height, width, height, 44);
         c.Gradient(face, new Color(0x30E8FAFF), new Color(0x5084CDF6));
         c.Line(face.Scaled(.97f), 9, SKColors.White.Fade(.75f));
-        for (int i = 0; i < 2; i++)                                                        // reflections
+        for (int i = 0; i < 2; i++)  // reflections
             c.Line(V(-width * .36f + i * 34, -height * .62f), V(-width * .18f + i * 34, -height * .88f), 15 - 6 * i,
                 SKColors.White.Fade(.8f));
     }

@@ -80,11 +80,11 @@ public sealed class FilmTheatre : Node
         pelmet.Opacity = 0;
         stageEdge.Opacity = 0;
         leaveButton.Opacity = 0;
-        curtain.Translation = V(0, -4000);                                       // out of sight until it is painted
+        curtain.Translation = V(0, -4000);  // out of sight until it is painted
         yield return null;
         while (curtain.IsPreparing) yield return null;
         AudioManager.Instance.PlaySound(AudioType.UI_SceneChange);
-        leaveButton.FadeIn();                                                    // in front of the falling curtain
+        leaveButton.FadeIn();  // in front of the falling curtain
         yield return curtain.Fall();
         filmArea.Opacity = 1;
         stageEdge.Opacity = 1;
@@ -118,7 +118,7 @@ public sealed class FilmTheatre : Node
             yield return null;
         }
         if (hasLeft) yield break;
-        hasEarnedPrize = true;                                                      // an error must not cost the prize
+        hasEarnedPrize = true;  // an error must not cost the prize
         stageEdge.Progress = 1;
         stageEdge.Cheer();
         AudioManager.Instance.PlaySound(AudioType.PurchaseCompletedFinish);

@@ -145,7 +145,7 @@ internal sealed class StageEdge : Node
         protected override void Paint(Pen pen)
         {
             DrawSilhouette(pen, light, 0);
-            DrawSilhouette(pen, dusk, 7);                                           // the stage lights the upper edge
+            DrawSilhouette(pen, dusk, 7);  // the stage lights the upper edge
         }
 
         private void DrawSilhouette(Pen pen, Color colour, float offset)

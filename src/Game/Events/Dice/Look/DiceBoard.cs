@@ -48,7 +48,7 @@ public sealed class DiceBoard : Node
             < Rows => (0, Rows - 1 - tile),                                       // up on the left
             < Rows + Columns - 1 => (tile - Rows + 1, 0),                         // along the top
             < 2 * Rows + Columns - 2 => (Columns - 1, tile - Rows - Columns + 2), // down on the right
-            _ => (TileCount - tile, Rows - 1),                                        // back along the bottom
+            _ => (TileCount - tile, Rows - 1),  // back along the bottom
         };
         return V(FrameWidth + column * StepX, FrameWidth + row * StepY);
     }

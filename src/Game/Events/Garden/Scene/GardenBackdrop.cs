@@ -41,7 +41,7 @@ public sealed class GardenBackdrop : Node
         c.Shape(Curve(V(-80, h + 90), V(-60, fenceBottom - 34), V(w / 2, fenceBottom - 60),
             V(w + 60, fenceBottom - 34), V(w + 80, h + 90)), grass, 20, fall: .2f);
         DrawFence(c, w, fenceBottom);
-        for (int i = 0; i < 12; i++)                        // grass beside the card that covers the lower edge
+        for (int i = 0; i < 12; i++)  // grass beside the card that covers the lower edge
             c.Tuft((i % 2 == 0 ? 100 : w - 100) + 60 * MathF.Sin(i * 2.3f),
                 h - CoveredHeight * (1 - (i + 1) / 13f), 44, leaf);
     }

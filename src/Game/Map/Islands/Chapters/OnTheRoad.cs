@@ -144,7 +144,7 @@ public sealed class OnTheRoad : Island
 
     private void Train(ClayPen c)
     {
-        c.Icon("locomotive", -74, 0, 118, shadow: 0);    // the icon faces left
+        c.Icon("locomotive", -74, 0, 118, shadow: 0);  // the icon faces left
         foreach (var (x, colour) in new[] { (22, amber), (104, red) })
         {
             c.Block(x - 36, -58, 72, 46, 10, colour, 9);

@@ -37,7 +37,7 @@ public abstract class Painting(Light light) : AmbientNode
         }
         if (isReady) preparedImage!.Result.Show(pen);
         else DrawPicture(new ClayPen(pen, light));
-        DropPreparedImage();                                     // not needed any more: the node has its own image now
+        DropPreparedImage();  // not needed any more: the node has its own image now
     }
 
     /// <summary>Frees the image that was painted ahead. It is too large to wait for the garbage collector.</summary>

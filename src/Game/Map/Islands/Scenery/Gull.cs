@@ -10,7 +10,7 @@ public sealed class Gull : AmbientNode
     public Gull(float x, float y, float circleRadius)
     {
         this.circleRadius = circleRadius;
-        Time = x;                                   // so that neighbours don't fly in step
+        Time = x;  // so that neighbours don't fly in step
         Offset = V(x, y);
         Anchor = Place.TopLeft;
         Width = 0;

@@ -2,7 +2,6 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-
 /// <summary>
 /// Sky, horizon and water, as large as the screen. The picture is painted once; only the glints move.
 /// </summary>

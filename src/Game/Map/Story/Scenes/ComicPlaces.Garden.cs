@@ -82,7 +82,7 @@ public static partial class ComicPlaces
         int columns = (int)(area.Width / CellSize), rows = (int)(area.Height / CellSize);
         using var image = new RenderedImage(area, 8 / CellSize,
             canvas => GardenIsland(new ClayPen(canvas, timeOfDay.Light)));
-        using var smallImage = image.Shrunk(columns, rows);         // one pixel for each cell
+        using var smallImage = image.Shrunk(columns, rows);  // one pixel for each cell
         int CountKeptCells(int row) =>
             (int)(26 + .42f * row + 2.4f * MathF.Sin(row * 2.1f) + 1.4f * MathF.Sin(row * 5.3f));
         var keptCells = Build(b =>
@@ -106,7 +106,7 @@ public static partial class ComicPlaces
     {
         float random = .5f + .5f * MathF.Sin(start.X * 1.7f + start.Y * 2.9f);
         float distance = age * age * (.6f + .8f * random);
-        if (age > .35f && random < age * .5f) return;                     // out of sight already
+        if (age > .35f && random < age * .5f) return;  // out of sight already
         var position = start + V(130 * distance, -420 * distance)
             + V(60 * MathF.Sin(start.Y * .02f + age * 5), 30 * random) * age;
         float halfSize = CellSize * (.46f - .1f * age * random);
