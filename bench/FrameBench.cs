@@ -159,7 +159,7 @@ internal static class FrameBench
         var input = Game.tileManager!.playerInput;
         if (frame % 30 == 0) input.PressCell(new(frame / 30, 0));
         if (frame % 30 == 1) input.DragTo(new(frame / 30, 14));
-        if (frame % 30 == 20) input.Release();
+        if (frame % 30 == 20) input.MouseRelesed();
     }
 
     private static void OpenBurgers(HeadlessHost host)

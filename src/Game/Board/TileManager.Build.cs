@@ -49,7 +49,7 @@ public sealed partial class TileManager
     {
         int row = cell.GetMatrixIndex().x, column = cell.GetMatrixIndex().y;
         foreach (var type in loadedLevel.GetObstacles(row, column))
-            if (FindTileClass(type) != null) cell.AddToStack(type);
+            if (GetTileTemplate(type) != null) cell.AddToStack(type);
         cell.AddToStack(PlayedLevelType switch
         {
             LevelType.Worm => TileType.TileWorm,
@@ -66,13 +66,13 @@ public sealed partial class TileManager
     }
 
     /// <summary>Creates a new layer of a cell.</summary>
-    public static Tile MakeTile(TileType type) => (Tile)Activator.CreateInstance(FindTileClass(type)!)!;
+    public static Tile MakeTile(TileType type) => (Tile)Activator.CreateInstance(GetTileTemplate(type)!)!;
 
     /// <summary>
     /// Returns the class of a layer, which has the name of the type. Worm cells share the class of plain cells. Returns
     /// null if the class isn't written yet; levels are then built without that layer.
     /// </summary>
-    private static Type? FindTileClass(TileType type)
+    private static Type? GetTileTemplate(TileType type)
     {
         if (type == TileType.TileWorm) type = TileType.TileDefault;
         return typeof(Tile).Assembly.GetType("Zimoweave." + type);

@@ -7,7 +7,7 @@ public sealed partial class TileManager
 {
     private const float LazyShineInterval = 6, SecondsToSeePicture = .7f;
 
-    private float idleTime, playTime;
+    private float lazyElapsedTime, currentTime;
 
     private sealed class Readiness { public bool Ready; }
 
@@ -56,7 +56,7 @@ public sealed partial class TileManager
         zimoCharacterInLevel.Raise(ZimoAct.EnterLevel);
         Start(LazyShine());
         using (new FastForward(this)) yield return Wait.Seconds(.3f);
-        playTime = 0;
+        currentTime = 0;
         GameManager.OnEnterLevelAnimationFinished.Raise();  // listeners restore the cells of a resumed board
         if (isContinued) ZimoSceneManager.Instance.ActionFadeOut.Raise();  // shown only now, with the restored cells
         boardSettled = !Game.IsTutorial;
@@ -91,17 +91,17 @@ public sealed partial class TileManager
             yield return null;
             if (!Game.isGamePaused)
             {
-                playTime += App.Current.Delta;
-                Game.levelStats.timePlayed = (int)playTime;
+                currentTime += App.Current.Delta;
+                Game.levelStats.timePlayed = (int)currentTime;
             }
-            idleTime += App.Current.Delta;
-            if (idleTime < LazyShineInterval || App.Current.IsAsleep) continue;
-            idleTime = 0;
+            lazyElapsedTime += App.Current.Delta;
+            if (lazyElapsedTime < LazyShineInterval || App.Current.IsAsleep) continue;
+            lazyElapsedTime = 0;
             Start(LazyShine());
         }
     }
 
-    public void ResetLazyShine() => idleTime = 0;
+    public void ResetLazyShine() => lazyElapsedTime = 0;
 
     /// <summary>Runs a gleam over the solved cells, from the top right to the bottom left.</summary>
     private Steps LazyShine()

@@ -7,7 +7,7 @@ public sealed partial class TileManager
 {
     private readonly List<Vector2Int> solvedInOneMove = [];
     /// <summary>The number of cells in each row and column that still have to be filled.</summary>
-    private int[] cellsToFillInRow = [], cellsToFillInColumn = [];
+    private int[] filledInRow = [], filledInColumn = [];
     /// <summary>The cell that was solved or uncovered last. The solved picture unfolds from there.</summary>
     private Vector2Int? lastAutoFillTile;
     /// <summary>
@@ -116,13 +116,13 @@ public sealed partial class TileManager
     // ---- finished lines
     private void MakeSolution()
     {
-        cellsToFillInRow = new int[GridSize.x];
-        cellsToFillInColumn = new int[GridSize.y];
+        filledInRow = new int[GridSize.x];
+        filledInColumn = new int[GridSize.y];
         foreach (var cell in Cells)
         {
             if (!cell.ShouldBeFilled || cell.IsSolved()) continue;
-            cellsToFillInRow[cell.TileIndex.x]++;
-            cellsToFillInColumn[cell.TileIndex.y]++;
+            filledInRow[cell.TileIndex.x]++;
+            filledInColumn[cell.TileIndex.y]++;
         }
     }
 
@@ -130,8 +130,8 @@ public sealed partial class TileManager
     private void CheckAutoFillAfterClickingTile(Vector2Int cell)
     {
         if (PlayedLevelType == LevelType.Worm || !this[cell].ShouldBeFilled || this[cell].HaveRemainingLayers()) return;
-        cellsToFillInRow[cell.x]--;
-        cellsToFillInColumn[cell.y]--;
+        filledInRow[cell.x]--;
+        filledInColumn[cell.y]--;
         AutoFill(cell);
     }
 
@@ -151,8 +151,8 @@ public sealed partial class TileManager
         // left since then must stay open for the player.
         if (isRestoring) return;
         bool isRowCrossedOut = false;
-        if (cellsToFillInRow[cell.x] <= 0) isRowCrossedOut = CrossOut(GetPairHolder(cell.x, isRow: true));
-        if (cellsToFillInColumn[cell.y] <= 0) CrossOut(GetPairHolder(cell.y, isRow: false));
+        if (filledInRow[cell.x] <= 0) isRowCrossedOut = CrossOut(GetPairHolder(cell.x, isRow: true));
+        if (filledInColumn[cell.y] <= 0) CrossOut(GetPairHolder(cell.y, isRow: false));
         // The last cell of a board always finishes a row. Worms end their level themselves, when all have appeared.
         if (isRowCrossedOut && PlayedLevelType != LevelType.Worm) Game.CheckForEndgame();
     }
@@ -183,8 +183,8 @@ public sealed partial class TileManager
     public bool CheckGameDone()
     {
         if (Game.Mode.RefillsBoard) return false;
-        bool isDone = cellsToFillInRow.All(count => count <= 0)
-            && cellsToFillInColumn.All(count => count <= 0)
+        bool isDone = filledInRow.All(count => count <= 0)
+            && filledInColumn.All(count => count <= 0)
             && Game.livesCount != 0;
         if (isDone) OnBoardSolved.Raise();
         return isDone;

@@ -72,7 +72,7 @@ public sealed partial class TileManager : Owner
         Listen(GameManager.OnInputModeChanged, ShowCrossHints);
         Listen(resetCrossMode, ShowCrossHints);
         ListenToBoostersAndLock();
-        LoadLevel();
+        SetLevelValues();
         Game.SetTimedLevelObject(this);
         if (Game.Mode.RefillsBoard) nonStop = Own(new NonstopLevelSceneHandler(this, Game.NonStop));
         InputBlockerController.BlockInput("creating_board");
@@ -90,11 +90,11 @@ public sealed partial class TileManager : Owner
     }
 
     /// <summary>Reads the level, or its current layer, with the obstacles that were left on a resumed board.</summary>
-    private void LoadLevel()
+    private void SetLevelValues()
     {
         loadedLevel = Game.CurrentModel!;
         SetLayers();
-        RestoreObstacles();
+        ContinueLevel();
         GridSize = new(loadedLevel.levelPattern.GetLength(0), loadedLevel.levelPattern.GetLength(1));
         PlayedLevelType = loadedLevel.levelType;
         PlayedLevelName = loadedLevel.levelName;
@@ -112,7 +112,7 @@ public sealed partial class TileManager : Owner
         Game.LevelEnd = LevelEnd.None;
         InvokeInterruptDrag();
         ClearBoard();
-        LoadLevel();
+        SetLevelValues();
         MakeBoard();
         CreateRegularSnapshot();
         Start(PlayEntryAnim(.2f, isRemade: true));

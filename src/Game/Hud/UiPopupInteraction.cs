@@ -22,10 +22,13 @@ public sealed class UiPopupInteraction
     /// <summary>Stands for any popup over which no piece of the HUD is shown.</summary>
     private const PopupType PopupWithoutHud = PopupType.ShowPictogramPrgress;
 
-    private readonly Node piece;
-    private readonly PopupType[] exceptions;
+    /// <summary>The piece of the HUD.</summary>
+    private readonly Node widget;
+    /// <summary>The popups over which the piece stays.</summary>
+    private readonly PopupType[] exeptions;
     private readonly Func<PopupType, bool>? staysOver;
-    private readonly bool onlyOverPopups;
+    /// <summary>True if the piece is hidden while no popup is open.</summary>
+    private readonly bool hidden;
     private readonly float hiddenOffset;
     private Tween? slideTween;
 
@@ -56,12 +59,12 @@ public sealed class UiPopupInteraction
     /// <param name="away">How far the piece moves to leave the screen; negative values go upwards.</param>
     /// <param name="staysOver">Returns true if the piece stays over a popup that isn't in the list.</param>
     public UiPopupInteraction(Node piece, bool onlyOverPopups = false, float away = -320,
-        Func<PopupType, bool>? staysOver = null, params PopupType[] exceptions)
+        Func<PopupType, bool>? staysOver = null, params PopupType[] exeptions)
     {
-        this.piece = piece;
-        this.onlyOverPopups = onlyOverPopups;
+        this.widget = piece;
+        this.hidden = onlyOverPopups;
         hiddenOffset = away;
-        this.exceptions = exceptions;
+        this.exeptions = exeptions;
         this.staysOver = staysOver;
         IsShown = !onlyOverPopups;
         if (onlyOverPopups) piece.Translation = new(0, away);
@@ -86,11 +89,11 @@ public sealed class UiPopupInteraction
 
     private void UpdateVisibility(PopupType type, float uiDelay)
     {
-        bool staysVisible = type != PopupType.None && (exceptions.Contains(type) || staysOver?.Invoke(type) == true);
+        bool staysVisible = type != PopupType.None && (exeptions.Contains(type) || staysOver?.Invoke(type) == true);
         // A piece that slides away while it is drawn above a popup stays above it.
-        if (staysVisible || type == PopupType.None || onlyOverPopups)
-            piece.OverlayOrder = staysVisible ? Layers.Counter : 0;
-        if (staysVisible || (type == PopupType.None && !onlyOverPopups)) ShowMe(uiDelay);
+        if (staysVisible || type == PopupType.None || hidden)
+            widget.OverlayOrder = staysVisible ? Layers.Counter : 0;
+        if (staysVisible || (type == PopupType.None && !hidden)) ShowMe(uiDelay);
         else HideMe();
     }
 
@@ -111,11 +114,11 @@ public sealed class UiPopupInteraction
 
     private void Move(float to, float delay)
     {
-        float from = piece.Translation.Y;
+        float from = widget.Translation.Y;
         slideTween?.End();
-        if (piece.IsVisible) slideTween = piece.Tween(.25f, t => Set(from + (to - from) * t), delay: delay);
+        if (widget.IsVisible) slideTween = widget.Tween(.25f, t => Set(from + (to - from) * t), delay: delay);
         else Set(to);
 
-        void Set(float y) => piece.Translation = piece.Translation with { Y = y };
+        void Set(float y) => widget.Translation = widget.Translation with { Y = y };
     }
 }

@@ -40,7 +40,7 @@ public class BoardTests : GameTest
         input.DragTo(new(0, 1));  // going back undoes nothing and adds nothing
         Host.Step(2);
         Assert.Equal("##???", Row(hand, 0));
-        input.Release();
+        input.MouseRelesed();
         Host.Step(3);
         Assert.Equal("####?", Row(hand, 0));
         Assert.Equal("?????", Row(hand, 1));

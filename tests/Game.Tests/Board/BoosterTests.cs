@@ -21,7 +21,7 @@ public class BoosterTests : GameTest
         if (isSoaped) level.soapPattern = RobotHand.Pattern("11111", "11111", "11111", "11111", "11111");
         var hand = Begin(booster, 2, level);
         hand.Board.playerInput.PressCell(new(0, 0));
-        hand.Board.playerInput.Release();
+        hand.Board.playerInput.MouseRelesed();
         Host.Run(2);
         Assert.Equal(cells, hand.Board.Cells.Count(cell => cell.IsSolved() && !cell.IsAutoSolved));
         // quests count these moves

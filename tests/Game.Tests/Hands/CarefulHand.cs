@@ -55,7 +55,7 @@ public sealed class CarefulHand
             if (move.Fills == isCrossing) Game.ToggleInputMode();
             board.playerInput.PressCell(move.From, crosses: !move.Fills);
             if (!TapsCells) board.playerInput.DragTo(move.To);
-            board.playerInput.Release();
+            board.playerInput.MouseRelesed();
             host.RunUntil(() => !board.dragActive, 2);
             if (board.Cells.FirstOrDefault(cell => cell.State == TileState.Incorrect) is { } wrong)
                 return $"{wrong.TileIndex} was a mistake";

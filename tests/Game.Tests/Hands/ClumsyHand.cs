@@ -70,7 +70,7 @@ public sealed class ClumsyHand(HeadlessHost host, TileManager board, int seed)
 
     private void Release()
     {
-        board.playerInput.Release();
+        board.playerInput.MouseRelesed();
         if (random.Next(3) == 0) host.Step(random.Next(1, 40));
         else host.RunUntil(() => !board.dragActive, 2);
     }

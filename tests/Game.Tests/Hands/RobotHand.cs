@@ -39,7 +39,7 @@ public sealed class RobotHand(HeadlessHost host)
     {
         Board.playerInput.PressCell(from, crosses);
         Board.playerInput.DragTo(to);
-        Board.playerInput.Release();
+        Board.playerInput.MouseRelesed();
         host.RunUntil(() => !Board.dragActive, maxSeconds: 2);
     }
 

@@ -143,7 +143,7 @@ public class BossTests : GameTest
         void PressKey()
         {
             hand.Board.playerInput.PressCell(new(0, 2), fills: true);
-            hand.Board.playerInput.Release();
+            hand.Board.playerInput.MouseRelesed();
             Host.Run(2);
         }
     }

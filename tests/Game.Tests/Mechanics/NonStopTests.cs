@@ -18,7 +18,7 @@ public class NonStopTests : GameTest
         Board.OnDragStart();
         foreach (var cell in Board.Cells.Where(cell => rows.Contains(cell.TileIndex.x)).ToArray())
             cell.SolveDefaultState();
-        Board.playerInput.Release();
+        Board.playerInput.MouseRelesed();
     }
 
     private static string Row(int x) =>

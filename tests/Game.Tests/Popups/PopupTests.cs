@@ -554,7 +554,7 @@ public class PopupTests : GameTest
     {
         Open(PopupType.Settings);
         popups.ShowPopupLaterImmediately(PopupType.GamePause);
-        var counter = new UiPopupInteraction(App.Root.Add(new Node()), onlyOverPopups: true, exceptions: counterPopup);
+        var counter = new UiPopupInteraction(App.Root.Add(new Node()), onlyOverPopups: true, exeptions: counterPopup);
         Assert.Equal(isShown, counter.IsShown);
         using (UiPopupInteraction.HideHud(GetPopup(PopupType.Settings))) Assert.False(counter.IsShown);
         Assert.Equal(isShown, counter.IsShown);

@@ -28,7 +28,7 @@ public sealed class PrizeBoxTests : GameTest
         PopupManager.Instance.ShowPopupNow(PopupType.Settings);
         Host.Run(2);
         var popup = App.Root.Find<SettingsPopup>()!;
-        var counter = new UiPopupInteraction(App.Root.Add(new Node()), exceptions: PopupType.Settings);
+        var counter = new UiPopupInteraction(App.Root.Add(new Node()), exeptions: PopupType.Settings);
         ClaimedRewards.Show(popup, [new(Consumable.Coin, 1)], popup);
         Host.Run(.5f);
         PopupManager.Instance.ShowPopupNow(PopupType.Info, new InfoParam("", ""));

@@ -9,15 +9,15 @@ public sealed class BoosterButton : RoundButton
     private readonly Badge amountBadge = new("") { Anchor = new(.86f, .86f), Pivot = Place.Center };
     private readonly Badge freeBadge = new(Text.Misc("free"), Palette.Leaf) { Anchor = Place.Top, Offset = new(0, 2) };
 
-    public Consumable Booster { get; }
+    public Consumable boosterType { get; }
     public bool IsSelected { get; private set; }
-    public bool IsLocked => !Player.IsBoosterUnlocked(Booster);
-    public int AmountOwned => Player.Currencies.Get(Booster);
+    public bool IsLocked => !Player.IsBoosterUnlocked(boosterType);
+    public int AmountOwned => Player.Currencies.Get(boosterType);
 
     public BoosterButton(Consumable booster, Action<Consumable> onClick)
         : base(GameConstants.GetIconFor(booster), size: 152)
     {
-        Booster = booster;
+        boosterType = booster;
         Name = booster.ToString();
         normalShadowColor = ShadowColor;
         Add(amountBadge);
@@ -48,7 +48,7 @@ public sealed class BoosterButton : RoundButton
             new(Center.X, isInColumn ? Center.Y : Bounds.Top), () => IsEnabled = true);
     }
 
-    private int UnlockLevel => Booster switch
+    private int UnlockLevel => boosterType switch
     {
         Consumable.BoosterShovel => ConfigVariables.OnboardingShovelUnlock,
         Consumable.BoosterRocket => ConfigVariables.OnboardingRocketUnlock,
@@ -64,7 +64,7 @@ public sealed class BoosterButton : RoundButton
 
     public void RefreshAmount()
     {
-        Icon.IconName = IsLocked ? "locked" : GameConstants.GetIconFor(Booster);
+        Icon.IconName = IsLocked ? "locked" : GameConstants.GetIconFor(boosterType);
         Icon.Opacity = IsLocked ? .55f : 1;
         amountBadge.Active = !IsLocked;
         int freeUses = GetFreeUses();
@@ -78,16 +78,16 @@ public sealed class BoosterButton : RoundButton
 
     private int GetFreeUses()
     {
-        if (Game.HasBoosterEffect(Booster)) return BoosterEffect.UsesLeftOf(Booster);
-        if (Game.IsTaughtByTutorial(Booster)) return 0;
-        return EventsManager.ZimoClubController.UsesLeft(Booster);
+        if (Game.HasBoosterEffect(boosterType)) return BoosterEffect.UsesLeftOf(boosterType);
+        if (Game.IsTaughtByTutorial(boosterType)) return 0;
+        return EventsManager.ZimoClubController.UsesLeft(boosterType);
     }
 
     private string AmountText
     {
         get
         {
-            if (Game.IsFreeBooster(Booster)) return Text.Misc("free");
+            if (Game.IsFreeBooster(boosterType)) return Text.Misc("free");
             return AmountOwned > 0 ? AmountOwned.ToString() : OfferText;
         }
     }
@@ -102,8 +102,8 @@ public sealed class BoosterButton : RoundButton
         {
             if (!ConfigVariables.IsContextualBoosterOfferEnabled || Game.IsPlayingTutorial || Game.gameEndInProgress)
                 return "+";
-            if (!Game.CanBuyWithCoins(Booster)) return Text.Misc("add");
-            return "<icon=coin>" + Numbers.Format(Game.GetBoosterTypeToCoinPriceConversion(Booster));
+            if (!Game.CanBuyWithCoins(boosterType)) return Text.Misc("add");
+            return "<icon=coin>" + Numbers.Format(Game.GetBoosterTypeToCoinPriceConversion(boosterType));
         }
     }
 

@@ -48,7 +48,7 @@ public sealed class BoosterMenuUi : Node
     }
 
     public BoosterButton? GetBoosterButton(Consumable booster) =>
-        buttons.FirstOrDefault(button => button.Booster == booster);
+        buttons.FirstOrDefault(button => button.boosterType == booster);
 
     /// <summary>
     /// Updates the buttons, except after the end of a level: boosters won with the level are shown only when their box
@@ -62,7 +62,7 @@ public sealed class BoosterMenuUi : Node
 
     private void ShowSelected(Consumable booster)
     {
-        foreach (var button in buttons) button.SetSelected(button.Booster == booster);
+        foreach (var button in buttons) button.SetSelected(button.boosterType == booster);
     }
 
     protected override bool HasAmbientAnimation => true;

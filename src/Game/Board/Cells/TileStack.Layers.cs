@@ -3,13 +3,13 @@ namespace Zimoweave;
 /// <summary>The layers of a cell: adds and removes them, and brings up the next one.</summary>
 public sealed partial class TileStack
 {
-    public void AddToStack(TileType type) => layersBelow.Add(type);
-    public bool HaveRemainingLayers() => layersBelow.Count > 0;
+    public void AddToStack(TileType type) => tilesStack.Add(type);
+    public bool HaveRemainingLayers() => tilesStack.Count > 0;
 
     /// <summary>Puts a new layer on top during play. The current layer comes back when the new one is solved.</summary>
     public void InsertAsCurrentLayer(TileType type)
     {
-        layersBelow.InsertRange(0, [type, currentTileType]);
+        tilesStack.InsertRange(0, [type, currentTileType]);
         LoadNext();
     }
 
@@ -17,15 +17,15 @@ public sealed partial class TileStack
     public void RemoveCreature(TileType creature)
     {
         if (currentTileType == creature) SolveCurrentTile(true);
-        else layersBelow.Remove(creature);
+        else tilesStack.Remove(creature);
     }
 
     private void LoadNext()
     {
-        if (layersBelow.Count == 0) return;
-        var type = layersBelow[0];
+        if (tilesStack.Count == 0) return;
+        var type = tilesStack[0];
         LoadTile(type);
-        layersBelow.RemoveAt(0);
+        tilesStack.RemoveAt(0);
         State = TileState.Default;
     }
 

@@ -7,10 +7,10 @@ namespace Zimoweave;
 public sealed partial class TileStack(TileManager board, Vector2Int index) : IComparable<TileStack>
 {
     /// <summary>The layers beneath the current one, from the top down.</summary>
-    private List<TileType> layersBelow = [];
+    private List<TileType> tilesStack = [];
     private TileType currentTileType;
     /// <summary>True while <see cref="ForceSolveAll"/> removes everything that lies on the cell.</summary>
-    private bool isSolvingAll;
+    private bool forceSolveAllTrigger;
 
     /// <summary>
     /// Raised when a cell is filled or crossed, rightly or by mistake. Not raised when only an obstacle on the cell is
@@ -107,10 +107,10 @@ public sealed partial class TileStack(TileManager board, Vector2Int index) : ICo
             board.NotifySolved(this);
             crossModeHelper = false;
         }
-        if (isSolvingAll && layersBelow.Count > 1) layersBelow = [layersBelow[^1]];
+        if (forceSolveAllTrigger && tilesStack.Count > 1) tilesStack = [tilesStack[^1]];
         if (!Game.Mode.RefillsBoard) LoadNext();
-        if (!isSolvingAll) return;
-        isSolvingAll = false;
+        if (!forceSolveAllTrigger) return;
+        forceSolveAllTrigger = false;
         SolveCurrentTile(true);
     }
 
@@ -118,7 +118,7 @@ public sealed partial class TileStack(TileManager board, Vector2Int index) : ICo
     public void ForceSolveAll()
     {
         if (IsSolved()) return;
-        isSolvingAll = HaveRemainingLayers();
+        forceSolveAllTrigger = HaveRemainingLayers();
         SolveCurrentTile(true);
     }
 

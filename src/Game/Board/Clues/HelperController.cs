@@ -8,34 +8,37 @@ public sealed class HelperController : Owner
 {
     private const float SecondsBeforeHint = 30, SecondsPerCell = .18f;
 
-    private readonly TileManager board;
-    private List<Vector2Int> hintedCells = [];
+    private readonly TileManager tileManager;
+    /// <summary>The cells at which the current hint points.</summary>
+    private List<Vector2Int> currentAnimationTiles = [];
     private PairHolder? hintedStrip;
     private Routine? idleTimer;
-    private int hintsLeft;
-    private bool wasLastLifeHintGiven;
+    /// <summary>The hints that are left in this level; -1 means any number.</summary>
+    private int helpsAvailable;
+    /// <summary>True if the hint for the last life was given.</summary>
+    private bool livesLeftHelpUsed;
 
     /// <summary>Raised for each cell at which a hint points.</summary>
     public readonly Signal<Vector2Int> CellHinted = new();
 
     public HelperController(TileManager board)
     {
-        this.board = board;
+        this.tileManager = board;
         var (tries, hints) = HelperRules.For(board.LoadedLevel);
-        hintsLeft = hints;
+        helpsAvailable = hints;
         bool needsHints = !Player.DisableHelper && Game.levelStats.Mode.AdvancesMap
             && Player.CurrentLevelTries > tries && hints != 0 && LevelsWithHintsLeft > 0;
         Listen(TileManager.OnBoardRemake, End);
         if (!needsHints) return;
         Game.levelStats.helperActivated = true;
         Listen(TileManager.MoveEnded, _ => { if (IsMostlySolved) End(); });
-        Listen(TileManager.MoveStarted, RestartIdleTimer);
-        Listen(GameManager.OnLifeLost, (livesLeft, _) => GiveHintAtLastLife(livesLeft));
+        Listen(TileManager.MoveStarted, StartHelperWaiter);
+        Listen(GameManager.OnLifeLost, (livesLeft, _) => CheckHelperLivesLost(livesLeft));
         Listen(GameManager.OnAfterEndGame, _ => LevelsWithHintsLeft--);
-        RestartIdleTimer();
+        StartHelperWaiter();
     }
 
-    private bool IsMostlySolved => board.PercentOfTableSolved() >= HelperRules.MostlySolvedPercent;
+    private bool IsMostlySolved => tileManager.PercentOfTableSolved() >= HelperRules.MostlySolvedPercent;
 
     /// <summary>
     /// The number of levels in which hints may still appear today. Hard levels are counted separately.
@@ -52,7 +55,8 @@ public sealed class HelperController : Owner
         }
     }
 
-    private void RestartIdleTimer()
+    /// <summary>Starts the time until the next hint again.</summary>
+    private void StartHelperWaiter()
     {
         idleTimer?.End();
         idleTimer = Start(GiveHintWhenIdle());
@@ -73,22 +77,23 @@ public sealed class HelperController : Owner
         ActivateHelper();
     }
 
-    private void GiveHintAtLastLife(int livesLeft)
+    /// <summary>Gives one hint when the player has only one life left.</summary>
+    private void CheckHelperLivesLost(int livesLeft)
     {
-        if (livesLeft != 1 || wasLastLifeHintGiven || hintsLeft == 0) return;
-        wasLastLifeHintGiven = true;
+        if (livesLeft != 1 || livesLeftHelpUsed || helpsAvailable == 0) return;
+        livesLeftHelpUsed = true;
         ActivateHelper();
     }
 
     public void ActivateHelper()
     {
-        ChooseHint();
-        if (hintedCells.Count == 0)
+        GetAnimationTiles();
+        if (currentAnimationTiles.Count == 0)
         {
-            RestartIdleTimer();
+            StartHelperWaiter();
             return;
         }
-        if (hintsLeft > 0) hintsLeft--;
+        if (helpsAvailable > 0) helpsAvailable--;
         Game.levelStats.helperShown++;
         idleTimer?.End();
         Start(ShowHint());
@@ -97,25 +102,25 @@ public sealed class HelperController : Owner
     /// <summary>
     /// Finds the longest run of which no cell has been played yet. A hint that the player didn't follow is repeated.
     /// </summary>
-    private void ChooseHint()
+    private void GetAnimationTiles()
     {
-        if (hintedCells.Any(IsOpen)) return;
+        if (currentAnimationTiles.Any(IsOpen)) return;
         hintedStrip = null;
-        hintedCells = [];
-        foreach (var strip in board.PairHolders)
+        currentAnimationTiles = [];
+        foreach (var strip in tileManager.PairHolders)
         {
             if (strip.HaveFrostTile() || strip.HaveHedgeTile()) continue;
             foreach (var number in strip.TextPairs)
             {
                 var run = number.TileIndexes;
-                if (run.Count <= hintedCells.Count || !run.All(IsOpen)) continue;
+                if (run.Count <= currentAnimationTiles.Count || !run.All(IsOpen)) continue;
                 hintedStrip = strip;
-                hintedCells = run;
+                currentAnimationTiles = run;
             }
         }
     }
 
-    private bool IsOpen(Vector2Int cell) => board[cell].State == TileState.Default;
+    private bool IsOpen(Vector2Int cell) => tileManager[cell].State == TileState.Default;
 
     /// <summary>
     /// Shows the hint. Its highlight and its input block end with this routine, even if it is interrupted.
@@ -127,13 +132,13 @@ public sealed class HelperController : Owner
         hintedStrip.PlayHighlight();
         using var highlight = Lease("hint", hintedStrip.StopHightlight);
         using var inputBlock = InputBlockerController.Block(this, "hint", BlockerType.Board);
-        foreach (var cell in hintedCells)
+        foreach (var cell in currentAnimationTiles)
         {
             CellHinted.Raise(cell);
             yield return Wait.Seconds(SecondsPerCell);
         }
         yield return Wait.Seconds(.4f);
-        if (hintsLeft != 0 && !IsMostlySolved) RestartIdleTimer();
+        if (helpsAvailable != 0 && !IsMostlySolved) StartHelperWaiter();
         else End();
     }
 }

@@ -6,7 +6,8 @@ namespace Zimoweave;
 /// </summary>
 public sealed class LockController(TileManager board)
 {
-    private PairHolder? lockedStrip;
+    /// <summary>The clue strip whose line was locked last.</summary>
+    private PairHolder? lockedPh;
 
     public bool Active { get; private set; }
 
@@ -21,8 +22,8 @@ public sealed class LockController(TileManager board)
         strip.isLocked = !strip.isLocked;
         if (strip.isLocked) strip.PlayHighlight();
         else strip.StopHightlight();
-        lockedStrip = strip.isLocked ? strip : LockedStrips.FirstOrDefault();
-        if (lockedStrip == null || strip.OpenTiles.Count == 0)
+        lockedPh = strip.isLocked ? strip : LockedStrips.FirstOrDefault();
+        if (lockedPh == null || strip.OpenTiles.Count == 0)
         {
             Reset();
             return;
@@ -33,15 +34,15 @@ public sealed class LockController(TileManager board)
     /// <summary>Greys out all cells outside the locked lines.</summary>
     public void CheckLockedTiles()
     {
-        if (lockedStrip == null) return;
-        var other = LockedStrips.FirstOrDefault(strip => strip != lockedStrip);
-        var openCells = lockedStrip.GetMyTileStacks().ToHashSet();
+        if (lockedPh == null) return;
+        var other = LockedStrips.FirstOrDefault(strip => strip != lockedPh);
+        var openCells = lockedPh.GetMyTileStacks().ToHashSet();
         if (other != null)
         {
-            if (FindCrossing(lockedStrip, other) is { } crossing) openCells = [crossing];
+            if (FindCrossing(lockedPh, other) is { } crossing) openCells = [crossing];
             else Unlock(other);
         }
-        if (lockedStrip.OpenTiles.All(cell => board[cell].IsBlockerTileType()))
+        if (lockedPh.OpenTiles.All(cell => board[cell].IsBlockerTileType()))
         {
             Reset();
             return;
@@ -74,7 +75,7 @@ public sealed class LockController(TileManager board)
     /// <summary>Unlocks the lines and ends the drag when no cell is left to play in them.</summary>
     public void LockedLineSolved()
     {
-        if (lockedStrip == null) return;
+        if (lockedPh == null) return;
         var cells = LockedStrips.SelectMany(strip => strip.OpenTiles).Select(cell => board[cell]);
         bool canPlayOn = cells.Any(cell => !cell.lockFaded && !cell.IsSolved() && cell.IsLockBasedType());
         if (canPlayOn) return;
@@ -86,7 +87,7 @@ public sealed class LockController(TileManager board)
     {
         AdvanceTutorial();
         Active = false;
-        lockedStrip = null;
+        lockedPh = null;
         foreach (var cell in board.Cells) cell.lockFaded = false;
         foreach (var strip in LockedStrips.ToArray()) Unlock(strip);
         TileManager.resetCrossMode.Raise(Game.inputMode);

@@ -5,13 +5,13 @@ public sealed partial class PairHolder
 {
     public void OnTileSolved(Vector2Int cell)
     {
-        if (!openTiles.Contains(cell)) return;
-        if (openTiles.Count == 1) OnLineSolved();
-        openTiles.Remove(cell);
-        completedPercentage = (allTiles.Count - openTiles.Count) * 100f / allTiles.Count;
-        if (openTiles.Count > 0 && DebugLogger.IsLoggingTopicEnabled(LoggingTopic.GamePlay))
+        if (!lineTiles.Contains(cell)) return;
+        if (lineTiles.Count == 1) OnLineSolved();
+        lineTiles.Remove(cell);
+        completedPercentage = (myLineTiles.Count - lineTiles.Count) * 100f / myLineTiles.Count;
+        if (lineTiles.Count > 0 && DebugLogger.IsLoggingTopicEnabled(LoggingTopic.GamePlay))
             DebugLogger.Log(LoggingTopic.GamePlay,
-                $"Lista za {(IsRow ? "row" : "column")} je: {string.Concat(openTiles.Select(open => $"{open}, "))}");
+                $"Lista za {(IsRow ? "row" : "column")} je: {string.Concat(lineTiles.Select(open => $"{open}, "))}");
         GreyOutFoundNumbers();
     }
 
@@ -19,7 +19,7 @@ public sealed partial class PairHolder
     {
         bool wasFound = IsAllSolved();
         foreach (var number in textPairs)
-            if (openTiles.Count == 0 || IsOutsideOpenTiles(number.TileIndexes)) number.GreyOut();
+            if (lineTiles.Count == 0 || IsOutsideOpenTiles(number.TileIndexes)) number.GreyOut();
         Changed.Raise();
         if (!wasFound && IsAllSolved()) AllNumbersFound.Raise();
     }
@@ -27,7 +27,7 @@ public sealed partial class PairHolder
     /// <summary>True if all cells from the run to one end of the line are solved.</summary>
     private bool IsOutsideOpenTiles(List<Vector2Int> run) =>
         run.Count > 0
-        && (OrderInLine(run[^1]) < OrderInLine(openTiles[0]) || OrderInLine(run[0]) > OrderInLine(openTiles[^1]));
+        && (OrderInLine(run[^1]) < OrderInLine(lineTiles[0]) || OrderInLine(run[0]) > OrderInLine(lineTiles[^1]));
 
     private int OrderInLine(Vector2Int cell) => IsRow ? cell.y : -cell.x;
 

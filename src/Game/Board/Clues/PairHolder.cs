@@ -8,15 +8,17 @@ public sealed partial class PairHolder
 {
     private readonly TileManager board;
     private readonly List<PairText> textPairs = [];
-    private readonly List<Vector2Int> openTiles = [];
-    private readonly List<Vector2Int> allTiles;
+    /// <summary>The cells of the line that are still open.</summary>
+    private readonly List<Vector2Int> lineTiles = [];
+    /// <summary>All cells of the line.</summary>
+    private readonly List<Vector2Int> myLineTiles;
 
     public int MyIndex { get; }
     public bool IsRow { get; }
     public IReadOnlyList<PairText> TextPairs => textPairs;
     /// <summary>The cells that are still open, in line order. Cells outside the puzzle are never included.</summary>
-    public IReadOnlyList<Vector2Int> OpenTiles => openTiles;
-    public IReadOnlyList<Vector2Int> AllTiles => allTiles;
+    public IReadOnlyList<Vector2Int> OpenTiles => lineTiles;
+    public IReadOnlyList<Vector2Int> AllTiles => myLineTiles;
     /// <summary>The percentage of solved cells.</summary>
     public float completedPercentage { get; private set; }
     /// <summary>The number of cells that began with an obstacle on top.</summary>
@@ -46,12 +48,12 @@ public sealed partial class PairHolder
         MyIndex = index;
         IsRow = isRow;
         ReadNumbers();
-        allTiles = [.. openTiles];
+        myLineTiles = [.. lineTiles];
     }
 
     private void ReadNumbers()
     {
-        openTiles.AddRange(GetMyTileVectors().Where(cell => GetSolution(cell) != -1));
+        lineTiles.AddRange(GetMyTileVectors().Where(cell => GetSolution(cell) != -1));
         AddNumbers(cell => GetSolution(cell) == 1);
     }
 
@@ -71,17 +73,20 @@ public sealed partial class PairHolder
             }
             else if (run.Count > 0)
             {
-                textPairs.Add(new PairText(run));
+                AddChild(run);
                 run = [];
             }
         }
-        if (run.Count > 0) textPairs.Add(new PairText(run));
+        if (run.Count > 0) AddChild(run);
     }
+
+    /// <summary>Adds the number of a run.</summary>
+    private void AddChild(List<Vector2Int> run) => textPairs.Add(new PairText(run));
 
     /// <summary>Adds a zero to the clues if the line has no filled cells.</summary>
     public void SpawnZeroText()
     {
-        if (allTiles.Count == 0 || allTiles.Any(cell => board[cell].ShouldBeFilled)) return;
+        if (myLineTiles.Count == 0 || myLineTiles.Any(cell => board[cell].ShouldBeFilled)) return;
         textPairs.Add(new PairText([]));
     }
 
@@ -89,8 +94,8 @@ public sealed partial class PairHolder
     public void Refresh()
     {
         textPairs.Clear();
-        openTiles.Clear();
-        openTiles.AddRange(GetMyTileVectors().Where(cell => board[cell].State == TileState.Default));
+        lineTiles.Clear();
+        lineTiles.AddRange(GetMyTileVectors().Where(cell => board[cell].State == TileState.Default));
         AddNumbers(cell => board[cell].ShouldBeFilled);
         SpawnZeroText();
         GreyOutFoundNumbers();
@@ -128,5 +133,5 @@ public sealed partial class PairHolder
     public bool IsAllSolved() => textPairs.All(number => number.isSolved);
     public bool HaveFrostTile() => CountOpen(TileType.TileFrost) > 0;
     public bool HaveHedgeTile() => CountOpen(TileType.TileHedge) > 0;
-    internal int CountOpen(TileType type) => openTiles.Count(cell => board[cell].IsCurrentTileType(type));
+    internal int CountOpen(TileType type) => lineTiles.Count(cell => board[cell].IsCurrentTileType(type));
 }

@@ -120,7 +120,7 @@ public sealed partial class BoardKeys : Node
     {
         if (heldKey == null) return;
         if (!waitsForArrow && isMarkingLine) board.tileSelection.Release(IsCrossing, IsFilling);
-        else if (!waitsForArrow) board.playerInput.Release();
+        else if (!waitsForArrow) board.playerInput.MouseRelesed();
         else if (MustDrawLine) Shake();
         heldKey = null;
         waitsForArrow = false;

@@ -121,7 +121,7 @@ public sealed class PlayerInputManager : Owner
         dragMode = ModeOf(crosses, fills);
         board.OnDragStart();
         foreach (var cell in cells) Add(cell);
-        Release();
+        MouseRelesed();
     }
 
     private void UseBooster(Vector2Int cell)
@@ -132,7 +132,7 @@ public sealed class PlayerInputManager : Owner
 
     // ---- the end of a drag
     /// <summary>Ends the drag. Cells that are still in the queue are played.</summary>
-    public void Release()
+    public void MouseRelesed()
     {
         StopDrag();
         isVertical = null;
@@ -152,7 +152,7 @@ public sealed class PlayerInputManager : Owner
             return;
         }
         moveQueue.Clear();
-        Release();
+        MouseRelesed();
     }
 
     private void StopDrag()

@@ -9,7 +9,8 @@ public sealed class TileSelectionHelper(TileManager board)
     /// <summary>How far above and below the board a release still plays the line, in cells.</summary>
     private const float MaxDistanceAbove = 1, MaxDistanceBelow = 1.5f;
 
-    private Vector2Int? firstCell;
+    /// <summary>The cell where the marked line begins.</summary>
+    private Vector2Int? firstSelectedTile;
     private List<PairHolder> highlightedStrips = [];
 
     /// <summary>The marked cells, in the order in which they will be played.</summary>
@@ -24,7 +25,7 @@ public sealed class TileSelectionHelper(TileManager board)
     public void Press(Vector2Int cell)
     {
         if (InputBlockerController.IsInputBlocked(BlockerType.Board)) return;
-        firstCell = cell;
+        firstSelectedTile = cell;
         // Restarts the time until the next hint, so that no hint interrupts the player.
         TileManager.MoveStarted.Raise();
         Drag(TileManager.GetMiddle(cell));
@@ -40,7 +41,7 @@ public sealed class TileSelectionHelper(TileManager board)
 
     public void Drag(Vector2 position)
     {
-        if (firstCell is not { } first) return;
+        if (firstSelectedTile is not { } first) return;
         int rows = board.GridSize.x, columns = board.GridSize.y;
         bool isBeside = position.X < 0 || position.X > columns;
         IsDiscarding = !isBeside && (position.Y > rows + MaxDistanceAbove || position.Y < -MaxDistanceBelow);
@@ -60,7 +61,7 @@ public sealed class TileSelectionHelper(TileManager board)
     /// </summary>
     public void Release(bool crosses = false, bool fills = false)
     {
-        bool isPlayed = firstCell != null && !IsDiscarding
+        bool isPlayed = firstSelectedTile != null && !IsDiscarding
             && !InputBlockerController.IsInputBlocked(BlockerType.Board);
         if (isPlayed) board.playerInput.PlayLine(selectedTiles, crosses, fills);
         Cancel();
@@ -69,8 +70,8 @@ public sealed class TileSelectionHelper(TileManager board)
     /// <summary>Drops the marked line without playing it.</summary>
     public void Cancel()
     {
-        if (firstCell == null) return;
-        firstCell = null;
+        if (firstSelectedTile == null) return;
+        firstSelectedTile = null;
         selectedTiles = [];
         IsDiscarding = false;
         HighlightStrips([]);

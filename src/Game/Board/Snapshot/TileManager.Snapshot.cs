@@ -31,7 +31,7 @@ public sealed partial class TileManager
     private void SetSnapshotListeners()
     {
         if (!KeepsSnapshots) return;
-        Listen(GameManager.OnEnterLevelAnimationFinished, RestoreBoard);
+        Listen(GameManager.OnEnterLevelAnimationFinished, SetupContinueLevel);
         Listen(onSnapshotTaken, TryCreateRegularSnapshot);
         Listen(AnyBoosterUsed, TryCreateRegularSnapshot);
         Listen(GameManager.OnMistakeMade, TryCreateRegularSnapshot);
@@ -103,7 +103,7 @@ public sealed partial class TileManager
 
     // ---- restoring
     /// <summary>Puts the saved obstacles into the level before the board is built.</summary>
-    private void RestoreObstacles()
+    private void ContinueLevel()
     {
         if (!IsResumed) return;
         Player.CurrentLevelTries = RegularSnapshot.currentLevelTries;
@@ -113,13 +113,13 @@ public sealed partial class TileManager
     }
 
     /// <summary>Restores a saved board when its entry animation is over.</summary>
-    private void RestoreBoard()
+    private void SetupContinueLevel()
     {
-        if (IsResumed) RestoreBoard(RegularSnapshot);
+        if (IsResumed) SetupContinueLevel(RegularSnapshot);
         snapshotSetupDone = true;
     }
 
-    private void RestoreBoard(RegularSnapshot snapshot)
+    private void SetupContinueLevel(RegularSnapshot snapshot)
     {
         StreakController.Instance.InjectValues(snapshot.levelsPassedCount);
         isRestoring = true;

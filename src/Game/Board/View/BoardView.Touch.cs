@@ -80,7 +80,7 @@ public sealed partial class BoardView
             board.playerInput.PressCell(cell, touch.Secondary);
         }
         else if (touch.Phase == Phase.Drag) DragTo(cell);
-        else board.playerInput.Release();
+        else board.playerInput.MouseRelesed();
     }
 
     /// <summary>

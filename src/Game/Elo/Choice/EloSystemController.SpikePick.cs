@@ -6,7 +6,8 @@ namespace Zimoweave;
 /// </summary>
 public sealed partial class EloSystemController
 {
-    private const int MaxSpikeWidenings = 4;
+    /// <summary>How often the range of levels is widened if it holds no suitable one.</summary>
+    private const int SpikeWidenings = 4;
 
     /// <summary>
     /// Decides how hard the spike at this level is, and chooses a level for it. The record is updated after each
@@ -88,7 +89,7 @@ public sealed partial class EloSystemController
     private PickedLevel? TrySearch(int target, EloLevelIndex.Criteria criteria)
     {
         var window = ResolveSearchWindow();
-        for (int i = 0; i <= MaxSpikeWidenings; i++, window = window.Widened())
+        for (int i = 0; i <= SpikeWidenings; i++, window = window.Widened())
             if (Index!.TryPickLevel(target, window, criteria, out var found)) return found;
         return null;
     }

@@ -24,7 +24,7 @@ public sealed partial class EloSystemController
     /// <summary>
     /// The variant in which the player joined. The player keeps it, even if they would now qualify for another one.
     /// </summary>
-    private static int JoinedVariant => PlayerData switch
+    private static int LatchedVariant => PlayerData switch
     {
         { Version: < 1 } => EloSystemPlayerData.VariantUnset,
         { Variant: not EloSystemPlayerData.VariantUnset and var variant } => variant,
@@ -43,7 +43,7 @@ public sealed partial class EloSystemController
         get
         {
             if (!ConfigVariables.EloSystemNewUsersEnabled || IsSpikeTracking) return false;
-            int variant = JoinedVariant;
+            int variant = LatchedVariant;
             if (variant != EloSystemPlayerData.VariantUnset) return variant == EloSystemPlayerData.VariantNew;
             return IsNewPlayer;
         }
@@ -55,7 +55,7 @@ public sealed partial class EloSystemController
         get
         {
             if (!ConfigVariables.EloSystemExistingUsersEnabled || IsSpikeTracking) return false;
-            int variant = JoinedVariant;
+            int variant = LatchedVariant;
             if (variant != EloSystemPlayerData.VariantUnset) return variant == EloSystemPlayerData.VariantExisting;
             return !IsNewPlayer && IsDeepEnoughForExistingUserTest;
         }

@@ -70,9 +70,9 @@ public sealed class Jigsaw : ZimoEventConfig
     /// The segments, each with the numbers of its pieces. The segments lie in two rows and are counted from the lower
     /// left, as pieces are.
     /// </summary>
-    internal IReadOnlyList<int[]> Segments => field ??= [.. DivideIntoSegments()];
+    internal IReadOnlyList<int[]> Segments => field ??= [.. SegmentGrid()];
 
-    private IEnumerable<int[]> DivideIntoSegments()
+    private IEnumerable<int[]> SegmentGrid()
     {
         int columns = boardMilestoneRewards.Count / 2;
         for (int row = 0; row < 2; row++)

@@ -17,7 +17,7 @@ public sealed partial class LavaEventController : LiveEvent<LavaEvent, LavaEvent
     }
 
     public override CardColours CardColours => CardColours.Lava;
-    public override string Icon => LavaEventTheme.GetIcon(base.Icon);
+    public override string Icon => LavaEventTheme.Sprite(base.Icon);
 
     /// <summary>True if the player has won and still has to get the prize.</summary>
     protected override bool CanStillPay(LavaEvent run) => PlayerData.IsWon;

@@ -14,7 +14,7 @@ public static class LavaEventTheme
         ? theme : null;
 
     /// <summary>Returns the theme's own icon, if there is one: "fire" becomes "LavaEvent-Halloween/fire".</summary>
-    public static string GetIcon(string usualIcon)
+    public static string Sprite(string usualIcon)
     {
         if (Current == null) return usualIcon;
         string folder = $"LavaEvent-{Current}/";

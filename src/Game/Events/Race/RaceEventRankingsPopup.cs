@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class RaceEventRankingsPopup : PopupBase
 {
-    private readonly PodiumScenery scenery = new();
+    private readonly PodiumScenery finishLine = new();
     private RewardBoxSkin box = null!;
     private Podium podium = null!;
     private BigButton claimButton = null!;
@@ -28,7 +28,7 @@ public sealed class RaceEventRankingsPopup : PopupBase
             Width = 960, CardColours = CardColours.Meadow,
             Children =
             [
-                new PictureWindow(960, scenery, podium),
+                new PictureWindow(960, finishLine, podium),
                 medal = new Icon(RankMedals.Icons[rank - 1], 250),
                 claimButton = new BigButton(Text.Misc("claim"), () => Claim(Finish)) { Name = "claim" },
             ],
@@ -82,7 +82,7 @@ public sealed class RaceEventRankingsPopup : PopupBase
     private Steps CelebrateWinners()
     {
         yield return podium.Start(podium.Rise());
-        scenery.Cheer();
+        finishLine.Cheer();
         AudioManager.Instance.PlaySound(AudioType.Map_Success);
     }
 

@@ -21,7 +21,7 @@ public static class SeasonalCollectionEventAnalytics
     /// <param name="wasted">The number of sweets that the player didn't get, because the event can't give more.</param>
     public static void TokenGranted(CollectionPayout payout, CollectionSource source, int tokens, int wasted)
     {
-        if (GetReason(source, payout.reason) is not { } reason)
+        if (ReasonFor(source, payout.reason) is not { } reason)
         {
             Season.LogConfigError($"granted tokens from {source.EventName} but no analytics name is set for it, so the "
                 + "currency_change was not sent. Give the source an AnalyticsName and a PayoutCounter in the config.");
@@ -39,7 +39,7 @@ public static class SeasonalCollectionEventAnalytics
     /// Returns the reason that analytics gets for the sweets; null if the source has no name there. For many events it
     /// is the reason of their own payment, which already names the prize.
     /// </summary>
-    private static string? GetReason(CollectionSource source, string reason)
+    private static string? ReasonFor(CollectionSource source, string reason)
     {
         if (source.Kind.Counter != "") return reason;
         if (source.NameInReports is not { } name) return null;

@@ -24,7 +24,7 @@ public static class SeasonalCollectionEventGrantService
     public static bool TryGrant(string sourceEventName, int sourceVersion, string reason, int amount)
     {
         var payout = new CollectionPayout(sourceEventName, sourceVersion, reason, amount);
-        if (FindMistake(payout) is { } mistake) LogRefusal(mistake);
+        if (FindMistake(payout) is { } mistake) Refuse(mistake);
         bool wasGranted = amount > 0 && ProcessPayout(payout);
         if (!wasGranted) SeasonalCollectionEventRewardFeed.Instance.Granted(0);
         return wasGranted;
@@ -69,13 +69,13 @@ public static class SeasonalCollectionEventGrantService
         if (Data.version != config.Version)
         {
             if (Data.version > 0) KeepForLater(payout, config.Version);  // nothing is kept for a player's first season
-            LogRefusal($"save is on version {Data.version}, config is on {config.Version}, the payout is kept until "
+            Refuse($"save is on version {Data.version}, config is on {config.Version}, the payout is kept until "
                 + "the season starts");
             return false;
         }
         if (FindRefusalReason(source, payout) is { } reason)
         {
-            LogRefusal(reason);
+            Refuse(reason);
             return false;
         }
         int requestedTokens = GetAmount(source, payout);
@@ -91,7 +91,8 @@ public static class SeasonalCollectionEventGrantService
         return false;
     }
 
-    private static void LogRefusal(string reason) =>
+    /// <summary>Logs why a payout isn't paid.</summary>
+    private static void Refuse(string reason) =>
         DebugLogger.Log(LoggingTopic.Events, "SeasonalCollectionEvent grant refused, " + reason);
 
     /// <summary>Returns why a payment gives no sweets now; null if it does.</summary>
@@ -163,9 +164,9 @@ public static class SeasonalCollectionEventGrantService
     /// <summary>Gives sweets for testing while a season runs, without regard to the source's limits.</summary>
     internal static bool DebugGrant(CollectionSourceId sourceId, int tokens)
     {
-        if (tokens < 1) LogRefusal($"amount is not positive: {tokens}");
-        else if (Season.EventData == null) LogRefusal("no active season config");
-        else if (!Season.IsInProgress) LogRefusal("season is closed");
+        if (tokens < 1) Refuse($"amount is not positive: {tokens}");
+        else if (Season.EventData == null) Refuse("no active season config");
+        else if (!Season.IsInProgress) Refuse("season is closed");
         else
         {
             var payout = new CollectionPayout($"{sourceId}", 0, $"debug_{Util.DateUtcNow.Ticks}");

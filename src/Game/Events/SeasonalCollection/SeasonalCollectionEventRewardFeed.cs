@@ -6,19 +6,21 @@ namespace Zimoweave;
 /// </summary>
 public sealed class SeasonalCollectionEventRewardFeed
 {
-    private const float SecondsUntilForgotten = 10;
+    /// <summary>The seconds until a payout is forgotten, if no popup has shown it.</summary>
+    private const float StaysFreshForSeconds = 10;
     private int? grantedTokens;
-    private double grantTime;
+    /// <summary>The time of the last payout, in seconds since the start of the game.</summary>
+    private double grantedAt;
 
     public static SeasonalCollectionEventRewardFeed Instance => App.Get<SeasonalCollectionEventRewardFeed>();
 
-    private int? RecentTokens => App.Current.RealTime - grantTime > SecondsUntilForgotten ? null : grantedTokens;
+    private int? RecentTokens => App.Current.RealTime - grantedAt > StaysFreshForSeconds ? null : grantedTokens;
 
     /// <summary>Records sweets that were just given, or 0 if there were none after all.</summary>
     public void Granted(int amount)
     {
         grantedTokens = (RecentTokens ?? 0) + amount;
-        grantTime = App.Current.RealTime;
+        grantedAt = App.Current.RealTime;
     }
 
     /// <summary>Forgets the sweets, because the player has already seen them elsewhere.</summary>

@@ -44,7 +44,7 @@ public sealed partial class GameManager
         InputBlockerController.BlockInput("default", BlockerType.Ui);  // nothing can be left or bought now
         if (isSuccess) KeepFailContext = false;
         if (levelStats.Mode.EndsAtOnce) levelStats.Mode.RecordEnd(EndSpecialLevel);
-        else Start(EndGameRoutine(isSuccess, onFinish));
+        else Start(EndGameC(isSuccess, onFinish));
         BoosterEffect.ResetBoosterEffectLocalUses();
     }
 
@@ -82,7 +82,7 @@ public sealed partial class GameManager
     /// <summary>
     /// Records the end of a level: first what others count and what the level pays, half a second later the progress.
     /// </summary>
-    private Steps EndGameRoutine(bool isSuccess, Action? onFinish)
+    private Steps EndGameC(bool isSuccess, Action? onFinish)
     {
         if (isSuccess) tileManager?.TryCreateRegularSnapshot();
         Lease? delayedSaving = null;

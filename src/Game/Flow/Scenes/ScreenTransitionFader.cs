@@ -12,7 +12,7 @@ public sealed class ScreenTransitionFader : Node
     private const string Blocker = "scene_transition";
 
     private readonly Color[] cellColours;
-    private readonly BigButton bugReportButton = new(Text.Misc("transition_stuck"))
+    private readonly BigButton BugReportButton = new(Text.Misc("transition_stuck"))
     {
         Tone = Tone.Blue, Width = 640, Anchor = Place.Bottom, Offset = new(0, -160), Active = false,
     };
@@ -32,7 +32,7 @@ public sealed class ScreenTransitionFader : Node
         cellColours = type == ZimoSceneManager.TransitionType.continueLevel
             ? [new(0xFFFFCE6B), new(0xFFFFC658), new(0xFFFFD47D)]
             : [new(0xFF6CC4F5), new(0xFF62BDF2), new(0xFF78CBF8)];
-        Add(bugReportButton).SetOnClickEvent(() => Start(ForceOpen()));
+        Add(BugReportButton).SetOnClickEvent(() => Start(ForceOpen()));
     }
 
     /// <summary>True if the screen is completely covered and nothing moves.</summary>
@@ -66,15 +66,15 @@ public sealed class ScreenTransitionFader : Node
         yield return Wait.RealSeconds(SecondsUntilStuck);
         Log.Warn($"The change to {ZimoSceneManager.Instance.GetActiveScene()} hangs");
         InputBlockerController.ForceUnblock();
-        bugReportButton.Active = true;
+        BugReportButton.Active = true;
     }
 
     private Steps ForceOpen()
     {
-        bugReportButton.IsEnabled = false;
+        BugReportButton.IsEnabled = false;
         SendErrorReport();
         yield return Wait.RealSeconds(1);
-        bugReportButton.Active = false;
+        BugReportButton.Active = false;
         ZimoSceneManager.Instance.ResetFader();
     }
 

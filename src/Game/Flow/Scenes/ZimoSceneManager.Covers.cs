@@ -18,9 +18,9 @@ public sealed partial class ZimoSceneManager
 
     /// <summary>Fades to black, calls the action, and fades back. The delay is measured from the beginning.</summary>
     public void FadeToBlack(float intro, float delay, float outro, Action inBetweenAction) =>
-        Start(FadeToBlackRoutine(intro, delay, outro, inBetweenAction));
+        Start(FadeToBlackC(intro, delay, outro, inBetweenAction));
 
-    private static Steps FadeToBlackRoutine(float intro, float delay, float outro, Action inBetweenAction)
+    private static Steps FadeToBlackC(float intro, float delay, float outro, Action inBetweenAction)
     {
         var black = App.Current.Root.Add(new Box
         {

@@ -24,7 +24,8 @@ public sealed partial class ZimoSceneManager : Owner
     /// </summary>
     private Node? preloadedScenery;
     private Scenes activeScene;
-    private ScreenTransitionFader? currentFader;
+    /// <summary>The transition that covers the screen now.</summary>
+    private ScreenTransitionFader? newFader;
     /// <summary>True while <see cref="Cover"/> hides the scene and no other scene is on its way.</summary>
     private bool isOnlyCovered;
 
@@ -41,7 +42,7 @@ public sealed partial class ZimoSceneManager : Owner
 
     public bool SceneChangeInProgress { get; private set; }
 
-    public ZimoSceneManager() => Listen(ActionFadeOut, OnSceneReady);
+    public ZimoSceneManager() => Listen(ActionFadeOut, FadeOutFlow);
 
     public Scenes GetActiveScene() => activeScene;
     public string GetActiveSceneName() => activeScene.ToString();
@@ -95,8 +96,8 @@ public sealed partial class ZimoSceneManager : Owner
     private Steps CoverScreen()
     {
         SceneChangeInProgress = true;
-        currentFader ??= App.Current.Root.Add(new ScreenTransitionFader(transitionType));
-        if (!currentFader.IsClosed) yield return currentFader.ScreenTransition(ScreenState.BLOCKED);
+        newFader ??= App.Current.Root.Add(new ScreenTransitionFader(transitionType));
+        if (!newFader.IsClosed) yield return newFader.ScreenTransition(ScreenState.BLOCKED);
     }
 
     /// <summary>
@@ -127,12 +128,13 @@ public sealed partial class ZimoSceneManager : Owner
     /// <summary>Uncovers the screen if a transition still covers it, as after a restart.</summary>
     public void ResetFader() => ActionFadeOut.Raise();
 
-    private void OnSceneReady()
+    /// <summary>Uncovers the new scene when it is ready.</summary>
+    private void FadeOutFlow()
     {
-        if (!SceneChangeInProgress || currentFader == null) return;
+        if (!SceneChangeInProgress || newFader == null) return;
         isOnlyCovered = false;
-        Start(Uncover(currentFader));
-        currentFader = null;
+        Start(Uncover(newFader));
+        newFader = null;
     }
 
     private Steps Uncover(ScreenTransitionFader fader)

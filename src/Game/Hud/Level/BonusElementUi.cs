@@ -36,8 +36,8 @@ public sealed class BonusElementUi : Box
         Listen(BonusElementEvent, PlayMidGameBonus);
         Listen(EventBonus, (start, picture, count) =>
         {
-            if (start == null) Show(GetCounter(picture), count);
-            else Fly(start, GetCounter(picture), count);
+            if (start == null) Show(SetUiIcon(picture), count);
+            else Fly(start, SetUiIcon(picture), count);
         });
         Listen(UpdateStats, Refresh);
     }
@@ -49,7 +49,7 @@ public sealed class BonusElementUi : Box
             onEnd?.Invoke();
             return;
         }
-        Fly(start, GetCounter(PictureOf(feature)), null, onEnd);
+        Fly(start, SetUiIcon(PictureOf(feature)), null, onEnd);
     }
 
     /// <param name="count">The new total; null adds 1 when the item arrives.</param>
@@ -67,7 +67,7 @@ public sealed class BonusElementUi : Box
     /// Returns the counter for this picture. A new counter is added invisibly, so that it has its place in the row
     /// before the first item arrives.
     /// </summary>
-    private IconWithText GetCounter(string picture)
+    private IconWithText SetUiIcon(string picture)
     {
         if (counters.TryGetValue(picture, out var known)) return known;
         var counter = Add(new IconWithText(picture, 64) { Opacity = 0 });
@@ -84,6 +84,6 @@ public sealed class BonusElementUi : Box
 
     private void Refresh()
     {
-        foreach (var (kind, count, _) in Game.levelStats.Extras) Show(GetCounter(PictureOf(kind)), count);
+        foreach (var (kind, count, _) in Game.levelStats.Extras) Show(SetUiIcon(PictureOf(kind)), count);
     }
 }

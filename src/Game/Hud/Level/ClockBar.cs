@@ -7,7 +7,7 @@ public abstract class ClockBar : Node
 {
     protected const int HurrySeconds = 10;
 
-    private readonly GenericProgressBar bar = new() { Height = 60 };
+    private readonly GenericProgressBar timerBarFill = new() { Height = 60 };
     private readonly BarLabel text = new(size: 44);
     private readonly Icon clock = new("stopwatch", 92)
     {
@@ -19,16 +19,16 @@ public abstract class ClockBar : Node
         Width = Length.Fill;
         Height = 96;
         Padding = new(50, 0, 6, 0);
-        Children = [bar, text, clock];
+        Children = [timerBarFill, text, clock];
     }
 
     /// <param name="fraction">The share of the time that is left; 0 before the clock has started.</param>
     protected void Show(int seconds, float fraction)
     {
         text.Text = $"{seconds / 60}:{seconds % 60:00}";
-        bar.ShiftProgress(fraction, duration: .3f);
+        timerBarFill.ShiftProgress(fraction, duration: .3f);
         bool isNearEnd = seconds <= HurrySeconds;
-        bar.Colour = isNearEnd ? Palette.Coral : Palette.Leaf;
+        timerBarFill.Colour = isNearEnd ? Palette.Coral : Palette.Leaf;
         if (isNearEnd && fraction > 0) clock.Tween(.5f, t => clock.Rotation = .25f * t, Ease.Punch(3));
     }
 }

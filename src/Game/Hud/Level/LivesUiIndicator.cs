@@ -20,7 +20,7 @@ public sealed class LivesUiIndicator : Box
 
     protected override void OnEnter()
     {
-        PopupInteraction = new UiPopupInteraction(this, exceptions:
+        PopupInteraction = new UiPopupInteraction(this, exeptions:
             [PopupType.PlayNextLevel, PopupType.LevelFailed, PopupType.LevelFailedNew, PopupType.LevelFailedConfirm]);
         int lives = Math.Max(0, Game.livesCount);
         livesImages = [.. Enumerable.Range(0, lives).Select(_ => Add(new Icon(FullHeart, 70)))];

@@ -65,7 +65,7 @@ public sealed class CoinsUiIndicator : Counter
 
     protected override void OnEnter()
     {
-        PopupInteraction = new UiPopupInteraction(this, onlyOverPopups: IsHidden, away: -640, exceptions:
+        PopupInteraction = new UiPopupInteraction(this, onlyOverPopups: IsHidden, away: -640, exeptions:
         [
             PopupType.PlayNextLevel, PopupType.LevelFailed, PopupType.LevelFailedNew, PopupType.LevelFailedConfirm,
             PopupType.BeeFailed, PopupType.NoEnergy, PopupType.Shop, PopupType.Reward, PopupType.BuyBoosterInGame,

@@ -72,7 +72,7 @@ public sealed class EnergyUiIndicator : ZimoButton
 
     protected override void OnEnter()
     {
-        PopupInteraction = new UiPopupInteraction(this, onlyOverPopups: !IsOnMap, away: -640, exceptions:
+        PopupInteraction = new UiPopupInteraction(this, onlyOverPopups: !IsOnMap, away: -640, exeptions:
         [
             PopupType.LevelPlay, PopupType.NoEnergy, PopupType.LevelFailedConfirm, PopupType.GamePause,
             PopupType.Reward, PopupType.ShowQuests, PopupType.DailyPrize, PopupType.LavaEventReward,

@@ -17,7 +17,8 @@ public sealed class BottomButton : RoundButton
     private static readonly Fill pressedState = new(Palette.Cream, Palette.Sun);
 
     private readonly PopupType typeToOpen;
-    private bool isHighlighted;
+    /// <summary>True while the button is drawn as pressed, because its screen is open.</summary>
+    private bool active;
 
     public BottomButton(PopupType typeToOpen, string icon) : base(icon, size: 136)
     {
@@ -92,8 +93,8 @@ public sealed class BottomButton : RoundButton
 
     private void SetHighlighted(bool shouldHighlight)
     {
-        if (isHighlighted == shouldHighlight) return;
-        isHighlighted = shouldHighlight;
+        if (active == shouldHighlight) return;
+        active = shouldHighlight;
         Fill = shouldHighlight ? pressedState : Palette.Glass;
         float from = Icon.Translation.Y, to = shouldHighlight ? -16 : 0;
         Tween(.2f, t =>
@@ -103,7 +104,7 @@ public sealed class BottomButton : RoundButton
         }, Ease.OutBack);
     }
 
-    protected override bool IsClickable => base.IsClickable && !isHighlighted && !ScreenTutorial.IsShowing;
+    protected override bool IsClickable => base.IsClickable && !active && !ScreenTutorial.IsShowing;
 
     /// <summary>
     /// Presses the button of a screen. Other things on the map that lead to the same screen call this.
@@ -124,7 +125,7 @@ public sealed class BottomButton : RoundButton
             ToolTipBubble.ShowToolTip(GetLockText(), ToScreen(new(ActualSize.X / 2, 0)), () => IsEnabled = true);
             return;
         }
-        if (isHighlighted) return;
+        if (active) return;
         var popups = PopupManager.Instance;
         popups.popupStack.popupList.RemoveAll(element => element is { state: PopupState.INACTIVE, param: FromBar });
         if (typeToOpen != PopupType.None)

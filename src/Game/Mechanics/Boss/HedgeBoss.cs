@@ -16,8 +16,8 @@ public sealed class HedgeBoss : BossBase
     private void TutorialStepDone(TutorialStepType step, List<Vector2Int> solvedCells)
     {
         if (Game.currentTutorial != TutorialType.HedgeBoss || step != TutorialStepType.TileSolved || isDead) return;
-        if (solvedCells.Contains(new(0, 0))) Start(ThrowAt(new(2, 3)));
-        else if (solvedCells.Contains(new(4, 4))) Start(ThrowAt(new(2, 1)));
+        if (solvedCells.Contains(new(0, 0))) Start(Fire(new(2, 3)));
+        else if (solvedCells.Contains(new(4, 4))) Start(Fire(new(2, 1)));
     }
 
     private void LineSolved(bool isRow)
@@ -43,10 +43,11 @@ public sealed class HedgeBoss : BossBase
     /// </summary>
     private void Throw()
     {
-        if (throwRoutine is not { Ended: false }) throwRoutine = Start(ThrowAtFairTarget());
+        if (throwRoutine is not { Ended: false }) throwRoutine = Start(LaunchAttackOrSkip());
     }
 
-    private Steps ThrowAtFairTarget()
+    /// <summary>Throws a hedge at a cell where the player can still go on. Skips the attack if there is none.</summary>
+    private Steps LaunchAttackOrSkip()
     {
         BlockBoard(Blocker);
         BookPendingAttack();
@@ -59,7 +60,7 @@ public sealed class HedgeBoss : BossBase
             if (isDead) break;
             if (fairness.TryPlanCover(target, layers: 1))
             {
-                yield return Start(ThrowAt(target));
+                yield return Start(Fire(target));
                 yield break;
             }
             yield return null;
@@ -72,7 +73,8 @@ public sealed class HedgeBoss : BossBase
     private static bool CanTarget(Vector2Int cell) =>
         Util.GetNearTiles(cell, includeCorners: false, includeSolved: false, includeNonDefaultTypes: false).Count > 0;
 
-    private Steps ThrowAt(Vector2Int target)
+    /// <summary>Throws a hedge at a cell.</summary>
+    private Steps Fire(Vector2Int target)
     {
         Attacking.Raise();
         yield return Wait.Seconds(SwingTime);

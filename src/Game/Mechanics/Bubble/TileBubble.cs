@@ -6,12 +6,16 @@ namespace Zimoweave;
 /// </summary>
 public sealed class TileBubble : Tile
 {
-    private const int JellyCount = 3;
+    /// <summary>The number of cells on which jelly lands when the bubble bursts.</summary>
+    private const int numberOfTilesToSolve = 3;
     internal const float PopTime = .25f, FlightTime = .55f;
     private const float LandingTime = .3f;
 
-    private List<Vector2Int> jellyTargets = [];
-    private bool isMoveCorrect, hasPopped;
+    /// <summary>The cells on which the jelly lands.</summary>
+    private List<Vector2Int> rndChosenTiles = [];
+    /// <summary>True if the cell beneath is solved as right, false if it counts as a mistake.</summary>
+    private bool solveNextCorrect;
+    private bool hasPopped;
 
     /// <summary>Raised when the bubble bursts and its jelly is about to fly.</summary>
     public readonly Signal Popped = new();
@@ -40,7 +44,7 @@ public sealed class TileBubble : Tile
         hasPopped = true;
         tileStack.State = TileState.Solving;
         Stats.bubblesDestroyed++;
-        isMoveCorrect = isCorrect;
+        solveNextCorrect = isCorrect;
         if (!isCorrect)
         {
             Stats.bubblesMistakes++;
@@ -48,10 +52,10 @@ public sealed class TileBubble : Tile
             return;
         }
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile);
-        jellyTargets = Board.GetRandomTiles(JellyCount);
-        foreach (var cell in jellyTargets) Board.AddSolvedInOneMove(cell);
+        rndChosenTiles = Board.GetRandomTiles(numberOfTilesToSolve);
+        foreach (var cell in rndChosenTiles) Board.AddSolvedInOneMove(cell);
         Board.AddSolvedInOneMove(tileStack.TileIndex);
-        Board.jellyTargets.AddRange([.. jellyTargets, tileStack.TileIndex]);
+        Board.jellyTargets.AddRange([.. rndChosenTiles, tileStack.TileIndex]);
         Popped.Raise();
         Start(Pop());
         Board.TryCreateRegularSnapshot();
@@ -60,10 +64,10 @@ public sealed class TileBubble : Tile
     private Steps Pop()
     {
         yield return Wait.Seconds(PopTime);
-        foreach (var cell in jellyTargets)
+        foreach (var cell in rndChosenTiles)
         {
             JellyShot.Raise(tileStack.TileIndex, cell);
-            Board.Start(LandJelly(cell));  // runs on the board, because the bubble ends before its jelly lands
+            Board.Start(DandalionLand(cell));  // runs on the board, because the bubble ends before its jelly lands
         }
         Deactivate();
     }
@@ -72,11 +76,12 @@ public sealed class TileBubble : Tile
     {
         var cell = tileStack;
         cell.CurrentTileSolved(false);  // this stores the board, with the cell still open
-        if (!cell.IsSolved()) cell.SolveCurrentTile(isMoveCorrect);  // a shovel may have solved the cell beneath
+        if (!cell.IsSolved()) cell.SolveCurrentTile(solveNextCorrect);  // a shovel may have solved the cell beneath
         Board.jellyTargets.Remove(cell.TileIndex);
     }
 
-    private Steps LandJelly(Vector2Int cell)
+    /// <summary>Lets a drop of jelly fly to a cell, and solves the cell when it lands.</summary>
+    private Steps DandalionLand(Vector2Int cell)
     {
         var board = Board;
         yield return Wait.Seconds(FlightTime);

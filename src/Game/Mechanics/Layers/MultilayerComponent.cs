@@ -72,9 +72,10 @@ public sealed class MultilayerComponent : Owner
         return layers;
     }
 
-    public Steps Enter() => allLayersLoaded ? SlideInNextLayer() : ShowAllLayers();
+    public Steps Enter() => allLayersLoaded ? NewLayerSlideIn() : MultlayerEntry();
 
-    private Steps SlideInNextLayer()
+    /// <summary>Slides the next layer in.</summary>
+    private Steps NewLayerSlideIn()
     {
         SlideInStarted.Raise();
         Changed.Raise();
@@ -82,7 +83,7 @@ public sealed class MultilayerComponent : Owner
     }
 
     /// <summary>Lets all layers pass by before the first move, the last one first.</summary>
-    private Steps ShowAllLayers()
+    private Steps MultlayerEntry()
     {
         using var inputBlock = BlockInput("layers");
         using var fastForward = new FastForward(this);

@@ -3,7 +3,8 @@ namespace Zimoweave;
 /// <summary>Soap bubbles that rise where a cell was washed.</summary>
 public sealed class SoapBubbleSpawner(BoardView view) : Node
 {
-    private const float MaxDelay = .5f;
+    /// <summary>The longest pause before a bubble rises, in seconds.</summary>
+    private const float randomDelayMax = .5f;
 
     /// <summary>
     /// Raised when the soap of a cell is washed off, with the position of its middle, measured in cells.
@@ -24,7 +25,7 @@ public sealed class SoapBubbleSpawner(BoardView view) : Node
     {
         var random = App.Current.Random;
         float offsetX = random.NextSingle() * BoardView.CellSize, size = 26 + random.NextSingle() * 30;
-        yield return Wait.Seconds(random.NextSingle() * MaxDelay);
+        yield return Wait.Seconds(random.NextSingle() * randomDelayMax);
         var bubble = Add(new Icon("bubbles", size)
         {
             Anchor = Place.TopLeft, Offset = from + new Vector2(offsetX - size / 2, 0), Touchable = false,

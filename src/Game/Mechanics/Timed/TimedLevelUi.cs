@@ -6,7 +6,8 @@ namespace Zimoweave;
 /// </summary>
 public sealed class TimedLevelUi(TileManager board) : ClockBar
 {
-    private RewardBoxSkin? rewardBox;
+    /// <summary>The box with the rewards, while it is visible.</summary>
+    private RewardBoxSkin? rewardBoxAnim;
     /// <summary>1 if the box is on the board, 0 if it is at its waiting place.</summary>
     private float boardProgress = 1;
 
@@ -49,7 +50,7 @@ public sealed class TimedLevelUi(TileManager board) : ClockBar
         {
             Touchable = false, Anchor = Place.TopRight, Pivot = Place.Center, Offset = WaitingPlace.Position,
         });
-        rewardBox = box;
+        rewardBoxAnim = box;
         yield return box.Tween(TimedLevelObject.DropTime,
             t => box.Translation = PathToBoard - new Vector2(0, 1500 * (1 - t)), Ease.OutBack);
         Fly(box, toBoard: false);
@@ -87,13 +88,13 @@ public sealed class TimedLevelUi(TileManager board) : ClockBar
     /// <summary>Keeps the box at its waiting place when the window changes.</summary>
     protected override void Update(float delta)
     {
-        if (boardProgress == 0 && rewardBox is { Ended: false } box) PlaceBox(box);
+        if (boardProgress == 0 && rewardBoxAnim is { Ended: false } box) PlaceBox(box);
     }
 
     private Steps OpenBox()
     {
         this.FadeOut(.3f);
-        if (rewardBox is not { Ended: false } box) yield break;
+        if (rewardBoxAnim is not { Ended: false } box) yield break;
         box.SetupBoxSkin(BoxesRank.Gold);
         yield return Wait.Seconds(TimedLevelObject.OpenTime - TimedLevelObject.FlightTime - .4f);
         yield return Fly(box, toBoard: true);

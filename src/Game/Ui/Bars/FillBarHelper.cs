@@ -3,12 +3,13 @@ namespace Zimoweave;
 /// <summary>A progress bar for a value out of a maximum, which reports when the value reaches certain marks.</summary>
 public class FillBarHelper : Bar
 {
-    private const float FillSeconds = .5f;
+    /// <summary>The seconds that the bar takes to fill.</summary>
+    private const float TWEEN_SPEED = .5f;
     /// <summary>The marks, as fractions of the maximum, in ascending order.</summary>
     private List<float> sections = [];
     /// <summary>The index of the last mark that onSectionReachedAnimated has reported; -1: none.</summary>
     private int currentSectionIndex = -1;
-    private Tween? fillTween;
+    private Tween? tweener;
 
     public float maxValue { get; private set; } = 1;
     public float currentValue { get; private set; }
@@ -63,13 +64,13 @@ public class FillBarHelper : Bar
     private void AnimateFill()
     {
         float from = Filled, distance = currentValue / maxValue - from;
-        fillTween?.End();
+        tweener?.End();
         if (!IsVisible)
         {
             Filled = from + distance;
             return;
         }
-        fillTween = Tween(FillSeconds, t =>
+        tweener = Tween(TWEEN_SPEED, t =>
         {
             Filled = from + distance * t;
             if (FindReachedSection() is not { } reached) return;

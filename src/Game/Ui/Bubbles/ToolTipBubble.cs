@@ -7,10 +7,11 @@ namespace Zimoweave;
 public sealed class ToolTipBubble : Bubble
 {
     private const float ShownSeconds = 2.4f, MaxTapTime = .5f;
-    private Action? onClosed;
+    /// <summary>Called when the bubble disappears.</summary>
+    private Action? tempAction;
 
     private ToolTipBubble(string message, Vector2 position, Action? onClosed, bool isBelow)
-        : base(message, position, .5f, isBelow, 620) => this.onClosed = onClosed;
+        : base(message, position, .5f, isBelow, 620) => tempAction = onClosed;
 
     /// <summary>
     /// Shows a tip above a place on the screen, and closes any other tip. The action runs when the tip has closed.
@@ -55,8 +56,8 @@ public sealed class ToolTipBubble : Bubble
     /// <summary>Removes the tip, and runs the action that waits for this.</summary>
     public void DestroyMe()
     {
-        var callback = onClosed;
-        onClosed = null;
+        var callback = tempAction;
+        tempAction = null;
         Remove();
         callback?.Invoke();
     }

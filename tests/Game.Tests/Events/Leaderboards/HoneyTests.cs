@@ -102,7 +102,7 @@ public sealed class HoneyTests : EventTest
         foreach (var cell in honeyEvent.Lit!.GetMyTileStacks().Where(cell => !cell.IsSolved()).Take(4).ToArray())
         {
             hand.Board.playerInput.PressCell(cell.TileIndex, !cell.ShouldBeFilled);
-            hand.Board.playerInput.Release();
+            hand.Board.playerInput.MouseRelesed();
         }
         Host.Run(4);
         Assert.Equal(4, honeyEvent.honeyCollectedInLevel);

@@ -118,7 +118,7 @@ public sealed class Cones : Page
         var cell = board.Cells.OrderByDescending(cell => cell.ShouldBeFilled)
             .First(cell => !cell.IsSolved() && ConesOnBoard.HasConeAt(cell.TileIndex) == onCone);
         board.playerInput.PressCell(cell.TileIndex, !cell.ShouldBeFilled);
-        board.playerInput.Release();
+        board.playerInput.MouseRelesed();
         host.Run(.3f);
     }
 }

@@ -145,7 +145,7 @@ public sealed class Honey : Page
     {
         var input = Game.tileManager!.playerInput;
         input.PressCell(cell.TileIndex, !cell.ShouldBeFilled);
-        input.Release();
+        input.MouseRelesed();
         host.Run(.3f);
     }
 }

@@ -20,7 +20,7 @@ public sealed class Lollies : Page
                 var cell = board.Cells.First(cell =>
                     !cell.IsSolved() && iceCreams.HasScoopAt(cell.TileIndex) == onIceCream);
                 board.playerInput.PressCell(cell.TileIndex, crosses: !cell.ShouldBeFilled);
-                board.playerInput.Release();
+                board.playerInput.MouseRelesed();
                 host.Run(1);
             }
         });

@@ -141,7 +141,7 @@ public sealed class Board : Page
     {
         board.playerInput.PressCell(run[0]);
         board.playerInput.DragTo(run[^1]);
-        board.playerInput.Release();
+        board.playerInput.MouseRelesed();
         host.RunUntil(() => !board.dragActive, 1);
     }
 }

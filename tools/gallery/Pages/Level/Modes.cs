@@ -73,7 +73,7 @@ public sealed class Modes : Page
         board.OnDragStart();
         foreach (var cell in board.Cells.Where(cell => cell.TileIndex.x is 2 or 7 || cell.TileIndex.y == 4).ToArray())
             cell.SolveDefaultState();
-        board.playerInput.Release();
+        board.playerInput.MouseRelesed();
     }
 
     private static void OpenTimed(HeadlessHost host)

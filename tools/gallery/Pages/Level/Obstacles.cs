@@ -91,7 +91,7 @@ public sealed class Obstacles : Page
         {
             board.playerInput.PressCell(new(row, 3));
             board.playerInput.DragTo(new(row, 6));
-            board.playerInput.Release();
+            board.playerInput.MouseRelesed();
             host.Run(row == 9 ? 2 : 1.3f);
         }
     });
@@ -109,7 +109,7 @@ public sealed class Obstacles : Page
     {
         var input = Game.tileManager!.playerInput;
         input.PressCell(cell);
-        input.Release();
+        input.MouseRelesed();
         host.Run(.2f);
     }
 

@@ -114,7 +114,7 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
         misses = 0;
         if (!zimodokuBoard.IsTutorial) pointsUi.IncrementScore(shape.numberOfBlocks);
         if (zimodokuBoard.Shapes.activeShapes.Count == ShapeShifter.Count) shapeShifterUi.IntroduceShapes();
-        if (move.combo > 0) FeedHamster(move);
+        if (move.combo > 0) HamsterFeed(move);
         CheckEndGame();
     }
 
@@ -137,7 +137,7 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
     /// Turns the cleared blocks into sweets, one after another and each with a higher note, and feeds them to the
     /// hamster.
     /// </summary>
-    private void FeedHamster(ZimodokuBoard.Move move)
+    private void HamsterFeed(ZimodokuBoard.Move move)
     {
         activeFlyingCandies += move.solvedTiles.Length;
         var sum = Vector2.Zero;

@@ -6,7 +6,7 @@ namespace Zimoweave;
 public sealed class ZimodokuDopamineMessage : Node
 {
     /// <summary>Keys of the text table "LiveOps". The last one of each list is never chosen.</summary>
-    private static readonly string[] lineKeys = MakeKeys("yum"), comboKeys = MakeKeys("feast");
+    private static readonly string[] solveMessage = MakeKeys("yum"), comboMessage = MakeKeys("feast");
     private static readonly Tone[] tones = [Tone.Blue, Tone.Green, Tone.Violet, Tone.Red];
 
     private Node? lastMessage;
@@ -26,7 +26,7 @@ public sealed class ZimodokuDopamineMessage : Node
     public void ShowMessage(Vector2 center, int combo)
     {
         var random = App.Current.Random;
-        string[] keys = combo > 1 ? comboKeys : lineKeys;
+        string[] keys = combo > 1 ? comboMessage : solveMessage;
         lastMessage?.Remove();  // two messages at once can't be read
         var label = Add(new Label(Text.LiveOps(keys[random.Next(keys.Length - 1)]))
         {

@@ -125,7 +125,7 @@ public sealed class VedarudoBoard : Camera
         int tile = board.TileOf(myToken);
         takenTile = VedarudoTileManager.KindOf(tile) == DiceTileKind.Plain ? board.Tiles[tile] : null;
         takenTile?.IsTaken = true;
-        yield return Start(ShowGainedPoints(move.points));
+        yield return Start(SpamDiamonds(move.points));
 
         static void Count(int hop) => Audio.PlaySoundWithIndex(AudioType.Dice_Hop, hop - 1);
     }
@@ -140,7 +140,7 @@ public sealed class VedarudoBoard : Camera
     /// <summary>
     /// Lets gems fly from the tile into the pouch. For a large amount each gem counts for several points.
     /// </summary>
-    private Steps ShowGainedPoints(int amount)
+    private Steps SpamDiamonds(int amount)
     {
         if (amount == 0) yield break;
         int scoreBefore = shownScore, landed = 0, flying = Math.Min(amount, MaxFlyingGems);

@@ -47,14 +47,14 @@ public sealed partial class SeasonalCollectionEventPopup
         whenOpened = () =>
         {
             bool isRunning = updateRoutine is { Ended: false };
-            if (!isRunning) updateRoutine = Start(ShowChanges());
+            if (!isRunning) updateRoutine = Start(PlayWhatChanged());
         };
     }
 
     /// <summary>
     /// Shows all changes, one after the other. A tap speeds this up, and only the close button works meanwhile.
     /// </summary>
-    private Steps ShowChanges()
+    private Steps PlayWhatChanged()
     {
         using var fast = new FastForward(this);
         var inputBlock = BlockAllButClose();
@@ -64,8 +64,8 @@ public sealed partial class SeasonalCollectionEventPopup
             if (shownEarned == earned) continue;
             Data.EarnedShown[row.Id] = earned;
             Data.Save();
-            if (shownEarned < earned) yield return Start(ShowNewTokens(row, earned - shownEarned));
-            if (row.Row.State == CollectionSourceState.Complete) yield return Start(ShowSourceCompleted(row));
+            if (shownEarned < earned) yield return Start(ScoreUpdated(row, earned - shownEarned));
+            if (row.Row.State == CollectionSourceState.Complete) yield return Start(SourceCompleted(row));
         }
         if (!list.DisplayedRows.SequenceEqual(list.Rows))
         {
@@ -75,14 +75,14 @@ public sealed partial class SeasonalCollectionEventPopup
         yield return Start(MoveProgress(Data.TotalTokens, 1));
         SaveSeenState();
         inputBlock.End();
-        if (Season.IsRewardPopupPending) yield return Start(ShowRewardUnlocked());
-        if (Season.State == EventState.Ending && !Data.EndShown) yield return Start(ShowEventEnded());
+        if (Season.IsRewardPopupPending) yield return Start(RewardUnlocked());
+        if (Season.State == EventState.Ending && !Data.EndShown) yield return Start(EventEnded());
     }
 
     private InputBlock BlockAllButClose() => BlockInput("sweets come", this, except: node => node.IsIn(closeButton!));
 
     /// <summary>Celebrates the jar at the end of the season, when no more sweets will come.</summary>
-    private Steps ShowEventEnded()
+    private Steps EventEnded()
     {
         Data.EndShown = true;
         Data.Save();
@@ -98,7 +98,8 @@ public sealed partial class SeasonalCollectionEventPopup
     /// <summary>Adds a celebration, and removes it when the returned lease ends.</summary>
     private Lease Celebrate(Node parent, Celebration celebration) => Lease("joy", parent.Add(celebration).Remove);
 
-    private Steps ShowNewTokens(SeasonalCollectionEventRowUi row, int tokens)
+    /// <summary>Shows the sweets that a source has given since the last visit.</summary>
+    private Steps ScoreUpdated(SeasonalCollectionEventRowUi row, int tokens)
     {
         list.ScrollTo(row, .25f);
         bool haveAllLanded = false;
@@ -121,7 +122,8 @@ public sealed partial class SeasonalCollectionEventPopup
         progressText.Tween(.3f, t => progressText.Scale = 1 + .25f * t, Ease.Punch(1));
     }
 
-    private Steps ShowSourceCompleted(SeasonalCollectionEventRowUi row)
+    /// <summary>Shows that a source has given all its sweets.</summary>
+    private Steps SourceCompleted(SeasonalCollectionEventRowUi row)
     {
         row.ShowState(CollectionSourceState.Complete);
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellOpen);
@@ -134,7 +136,7 @@ public sealed partial class SeasonalCollectionEventPopup
     }
 
     /// <summary>Presents the avatar. The player has owned it since the last sweet came.</summary>
-    private Steps ShowRewardUnlocked()
+    private Steps RewardUnlocked()
     {
         using var celebration = Celebrate(rewardAvatarImage.Parent!,
             new(CelebrationSize.Little, 300) { IgnoresLayout = true, Order = -1 });

@@ -32,24 +32,24 @@ public static class SeasonalCollectionEventDebugActions
     {
         Version = TestVersion, SeasonalCollectionEventTheme = "Halloween2026", TokensForReward = 1000,
         FinalReward = new(Consumable.Avatar, 146), ScreenOpenHoursAfterEnd = 48, DoubleRewardsEnabled = true,
-        CustomConditions = MakeRun(-1, 7),
+        CustomConditions = Run(-1, 7),
         Sources =
         [
-            MakeSource(CollectionSourceId.season_pass, 375, MakeRun(-1, 20)),
-            MakeSource(CollectionSourceId.seasonal_calendar, 300, MakeRun(-1, 20)),
-            MakeSource(CollectionSourceId.jigsaw, 300, MakeRun(-1, 20)),
-            MakeSource(CollectionSourceId.zimodoku, 290, MakeRun(-3, -1), MakeRun(2, 4)),
-            MakeSource(CollectionSourceId.radiz_ivadure, 220, MakeRun(-1, 1)),
-            MakeSource(CollectionSourceId.race_event, 120, MakeRun(-5, -2)),
+            TestSource(CollectionSourceId.season_pass, 375, Run(-1, 20)),
+            TestSource(CollectionSourceId.seasonal_calendar, 300, Run(-1, 20)),
+            TestSource(CollectionSourceId.jigsaw, 300, Run(-1, 20)),
+            TestSource(CollectionSourceId.zimodoku, 290, Run(-3, -1), Run(2, 4)),
+            TestSource(CollectionSourceId.radiz_ivadure, 220, Run(-1, 1)),
+            TestSource(CollectionSourceId.race_event, 120, Run(-5, -2)),
         ],
     };
 
-    private static CollectionSource MakeSource(
+    private static CollectionSource TestSource(
         CollectionSourceId id, int seasonMax, params List<ZimoEventConditions> runs) =>
         new() { EventName = id, SeasonMax = seasonMax, Runs = runs };
 
     /// <summary>Returns dates, given in days from now.</summary>
-    private static ZimoEventConditions MakeRun(int start, int end) => new()
+    private static ZimoEventConditions Run(int start, int end) => new()
     {
         DateStart = Util.DateUtcNow.AddDays(start), DateEnd = Util.DateUtcNow.AddDays(end), IgnoreOnboardingLock = true,
     };
