@@ -68,6 +68,6 @@ public sealed class BiggerBetterController() : SegmentedOffer<BiggerBetter, Bigg
     protected override bool IsWorthShowing => PlayerData.IsBundleAvailable(BiggerBetterBundle.Large);
 
     /// <summary>Shows the largest bundle in the shop.</summary>
-    protected override void OnEnabled(Owner run) => ShowInShop(ShopPlace.BiggerBetter,
+    protected override void OnEnabled(Owner subscriptions) => ShowInShop(ShopPlace.BiggerBetter,
         () => IsWorthShowing ? GetSale(BiggerBetterBundle.Large) : null);
 }

@@ -22,10 +22,10 @@ public sealed class BonusShopOfferController() : TimedOffer<BonusShopOffer, Bonu
     /// <summary>True if the player hasn't seen the larger packs yet.</summary>
     public bool IsNew => isEventActive && !PlayerData.shopOpened;
 
-    protected override void OnEnabled(Owner run)
+    protected override void OnEnabled(Owner subscriptions)
     {
         RefreshIndicator();
-        run.Lease("the sign on the shop", () => ShowIndicator(false));
+        subscriptions.Lease("the sign on the shop", () => ShowIndicator(false));
     }
 
     public void MarkSeen()

@@ -25,7 +25,7 @@ public sealed class BuyOneGetOneFreeController()
         ? MakeSale(offer.paidItem.name, offer.paidItem.rewards, "bogof") with { freeRewards = FreeRewardsOf(offer) }
         : null;
 
-    protected override void OnEnabled(Owner run) => ShowInShop(ShopPlace.BuyOneGetOneFree, () => Sale);
+    protected override void OnEnabled(Owner subscriptions) => ShowInShop(ShopPlace.BuyOneGetOneFree, () => Sale);
 
     private static List<Reward> FreeRewardsOf(BuyOneGetOneFreeOffer offer) =>
         CurrentPrize.Of(offer.paidItem.name, offer.freeItem);

@@ -27,7 +27,7 @@ public sealed class HolidayOfferController() : SegmentedOffer<HolidayOffer, Holi
     /// <summary>True in the first three days, when the shop shows this offer above all others.</summary>
     private bool IsTopPriorityPhase => Now < EventData?.CustomConditions?.DateStart.AddDays(3);
 
-    protected override void OnEnabled(Owner run)
+    protected override void OnEnabled(Owner subscriptions)
     {
         ShowInShop(ShopPlace.HolidayOfferInFirstDays, () => IsTopPriorityPhase ? Sale : null);
         ShowInShop(ShopPlace.HolidayOffer, () => IsTopPriorityPhase ? null : Sale);

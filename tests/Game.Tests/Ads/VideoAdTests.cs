@@ -78,7 +78,7 @@ public sealed class VideoAdTests : AdTest
         public void UseSkip() => SkipsLeft--;
         public override DateTime EndTime => DateTime.MaxValue;
         public override void Check() { }
-        protected override void OnEnabled(Owner run) { }
+        protected override void OnEnabled(Owner subscriptions) { }
     }
 
     [Theory, InlineData(false), InlineData(true)]

@@ -97,7 +97,7 @@ public sealed class EventAnalyticsTests : EventTest
         : LiveEvent<FreeGiftEvent, FreeGiftEventPlayerData>(EventName.FreeGift, "freegift", "")
     {
         protected override void Setup(FreeGiftEventPlayerData data) => throw new InvalidOperationException();
-        protected override void OnEnabled(Owner run) { }
+        protected override void OnEnabled(Owner subscriptions) { }
     }
 
     [Fact]

@@ -83,7 +83,7 @@ public sealed class EveryEventTests : EventTest
         Player.SetLevelAndChapter(level, false);
         SendRequest(Web.GetLiveEvents());
         liveEvent = EventsManager.Instance.Find(kind)!;
-        Now = liveEvent.Runs.Max(run => run.CustomConditions!.DateStart).AddHours(hours);
+        Now = liveEvent.AnnouncedConfigs.Max(run => run.CustomConditions!.DateStart).AddHours(hours);
         liveEvent.Check();
         Assert.True(liveEvent is { isEventActive: false, IsOnMap: true });
     }
@@ -415,7 +415,7 @@ public sealed class EveryEventTests : EventTest
         public int Checked { get; private set; }
         public override DateTime EndTime => DateTime.MaxValue;
         public override void Check() => Checked++;
-        protected override void OnEnabled(Owner run) { }
+        protected override void OnEnabled(Owner subscriptions) { }
     }
 
     [Fact]

@@ -6,7 +6,7 @@ public sealed class PrizesOfSeasonTests : EventTest
         public int Tokens = 3;
         public override DateTime EndTime => DateTime.MaxValue;
         public override void Check() { }
-        protected override void OnEnabled(Owner run) { }
+        protected override void OnEnabled(Owner subscriptions) { }
 
         public override List<Reward> GetExtraPrizes(EventName other, int version) =>
             other != EventName.RaceEvent || Tokens == 0 ? []

@@ -76,6 +76,6 @@ public class SeasonTests : GameTest
         public override DateTime EndTime { get; } = App.Current.Clock().AddDays(1);
         public override bool IsOffer => isOffer;
         public override void Check() => EnableEvent();
-        protected override void OnEnabled(Owner run) { }
+        protected override void OnEnabled(Owner subscriptions) { }
     }
 }

@@ -244,7 +244,7 @@ public sealed class PurchaseTests : WorldTest
         public List<string> Given { get; } = [];
         public override DateTime EndTime => DateTime.MaxValue;
         public override void Check() { }
-        protected override void OnEnabled(Owner run) { }
+        protected override void OnEnabled(Owner subscriptions) { }
         public override bool HandlesProduct(string product) => product == "ngold_1";
         public override bool CanDeliver(string product) => IsOpen;
         public override void Deliver(OwedPurchase purchase) =>

@@ -59,7 +59,8 @@ public sealed class SeasonCalendarTests : WorldTest
         }
         Assert.Equal(1, requests);
         var pass = EventsManager.Get<SeasonPassController>();
-        Assert.Contains(pass.Runs, run => run.CustomConditions!.DateStart < Now && run.CustomConditions.DateEnd > Now);
+        Assert.Contains(pass.AnnouncedConfigs,
+            config => config.CustomConditions!.DateStart < Now && config.CustomConditions.DateEnd > Now);
     }
 
     /// <summary>Even a player who has won everything so far must win something new.</summary>

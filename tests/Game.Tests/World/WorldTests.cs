@@ -189,7 +189,7 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
     {
         var rocket = EventsManager.Get<ZoruzaDoduEventController>();
         SendRequest(Web.GetLiveEvents());
-        var nextRun = rocket.Runs.MaxBy(run => run.Version)!;
+        var nextRun = rocket.AnnouncedConfigs.MaxBy(run => run.Version)!;
         Now = nextRun.CustomConditions!.DateStart.AddDays(7).AddHours(1);
         new ZoruzaDoduPlayerData { version = nextRun.Version + 1, ended = false, Progress = 4 }.Save();
         Host.Run(1);

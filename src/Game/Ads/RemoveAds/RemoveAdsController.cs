@@ -33,10 +33,10 @@ public sealed class RemoveAdsController() : LiveEvent(EventName.RemoveAds, "remo
         if (!AdsController.Interstitials.removeAdsPopupShown) Game.AddMapInteraction(new ShowPopupOnce());
     }
 
-    protected override void OnEnabled(Owner run)
+    protected override void OnEnabled(Owner subscriptions)
     {
         ShopOffers.Instance.Add(ShopPlace.RemoveAds, MakeShopOffer);
-        run.Start(DisableWhenNotDue());
+        subscriptions.Start(DisableWhenNotDue());
     }
 
     private ShopOffer? MakeShopOffer()

@@ -31,7 +31,7 @@ public sealed partial class ZimodokuEventController : LiveEvent<Zimodoku, Zimodo
     public override float? Progress => ReachedPrizes == Prizes.Count ? 1
         : 1 - PointsForNextReward / (float)Prizes[ReachedPrizes].RequiredRank;
     public override bool ShowsInLevelResult => JelloAdded > 0;
-    protected override bool CanStillPay(Zimodoku run) => true;
+    protected override bool CanStillPay(Zimodoku config) => true;
     protected override (string Type, int Amount, int Tier) Sink => ("jello", 0, PlayerData.rewardsCollected);
 
     public override IEnumerable<Reminder> Reminders =>
@@ -42,10 +42,10 @@ public sealed partial class ZimodokuEventController : LiveEvent<Zimodoku, Zimodo
     ];
 
     protected override void Setup(ZimodokuEventPlayerData data) => data.freeAttempt = EventData!.FreeAttempt;
-    protected override void OnEnabled(Owner run)
+    protected override void OnEnabled(Owner subscriptions)
     {
         lastShowedProgress = PlayerData.score;
-        run.Listen(GameManager.OnEndGame, LevelCompleted);
+        subscriptions.Listen(GameManager.OnEndGame, LevelCompleted);
     }
 
     /// <summary>

@@ -21,7 +21,7 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
     public override bool ShowsInLevelResult =>
         isEventActive && PlayerData is { optionPicked: true, hasUnshownProgress: true };
     internal DateTime ClosingTime => base.EndTime;
-    protected override bool CanStillPay(TreasureChest run) => true;
+    protected override bool CanStillPay(TreasureChest config) => true;
     protected override string NameInErrors => "Treasure Chest";
     protected override (string Type, int Amount, int Tier) Sink => ("energy", 0, 0);
 
@@ -67,7 +67,8 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
         }
     }
 
-    protected override void OnEnabled(Owner run) => run.Listen(GameManager.OnBeforeEndGameFeatures, OnBeforeEndGame);
+    protected override void OnEnabled(Owner subscriptions) =>
+        subscriptions.Listen(GameManager.OnBeforeEndGameFeatures, OnBeforeEndGame);
 
     // ---- on the map
     public override void Open()

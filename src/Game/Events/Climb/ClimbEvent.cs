@@ -20,11 +20,14 @@ public abstract class ClimbEvent<TConfig, TData, TNews>(EventName name, string e
     /// <summary>Called when a level that counts was won or lost, unless all milestones are reached.</summary>
     protected abstract void LevelDone(LevelStats stats);
 
-    protected override void OnEnabled(Owner run)
+    protected override void OnEnabled(Owner subscriptions)
     {
-        run.Listen(GameManager.OnLevelOver, stats => { if (stats.Mode.PaysCoins && !IsDone) LevelDone(stats); });
-        run.Listen(GameManager.OnCoinSpent, amount => PlayerData.SpendCoins(amount));
-        run.Listen(GameManager.OnGameRewind, _ => PlayerData.UseExtraLife());
+        subscriptions.Listen(GameManager.OnLevelOver, stats =>
+        {
+            if (stats.Mode.PaysCoins && !IsDone) LevelDone(stats);
+        });
+        subscriptions.Listen(GameManager.OnCoinSpent, amount => PlayerData.SpendCoins(amount));
+        subscriptions.Listen(GameManager.OnGameRewind, _ => PlayerData.UseExtraLife());
     }
 
     // ---- on the map

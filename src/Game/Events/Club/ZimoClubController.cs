@@ -97,9 +97,9 @@ public sealed class ZimoClubController()
         foreach (var booster in boosters) BoosterMenuUi.RefreshBoosterUi.Raise(booster);
     }
 
-    protected override void OnEnabled(Owner run)
+    protected override void OnEnabled(Owner subscriptions)
     {
-        run.Start(WatchNetwork());
+        subscriptions.Start(WatchNetwork());
         ShopOffers.Instance.Add(ShopPlace.ZimoClub, MakeShopOffer);
     }
 

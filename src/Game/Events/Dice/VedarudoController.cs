@@ -93,7 +93,8 @@ public sealed partial class VedarudoController
         Lost = null;
     }
 
-    protected override void OnEnabled(Owner run) => run.Listen(GameManager.OnLevelOver, ProcessLevelCompletion);
+    protected override void OnEnabled(Owner subscriptions) =>
+        subscriptions.Listen(GameManager.OnLevelOver, ProcessLevelCompletion);
 
     private void ProcessLevelCompletion(LevelStats stats)
     {

@@ -14,7 +14,7 @@ public sealed partial class EndlessEventController()
     protected override List<RankRewards>? Prizes => EventData?.Prizes;
     protected override RankRewards? PrizeOf(int rank) => PrizeUpTo(rank);
     protected override bool NeedsPoints => false;
-    protected override bool CanStillPay(NonStop run) => true;
+    protected override bool CanStillPay(NonStop config) => true;
     protected override bool QueuesIntro => true;
 
     public override IEnumerable<Reminder> Reminders => [new(13, BeforeEnd(24), 22, 23), new(14, BeforeEnd(2), 24, 25)];
@@ -35,10 +35,10 @@ public sealed partial class EndlessEventController()
         data.lastClaimedTicket = Util.DateNow;
     }
 
-    protected override void OnEnabled(Owner run)
+    protected override void OnEnabled(Owner subscriptions)
     {
-        run.Listen(NonstopLevelSceneHandler.OnScored, KeepBestScore);
-        run.Listen(GameManager.OnBeforeEndGameFeatures, ReportRecord);
+        subscriptions.Listen(NonstopLevelSceneHandler.OnScored, KeepBestScore);
+        subscriptions.Listen(GameManager.OnBeforeEndGameFeatures, ReportRecord);
         if (PlayerData.leaderboardId == "") WebServiceController.Instance.Request(Leaderboard.UpdateLeaderboard());
     }
 

@@ -19,14 +19,14 @@ public abstract partial class LiveEvent<TConfig, TData>
     }
 
     internal override string Kind => RecordNames.NameOf(typeof(TData));
-    internal override IEnumerable<ZimoEventConfig> Runs => KnownConfigs.Select(known => known.Config);
+    internal override IEnumerable<ZimoEventConfig> AnnouncedConfigs => KnownConfigs.Select(known => known.Config);
     internal override PlayerEventData? Record => PlayerData;
     internal override int ConfigVersion => EventData?.Version ?? 0;
 
     /// <summary>
     /// The dates and conditions of the next run, for reminders and teasers. Null if none is announced.
     /// </summary>
-    public ZimoEventConditions? UpcomingRun => Runs
+    public ZimoEventConditions? UpcomingRun => AnnouncedConfigs
         .Where(config => config.CustomConditions?.DateStart > Util.DateUtcNow)
         .MinBy(config => config.Version)?.CustomConditions;
 
@@ -37,7 +37,7 @@ public abstract partial class LiveEvent<TConfig, TData>
     /// <summary>
     /// True if the player can still get something from an open run. A newer run then waits until this one has ended.
     /// </summary>
-    protected virtual bool CanStillPay(TConfig run) => false;
+    protected virtual bool CanStillPay(TConfig config) => false;
     /// <summary>True while the player isn't done with the run of this configuration.</summary>
     protected virtual bool IsRunOpen(TConfig config) => !PlayerData.ended;
     /// <summary>
@@ -94,7 +94,7 @@ public abstract partial class LiveEvent<TConfig, TData>
     /// <summary>True if a newer run could begin, but has to wait until the player has finished this one.</summary>
     protected bool IsNewerRunWaiting =>
         KnownConfigs.Exists(known => HasBegun(known) && known.Config.Version > ConfigVersion);
-    protected bool IsPast(TConfig run) => Now > run.CustomConditions?.DateEnd;
+    protected bool IsPast(TConfig config) => Now > config.CustomConditions?.DateEnd;
 
     /// <summary>True if a developer has switched this event off.</summary>
     private bool IsSwitchedOff =>

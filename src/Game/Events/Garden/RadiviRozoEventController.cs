@@ -62,7 +62,8 @@ public sealed class RadiviRozoEventController
     // ---- the run
     protected override bool SurvivesHardStop => true;
     /// <summary>A fest that was stopped at once pays nothing more, so the next one may begin.</summary>
-    protected override bool CanStillPay(RadiviRozo run) => run.IsEventKilled != KillType.Hard && base.CanStillPay(run);
+    protected override bool CanStillPay(RadiviRozo config) =>
+        config.IsEventKilled != KillType.Hard && base.CanStillPay(config);
 
     /// <summary>
     /// First records the score of an older fest that was never finished, because it tells how strong the player is.
@@ -73,10 +74,10 @@ public sealed class RadiviRozoEventController
         base.Setup(data);
     }
 
-    protected override void OnEnabled(Owner run)
+    protected override void OnEnabled(Owner subscriptions)
     {
-        run.Listen(GameManager.OnLevelOver, OnLevelOver);
-        run.Listen(GameManager.ResetEventData, () => PlayerData.ResetWinStreak());
+        subscriptions.Listen(GameManager.OnLevelOver, OnLevelOver);
+        subscriptions.Listen(GameManager.ResetEventData, () => PlayerData.ResetWinStreak());
     }
 
     private void OnLevelOver(LevelStats level)

@@ -27,7 +27,7 @@ public sealed class FreeGiftEventController()
         gift.type == Consumable.BoosterPaint && !Player.IsBoosterUnlocked(gift.type)
             ? new Reward(Consumable.BoosterShovel, gift.amount) : gift)];
 
-    protected override void OnEnabled(Owner run) { }
+    protected override void OnEnabled(Owner subscriptions) { }
 
     /// <summary>
     /// True while the player looks at the gift or unwraps it. Then it is still paid, even if the time is up.
@@ -41,7 +41,7 @@ public sealed class FreeGiftEventController()
             return unwrappedVersion == PlayerData.version && PopupManager.Instance.IsPopupOpened(PopupType.Reward);
         }
     }
-    protected override bool CanStillPay(FreeGiftEvent run) => IsBeingOpened;
+    protected override bool CanStillPay(FreeGiftEvent config) => IsBeingOpened;
 
     /// <summary>A player who comes too late gets no gift, and isn't told about it.</summary>
     protected override void ShowPopups()

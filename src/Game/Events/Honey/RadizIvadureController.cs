@@ -93,15 +93,18 @@ public sealed class RadizIvadureController
         return hasHoney ? new RadizIvadureTileController(board, this) : null;
     }
 
-    protected override void OnEnabled(Owner run)
+    protected override void OnEnabled(Owner subscriptions)
     {
-        run.Listen(GameManager.OnLevelOver, stats =>
+        subscriptions.Listen(GameManager.OnLevelOver, stats =>
         {
             // This happens before the level's jars are counted. Without a network nothing counts in the ranking, so the
             // multiplier stays as it is.
             if (stats.Mode.PaysCoins && CountsForRanking(stats)) UpdateMultiplierTier(stats.passed);
         });
-        run.Listen(GameManager.ResetEventData, () => { if (IsInProgress) UpdateMultiplierTier(passed: false); });
+        subscriptions.Listen(GameManager.ResetEventData, () =>
+        {
+            if (IsInProgress) UpdateMultiplierTier(passed: false);
+        });
     }
 
     /// <summary>

@@ -13,7 +13,7 @@ public sealed partial class JigsawEventController
     /// True if the tray still has pieces after the end of a run. Packs don't count, because they are kept for the next
     /// run.
     /// </summary>
-    protected override bool CanStillPay(Jigsaw run) => IsPast(run) && PlayerData.piecesForPlacement.Count > 0;
+    protected override bool CanStillPay(Jigsaw config) => IsPast(config) && PlayerData.piecesForPlacement.Count > 0;
 
     protected override void Setup(JigsawPlayerData data)
     {
@@ -22,7 +22,7 @@ public sealed partial class JigsawEventController
         data.EndTime = RunEndTime;
     }
 
-    protected override void OnEnabled(Owner run)
+    protected override void OnEnabled(Owner subscriptions)
     {
         if (PlayerData.EndTime == RunEndTime) return;
         DebugLogger.Log(LoggingTopic.Backend, $"Jigsaw end date updated: {PlayerData.EndTime} -> {RunEndTime}");

@@ -20,7 +20,7 @@ public sealed partial class LavaEventController : LiveEvent<LavaEvent, LavaEvent
     public override string Icon => LavaEventTheme.Sprite(base.Icon);
 
     /// <summary>True if the player has won and still has to get the prize.</summary>
-    protected override bool CanStillPay(LavaEvent run) => PlayerData.IsWon;
+    protected override bool CanStillPay(LavaEvent config) => PlayerData.IsWon;
     protected override (string Type, int Amount, int Tier) Sink => ("coin", PlayerData.CoinSpent, 0);
 
     // ---- times
@@ -55,14 +55,14 @@ public sealed partial class LavaEventController : LiveEvent<LavaEvent, LavaEvent
     /// <summary>True while the player hasn't been told yet that the run was lost.</summary>
     public bool JustFailedEvent { get; set; }
 
-    protected override void OnEnabled(Owner run)
+    protected override void OnEnabled(Owner subscriptions)
     {
-        run.Listen(GameManager.OnLevelOver, UpdateStep);
-        run.Listen(GameManager.OnGameRewind, currency =>
+        subscriptions.Listen(GameManager.OnLevelOver, UpdateStep);
+        subscriptions.Listen(GameManager.OnGameRewind, currency =>
         {
             if (CountsInMode(Game.Mode)) PlayerData.IncreaseRewindsUsed(currency);
         });
-        run.Listen(GameManager.OnCoinSpent, amount =>
+        subscriptions.Listen(GameManager.OnCoinSpent, amount =>
         {
             if (PlayerData.IsEventActive) PlayerData.IncreaseGoldSpent(amount);
         });

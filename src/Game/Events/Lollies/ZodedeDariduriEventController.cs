@@ -66,10 +66,10 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
     private bool CanCollectInLevelNumber(int level) =>
         !PlayerData.justActivated && ShouldActivateZodedeDariduriInGame(level);
 
-    protected override void OnEnabled(Owner run)
+    protected override void OnEnabled(Owner subscriptions)
     {
-        run.Listen(GameManager.OnLevelOver, ActivatedAtLevel);
-        run.Listen(GameManager.OnBeforeEndGameFeatures, UpdateScore);
+        subscriptions.Listen(GameManager.OnLevelOver, ActivatedAtLevel);
+        subscriptions.Listen(GameManager.OnBeforeEndGameFeatures, UpdateScore);
     }
 
     /// <summary>Notes that the level was played, so that it has no ice creams when it is played again.</summary>
@@ -129,8 +129,8 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
     }
 
     /// <summary>True if a milestone still has to be paid or, after the end, the player's rank.</summary>
-    protected override bool CanStillPay(ZodedeDariduri run) =>
-        base.CanStillPay(run) || CountReachedMilestones(run) > PlayerData.currentMilestone;
+    protected override bool CanStillPay(ZodedeDariduri config) =>
+        base.CanStillPay(config) || CountReachedMilestones(config) > PlayerData.currentMilestone;
 
     public bool HasPlayerReachedNextMilestone => ReachedMilestones > PlayerData.currentMilestone;
 

@@ -28,8 +28,8 @@ public sealed class ZoruzaDoduEventController
     /// another device may have paid it already.
     /// </summary>
     public override bool HasUnpaidPrize => EventData is { } config && CanStillPay(config);
-    protected override bool CanStillPay(ZoruzaDodu run) =>
-        NextMilestone < run.MilestoneCount && PlayerData.Progress >= run.rewardsMilestones[NextMilestone];
+    protected override bool CanStillPay(ZoruzaDodu config) =>
+        NextMilestone < config.MilestoneCount && PlayerData.Progress >= config.rewardsMilestones[NextMilestone];
     /// <summary>True if the player hasn't seen yet that a safe has opened or that a level was lost.</summary>
     protected override bool HasUnseenChange => PlayerData.PendingMilestoneReveal || PlayerData.PendingFailReveal;
 

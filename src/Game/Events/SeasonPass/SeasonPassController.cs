@@ -59,7 +59,7 @@ public sealed partial class SeasonPassController : LiveEvent<SeasonPassConfig, S
         }
     }
     protected override bool CanBegin => base.CanBegin && RemainingTime.Days >= MinDaysLeft;
-    protected override bool CanStillPay(SeasonPassConfig run) => true;
+    protected override bool CanStillPay(SeasonPassConfig config) => true;
     protected override (string Type, int Amount, int Tier) Sink => ("boosters", 0, 0);
 
     protected override void Setup(SeasonPassPlayerData data)
@@ -77,11 +77,11 @@ public sealed partial class SeasonPassController : LiveEvent<SeasonPassConfig, S
         if (State is EventState.InProgress or EventState.Ending) AdaptTierCosts();
     }
 
-    protected override void OnEnabled(Owner run)
+    protected override void OnEnabled(Owner subscriptions)
     {
-        run.Listen(GameManager.OnBeforeEndGameCore, OnLevelCompleted);
-        run.Listen(GameManager.OnDailyQuestRewardClaimed, OnQuestCompleted);
-        run.Listen(GameManager.OnConsumableAdded, OnConsumableAdded);
+        subscriptions.Listen(GameManager.OnBeforeEndGameCore, OnLevelCompleted);
+        subscriptions.Listen(GameManager.OnDailyQuestRewardClaimed, OnQuestCompleted);
+        subscriptions.Listen(GameManager.OnConsumableAdded, OnConsumableAdded);
     }
 
     // ---- on the map

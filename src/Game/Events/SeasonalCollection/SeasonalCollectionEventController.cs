@@ -37,7 +37,7 @@ public sealed class SeasonalCollectionEventController()
     internal override List<string> UpdateConfigs(List<string> texts)
     {
         var knownEvents = base.UpdateConfigs(texts);
-        if (!Runs.Any(run => run.CustomConditions!.DateStart < Util.DateUtcNow))
+        if (!AnnouncedConfigs.Any(run => run.CustomConditions!.DateStart < Util.DateUtcNow))
             DebugLogger.Log(LoggingTopic.Backend, "Seasonal Collection Event not active, no map icon (configs read: "
                 + $"{knownEvents.Count}, none of them has started yet)");
         return knownEvents;
@@ -84,13 +84,13 @@ public sealed class SeasonalCollectionEventController()
         data.PendingPayouts = PlayerData.PendingPayouts.FindAll(entry => CollectionPayout.WasKeptFor(entry, season));
     }
 
-    protected override void OnEnabled(Owner run)
+    protected override void OnEnabled(Owner subscriptions)
     {
         DebugLogger.Log(LoggingTopic.Backend, "Seasonal Collection Event active: " + EventData!.Describe());
         SeasonalCollectionEventGrantService.ReplayPayoutsThatArrivedEarly();
-        run.Listen(PopupManager.OnPopupFocusChanged, (frontPopup, _, _) =>
+        subscriptions.Listen(PopupManager.OnPopupFocusChanged, (frontPopup, _, _) =>
         {
-            if (frontPopup == PopupType.None && IsRewardPopupPending) run.Start(ShowAvatar());
+            if (frontPopup == PopupType.None && IsRewardPopupPending) subscriptions.Start(ShowAvatar());
         });
     }
 

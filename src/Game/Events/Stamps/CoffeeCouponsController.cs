@@ -17,7 +17,7 @@ public sealed class CoffeeCouponsController() : LiveEvent<CoffeeCoupons, CoffeeC
     protected override (string? Begins, string? IsOn, string? Ends) ReportNames => (null, EventId, EventId);
     protected override (string Type, int Amount, int Tier) Sink => ($"{PlayerData.currentCouponBoosterType}", 0, 0);
 
-    protected override bool CanStillPay(CoffeeCoupons run) => IsFull;
+    protected override bool CanStillPay(CoffeeCoupons config) => IsFull;
     public bool IsFull => PlayerData.currentCouponProgress >= StampCard.MaxStamps;
 
     /// <summary>The prize for a full card, together with the sweets that the seasonal collection adds to it.</summary>
@@ -25,12 +25,12 @@ public sealed class CoffeeCouponsController() : LiveEvent<CoffeeCoupons, CoffeeC
         CurrentPrize.WithExtras(EventData?.PlayerRewards ?? [], EventId, PlayerData.version, PrizeReason);
 
     /// <summary>Draws a booster for the card anew at each start of the game. The stamps on the card stay.</summary>
-    protected override void OnEnabled(Owner run)
+    protected override void OnEnabled(Owner subscriptions)
     {
         if (!IsInProgress) return;
         PlayerData.currentCouponBoosterType = EventData!.GetNewCouponBoosterType();
         PlayerData.Save(saveOnline: false);
-        run.Listen(GameManager.OnConsumableSpent, OnConsumableUsed);
+        subscriptions.Listen(GameManager.OnConsumableSpent, OnConsumableUsed);
     }
 
     private void OnConsumableUsed(Consumable booster, int amount)

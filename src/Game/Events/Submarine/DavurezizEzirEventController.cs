@@ -37,9 +37,9 @@ public sealed partial class DavurezizEzirEventController
     public bool HaveRewaradToCollect => SpinsAvailable > 0;
     /// <summary>The number of towers that were reached but whose wheel wasn't spun yet.</summary>
     public int SpinsAvailable => EventData is { } config ? CountAvailableSpins(config) : 0;
-    private int CountAvailableSpins(DavurezizEzir run) =>
-        run.rewardsMilestones.Skip(UsedSpins).Count(wins => PlayerData.progress >= wins);
-    protected override bool CanStillPay(DavurezizEzir run) => CountAvailableSpins(run) > 0;
+    private int CountAvailableSpins(DavurezizEzir config) =>
+        config.rewardsMilestones.Skip(UsedSpins).Count(wins => PlayerData.progress >= wins);
+    protected override bool CanStillPay(DavurezizEzir config) => CountAvailableSpins(config) > 0;
     public override int? BadgeNumber => SpinsAvailable;
     public override bool BadgeBlinks => true;
 

@@ -90,7 +90,8 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRankedEvent
             ChampionsLotteryController.Instance.isEventActive ? PriorityBehindRaffle : null);
     }
 
-    protected override void OnEnabled(Owner run) => run.Listen(GameManager.OnBeforeEndGameCore, UpdateScore);
+    protected override void OnEnabled(Owner subscriptions) =>
+        subscriptions.Listen(GameManager.OnBeforeEndGameCore, UpdateScore);
 
     private void UpdateScore(LevelStats level)
     {

@@ -43,7 +43,7 @@ public sealed class LegacyShopController() : TimedOffer<LegacyShopConfig, Legacy
         if (State == EventState.Ending) State = EventState.Unavailable;
     }
 
-    protected override void OnEnabled(Owner run)
+    protected override void OnEnabled(Owner subscriptions)
     {
         RefreshShopIfNeeded();
         ShopOffers.Instance.Add(ShopPlace.LegacyShop, MakeShopOffer);

@@ -34,7 +34,7 @@ public abstract class PersonalOffer(EventName name, string eventId, string icon,
         Queue.AddToActivePopup(PopupName, IsDue);
     }
 
-    protected override void OnEnabled(Owner run) =>
+    protected override void OnEnabled(Owner subscriptions) =>
         ShopOffers.Instance.Add(shopPlace, () => isEventActive ? SaleInShop : null);
 
     /// <summary>

@@ -85,10 +85,10 @@ public sealed partial class ZimoClashEventController
     /// Asks the server for the interrupted match. If it still goes on, the player is offered to return to it. If not,
     /// it counts as lost.
     /// </summary>
-    private void CheckAndRejoinMatch(Owner run)
+    private void CheckAndRejoinMatch(Owner subscriptions)
     {
         var storedMatch = new RealtimeDbItem<MatchModel>($"{MATCH_ROOT_PATH_DB}/{PlayerData.currentMatchId}");
-        run.Own(storedMatch).GetValue(match =>
+        subscriptions.Own(storedMatch).GetValue(match =>
         {
             if (match is not { CanBePlayed: true } || match.GetMyData() is not { isInMatch: true })
             {

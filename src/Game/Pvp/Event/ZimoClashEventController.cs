@@ -24,7 +24,7 @@ public sealed partial class ZimoClashEventController() : LiveEvent<ZimoClash, Zi
     // ---- the climb
     /// <summary>The number of towers that the player has won in this climb.</summary>
     public int TowersWon => PlayerData.passedOppenents.Count;
-    protected override bool CanStillPay(ZimoClash run) => IsUnfinished;
+    protected override bool CanStillPay(ZimoClash config) => IsUnfinished;
     /// <summary>
     /// True while the player has something to finish after the event's end: a match that began in time, a prize to
     /// choose or a full chest.
@@ -107,11 +107,12 @@ public sealed partial class ZimoClashEventController() : LiveEvent<ZimoClash, Zi
 
     protected override (string Type, int Amount, int Tier) Sink => ("energy", 0, 0);
 
-    protected override void OnEnabled(Owner run)
+    protected override void OnEnabled(Owner subscriptions)
     {
-        run.Listen(GameManager.OnAfterEndGame, CountLevel);
+        subscriptions.Listen(GameManager.OnAfterEndGame, CountLevel);
         if (PlayerData.currentMatchId == null) CheckShowEventStartPopup();
-        else if (currentMatch == null) CheckAndRejoinMatch(run);  // a match in currentMatch is being played right now
+        // While currentMatch is set, that match is being played, so there is nothing to rejoin.
+        else if (currentMatch == null) CheckAndRejoinMatch(subscriptions);
     }
 
     public override void Open()

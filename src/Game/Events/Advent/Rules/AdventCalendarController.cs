@@ -46,7 +46,7 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
     protected override (string Type, int Amount, int Tier) Sink =>
         ("doors_opened", PlayerData.OpenedDoors.Count, PlayerData.FinalRewardGranted ? 1 : 0);
 
-    protected override void OnEnabled(Owner run)
+    protected override void OnEnabled(Owner subscriptions)
     {
         if (validatedVersion == EventData!.Version) return;
         validatedVersion = EventData.Version;
@@ -107,7 +107,8 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
         return reachable > 0 && PlayerData.OpenedDoors.Count >= reachable;
     }
     /// <summary>True if the game was closed between the last door and the final prize.</summary>
-    protected override bool CanStillPay(AdventCalendar run) => !PlayerData.FinalRewardGranted && HasOpenedAllOf(run);
+    protected override bool CanStillPay(AdventCalendar config) =>
+        !PlayerData.FinalRewardGranted && HasOpenedAllOf(config);
 
     /// <summary>
     /// True if the clocks of device and server differ by more than five minutes. No door opens then, because it might

@@ -58,21 +58,21 @@ public sealed partial class RavudadeController : LiveEvent<Ravudade, RavudadePla
     /// True if the pet is still growing and its time isn't over, if it has died and the player hasn't got the avatar of
     /// its ghost yet, or if the care that the player has already earned would bring the next prize.
     /// </summary>
-    protected override bool CanStillPay(Ravudade run)
+    protected override bool CanStillPay(Ravudade config)
     {
-        if (PlayerData.IsGrowing && Now < PlayerData.startTime.Later(run.Duration)) return true;
+        if (PlayerData.IsGrowing && Now < PlayerData.startTime.Later(config.Duration)) return true;
         if (PlayerData.petDead) return !PlayerData.ghostAvatarClaimed;
         int possibleGain = cares.Count(care => PlayerData.IsQuestCompleted(care) && currentPet.Wants(care));
-        return possibleGain > 0 && run.milestones.Keys.Skip(PlayerData.milestonesPassed)
+        return possibleGain > 0 && config.milestones.Keys.Skip(PlayerData.milestonesPassed)
             .Any(needed => PlayerData.totalScore + possibleGain >= needed);
     }
 
-    protected override void OnEnabled(Owner run)
+    protected override void OnEnabled(Owner subscriptions)
     {
-        run.Listen(GameManager.OnConsumableSpent, (spent, amount) =>
+        subscriptions.Listen(GameManager.OnConsumableSpent, (spent, amount) =>
             Count(requirement => requirement.GetPoints(spent, amount)));
-        run.Listen(GameManager.OnAfterEndGame, CountLevel);
-        run.Listen(GameManager.OnLevelQuit, CountLevel);
+        subscriptions.Listen(GameManager.OnAfterEndGame, CountLevel);
+        subscriptions.Listen(GameManager.OnLevelQuit, CountLevel);
     }
 
     public override void RefreshState()

@@ -23,10 +23,13 @@ public sealed class CollectionSourceRuns
         this.source = source;
         seasonEnd = season.DateEnd;
         if (source.Kind.Live is { State: EventState.InProgress } liveEvent)
-            playerRun = liveEvent.Runs.FirstOrDefault(run => run.Version == liveEvent.ConfigVersion)?.CustomConditions;
+        {
+            playerRun = liveEvent.AnnouncedConfigs
+                .FirstOrDefault(config => config.Version == liveEvent.ConfigVersion)?.CustomConditions;
+        }
         events =
         [
-            .. (source.Kind.Live?.Runs ?? [])
+            .. (source.Kind.Live?.AnnouncedConfigs ?? [])
                 .Where(run => run.CustomConditions is { } dates && OverlapsSeason(dates, season)),
         ];
         var unsortedRuns = events.Length > 0 ? events.Select(run => run.CustomConditions!)
