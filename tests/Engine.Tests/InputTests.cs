@@ -6,7 +6,7 @@ public class InputTests : EngineTest
 
         protected override bool OnTouch(Touch touch)
         {
-            Touches.Add((touch.Phase, touch.Secondary));
+            Touches.Add((touch.Phase, touch.IsRightButton));
             return true;
         }
     }

@@ -166,10 +166,10 @@ public sealed partial class Input
         {
             try
             {
-                bool isSecondary = isRightButton && !isKey;
+                bool isFromRightButton = isRightButton && !isKey;
                 var movement = position - pointerPosition;
                 isTaken = node.HandleTouch(
-                    new Touch(phase, node.ToLocal(position), position, movement, isSecondary, isTap));
+                    new Touch(phase, node.ToLocal(position), position, movement, isFromRightButton, isTap));
             }
             catch (Exception e) { Log.Error(e, node); }
         });

@@ -6,8 +6,8 @@ public enum Phase { Press, Drag, Release, Cancel }
 /// <summary>
 /// A touch, as a node receives it: Position is in units of the node, ScreenPosition and ScreenDelta are on the screen.
 /// </summary>
-/// <param name="Secondary">True for the right mouse button.</param>
+/// <param name="IsRightButton">True for the right mouse button.</param>
 /// <param name="IsTap">True if the finger was lifted on the node that it had pressed.</param>
 public readonly record struct Touch(
-    Phase Phase, Vector2 Position, Vector2 ScreenPosition, Vector2 ScreenDelta, bool Secondary = false,
+    Phase Phase, Vector2 Position, Vector2 ScreenPosition, Vector2 ScreenDelta, bool IsRightButton = false,
     bool IsTap = false);

@@ -20,7 +20,7 @@ public class Button : Box
 
     protected override bool OnTouch(Touch touch)
     {
-        if (touch.Secondary) return false;
+        if (touch.IsRightButton) return false;
         if (touch.Phase == Phase.Press) AnimateScale(PressedScale);
         else if (touch.Phase is Phase.Release or Phase.Cancel) AnimateScale(1);
         if (touch.IsTap) OnTap?.Invoke();

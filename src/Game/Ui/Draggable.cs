@@ -82,7 +82,7 @@ public class Draggable : Node
 
     protected override bool OnTouch(Touch touch)
     {
-        if (touch.Secondary) return false;
+        if (touch.IsRightButton) return false;
         if (touch.Phase == Phase.Press) pressPosition = touch.ScreenPosition;
         switch (touch.Phase)
         {

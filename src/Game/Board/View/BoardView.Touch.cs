@@ -56,7 +56,7 @@ public sealed partial class BoardView
     /// </summary>
     private bool HandlePressBesideCells(Touch touch, Vector2Int cell)
     {
-        if (touch.Secondary && board.DeselectBooster()) return true;
+        if (touch.IsRightButton && board.DeselectBooster()) return true;
         if (StripAt(touch.Position) is { } strip)
         {
             board.OnPairHolderTapped(strip);
@@ -77,7 +77,7 @@ public sealed partial class BoardView
             bool hasBooster = Game.boosterActive != Consumable.None;
             solvedStartCell = hasBooster || board.playerInput.CanBeginDrag(cell) ? null : cell;
             if (hasBooster && !board.HandlesTap(cell)) ShakeCell(cell);
-            board.playerInput.PressCell(cell, touch.Secondary);
+            board.playerInput.PressCell(cell, touch.IsRightButton);
         }
         else if (touch.Phase == Phase.Drag) DragTo(cell);
         else board.playerInput.MouseRelesed();
@@ -136,7 +136,7 @@ public sealed partial class BoardView
         position.Y = board.GridSize.x - position.Y;
         if (touch.Phase == Phase.Press) board.tileSelection.Press(cell);
         else if (touch.Phase == Phase.Drag) board.tileSelection.Drag(position);
-        else if (touch.Phase == Phase.Release) board.tileSelection.Release(crosses: touch.Secondary);
+        else if (touch.Phase == Phase.Release) board.tileSelection.Release(crosses: touch.IsRightButton);
         else board.tileSelection.Cancel();
     }
 

@@ -13,7 +13,7 @@ public class ClickCatcher : Box
 
     protected override bool OnTouch(Touch touch)
     {
-        if (touch.Secondary) return false;
+        if (touch.IsRightButton) return false;
         if (touch.IsTap) Clicked.Raise();
         return true;
     }

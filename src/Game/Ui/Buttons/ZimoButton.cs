@@ -47,9 +47,9 @@ public class ZimoButton : Button
 
     protected override bool OnTouch(Touch touch)
     {
-        if (!IsEnabled) return !touch.Secondary;
-        if (!touch.Secondary && touch.Phase == Phase.Press) OnPointerDownAction?.Invoke();
-        if (!touch.Secondary && touch.Phase is Phase.Release or Phase.Cancel) OnPointerUpAction?.Invoke();
+        if (!IsEnabled) return !touch.IsRightButton;
+        if (!touch.IsRightButton && touch.Phase == Phase.Press) OnPointerDownAction?.Invoke();
+        if (!touch.IsRightButton && touch.Phase is Phase.Release or Phase.Cancel) OnPointerUpAction?.Invoke();
         return base.OnTouch(touch);
     }
 

@@ -37,7 +37,7 @@ public sealed class DiceHand : Node
 
     protected override bool OnTouch(Touch touch)
     {
-        if (touch.Secondary) return false;
+        if (touch.IsRightButton) return false;
         var position = touch.Position + Offset;
         if (touch.Phase == Phase.Press && CheckCanTakeDie())
         {
