@@ -362,7 +362,7 @@ public class InputTests : EngineTest
     {
         List<Key> reportedKeys = [];
         App.Listen(App.Input.KeyPressed, reportedKeys.Add);
-        App.Listen(App.Input.BackKey, _ => reportedKeys.Add(Key.Escape));
+        App.Listen(App.Input.BackKey, () => reportedKeys.Add(Key.Escape));
         foreach (var key in (Key[])[Key.Space, Key.Left, Key.Escape])
             for (int i = 0; i < 3; i++)
             {
@@ -400,7 +400,7 @@ public class InputTests : EngineTest
     public void A_text_box_handles_editing_keys_and_the_first_escape_leaves_it()
     {
         int backCount = 0;
-        App.Listen(App.Input.BackKey, _ => backCount++);
+        App.Listen(App.Input.BackKey, () => backCount++);
         var box = Add(new TextBox { Width = 600, MaxLength = 6 });
         Host.Tap(box);
         Host.Type("Zimo!?\u0007 and more");

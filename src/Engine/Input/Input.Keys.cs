@@ -17,7 +17,7 @@ public sealed partial class Input
     public readonly Signal<Key> KeyPressed = new();
     public readonly Signal<Key> KeyReleased = new();
     /// <summary>Raised by Escape on a desktop, and by the back button on a phone.</summary>
-    public readonly Signal<bool> BackKey = new();
+    public readonly Signal BackKey = new();
 
     /// <summary>
     /// When a key was last pressed or repeated, in seconds since the start. The back key doesn't count.
@@ -37,7 +37,7 @@ public sealed partial class Input
         if (key != Key.Escape) LastKeyTime = app.RealTime;
         if (IsArrow(key)) lastKeyTapTime = -1;  // the player looks at what the arrows select, so the next tap counts
         if (FocusedTextBox is { } box) Log.Guard(() => box.HandleKey(key), box);
-        else if (key == Key.Escape) BackKey.Raise(true);
+        else if (key == Key.Escape) BackKey.Raise();
         else
         {
             UsesKeyboard = true;

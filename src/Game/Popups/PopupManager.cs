@@ -33,7 +33,7 @@ public sealed partial class PopupManager : Owner
         fader.Touchable = false;
         Own(Keys);
         Listen(focusChanged, OnPopupFocus);
-        Listen(App.Current.Input.BackKey, _ => BackButtonControl());
+        Listen(App.Current.Input.BackKey, BackButtonControl);
         Listen(LanguageController.Instance.Changed, _ => RemoveHidden());
     }
 

@@ -68,7 +68,7 @@ public sealed class PlayMoneyCard : ScreenCover
     ]) { Width = Length.Fill };
 
     /// <summary>The back key does the same as the button that declines.</summary>
-    protected override void OnEnter() => Listen(App.Current.Input.BackKey, _ => decline());
+    protected override void OnEnter() => Listen(App.Current.Input.BackKey, decline);
     protected override void OnShow()
     {
         this.FadeIn(.1f);

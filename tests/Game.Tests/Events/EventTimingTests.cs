@@ -113,7 +113,7 @@ public sealed class EventTimingTests : EventTest
         AdvanceTime(TimeSpan.FromHours(2));
         honey.Open();
         Host.Run(2);
-        if (button == "") App.Input.BackKey.Raise(true);
+        if (button == "") App.Input.BackKey.Raise();
         else Host.Tap(App.Root.Find<RadizIvadureStartPopup>()!.Find<Button>(button)!);
         Host.Run(2);
         Assert.Equal((EventState.Unavailable, true), (honey.State, honey.PlayerData.ended));

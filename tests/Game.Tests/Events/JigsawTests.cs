@@ -730,7 +730,7 @@ public sealed class JigsawTests : EventTest
         Vector2 to = table.Find<PuzzleBoard>()!.GetCorrectPosition(27) + new Vector2(0, piece.HeightAboveFinger);
         Log.RecentLines.Clear();
         Host.Drag(piece.Center, piece.Center - new Vector2(0, 60), to, to);
-        App.Input.BackKey.Raise(true);
+        App.Input.BackKey.Raise();
         Host.Step();
         Host.Tap(App.Root.All<Button>().First(button => button.Name == "confirm"));
         Host.Run(1.5f);

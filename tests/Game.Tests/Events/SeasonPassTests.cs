@@ -92,7 +92,7 @@ public sealed class SeasonPassTests : EventTest
         while (messages.Count < 4)
         {
             Host.Run(2);
-            App.Input.BackKey.Raise(true);
+            App.Input.BackKey.Raise();
             Host.Run(1);
             messages.Add((PopupManager.Instance.GetCurrentPopupType(),
                 Assert.Single(App.Root.All<SpeechBubble>()).Message));
@@ -146,7 +146,7 @@ public sealed class SeasonPassTests : EventTest
         GivePoints(100);
         PopupManager.Instance.ShowPopupNow(PopupType.SeasonPass, onHideCallback: () => isGone = true);
         Host.Run(1);
-        App.Input.BackKey.Raise(true);
+        App.Input.BackKey.Raise();
         Host.Run(2);
         Assert.Equal((PopupType.Reward, false), (PopupManager.Instance.TypeInFront, isGone));
         PopupManager.Instance.CloseAllPopups();

@@ -98,7 +98,7 @@ public sealed class StormTests : EventTest
         PopupManager.Instance.ShowPopupNow(PopupType.StormEvent);
         Host.Run(2);
         var popup = App.Root.Find<StormEventPopup>()!;
-        App.Input.BackKey.Raise(true);
+        App.Input.BackKey.Raise();
         PopupManager.Instance.PressCloseButton();
         Host.Run(1);
         foreach (int coins in (int[])[0, 10])  // the popup is still there, because a gift can't be left behind

@@ -705,11 +705,11 @@ public class PopupTests : GameTest
     {
         Open(PopupType.GamePause);
         Open(PopupType.Info, isOverCurrent: true);
-        App.Input.BackKey.Raise(true);
+        App.Input.BackKey.Raise();
         Assert.Empty(log);  // the popup is still coming, and doesn't hear the back key yet
         Host.Run(1);
         Assert.True(GetPopup(PopupType.GamePause).IsVisible);
-        App.Input.BackKey.Raise(true);
+        App.Input.BackKey.Raise();
         Host.Run(1);
         Assert.Equal(["Info closes", "Info gone, top GamePause"], log);
     }

@@ -227,7 +227,7 @@ public sealed class DuelTowersTests : EventTest
         foreach (string button in (string[])["pay", "yes"])
         {
             WaitForButton(button);
-            App.Input.BackKey.Raise(true);
+            App.Input.BackKey.Raise();
         }
         Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened(), 3));
         Assert.Equal((Price, 2, true), (Coins, Towers.TowersWon, Data.lostStreak));

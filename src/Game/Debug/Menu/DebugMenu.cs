@@ -92,7 +92,7 @@ internal sealed class DebugMenu : ScreenCover
     {
         BlockInput("the testers' menu", except: IsPartOfCover);  // blocks the back key, too
         Listen(App.Current.Input.KeyPressed, EditSearchText);
-        Listen(App.Current.Input.BackKey, _ => tool.GoBack());
+        Listen(App.Current.Input.BackKey, () => tool.GoBack());
     }
 
     private static bool IsPartOfCover(Node node) => node is ScreenCover || node.Up<ScreenCover>() != null;
