@@ -81,7 +81,7 @@ public class Scroll : Node
     /// </summary>
     public void ScrollByWheel(float turns)
     {
-        float from = wheelScroll is { Ended: false } ? wheelTarget : ScrollOffset;
+        float from = wheelScroll.IsRunning ? wheelTarget : ScrollOffset;
         wheelTarget = Math.Clamp(from + turns * WheelStep, 0, Max);
         wheelScroll = AnimateTo(() => wheelTarget, .18f, Ease.Out);
     }

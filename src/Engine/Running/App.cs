@@ -57,7 +57,7 @@ public sealed partial class App : Owner
     /// True while the mouse pointer shows that the game is busy with a click. False if the clicked screen is out of
     /// sight.
     /// </summary>
-    public bool ShowsBusyPointer => BusyRoutine is { Ended: false, IsPaused: false };
+    public bool ShowsBusyPointer => BusyRoutine.IsRunning && !BusyRoutine.IsPaused;
     /// <summary>Set by the game to quit: the host then closes the window.</summary>
     public bool WantsToQuit { get; set; }
     /// <summary>Set by the game to bring its window to the front.</summary>

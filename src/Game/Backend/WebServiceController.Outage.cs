@@ -35,12 +35,12 @@ public sealed partial class WebServiceController
                 lockWebRequest = false;
                 Resync();
             }));
-        if (syncState == SyncState.Asking && pullRoutine is not { Ended: false }) SetSyncState(SyncState.Unknown);
+        if (syncState == SyncState.Asking && !pullRoutine.IsRunning) SetSyncState(SyncState.Unknown);
     }
 
     private void Resync()
     {
-        if (syncRoutine is { Ended: false }) Request(LoadLastUpdates());
+        if (syncRoutine.IsRunning) Request(LoadLastUpdates());
         else syncRoutine = Start(SyncProgressAfterOffline());
     }
 

@@ -25,7 +25,7 @@ public sealed partial class PopupManager
     /// </summary>
     private string GoBack()
     {
-        if (TransitionsInProgress > 0 || backButtonPause is { Ended: false }) return "BLOCKED";
+        if (TransitionsInProgress > 0 || backButtonPause.IsRunning) return "BLOCKED";
         if (App.Current.Input.Blocks.Any() || ZimoSceneManager.Instance.SceneChangeInProgress) return "BLOCKED";
         if (CloseLastPopup()) return "close popup";
         if (Game.overideBackButton) return "overideBackButton";

@@ -88,7 +88,7 @@ public sealed partial class PopupManager
     /// <summary>Disables the back key for some seconds. A second call during that time changes nothing.</summary>
     public void DisableBackButton(float duration)
     {
-        if (backButtonPause is not { Ended: false }) backButtonPause = Start(WaitForEnd());
+        if (!backButtonPause.IsRunning) backButtonPause = Start(WaitForEnd());
 
         Steps WaitForEnd()
         {

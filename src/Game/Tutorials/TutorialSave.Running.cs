@@ -48,7 +48,7 @@ public sealed partial class TutorialSave
     /// <summary>True if the tutorial before the level is made of actions instead of steps.</summary>
     public bool HasTutorialOverride => GetIfRunning(currentTutorial) is { Override: true };
 
-    private static Tutorial? GetIfRunning(Tutorial? tutorial) => tutorial is { Ended: false } ? tutorial : null;
+    private static Tutorial? GetIfRunning(Tutorial? tutorial) => tutorial.IsRunning ? tutorial : null;
     private static Tutorial? LoadFirst(List<TutorialModel>? queue) =>
         queue is [var first, ..] ? Tutorial.Load(first.tutorialType) : null;
 

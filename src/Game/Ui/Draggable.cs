@@ -153,7 +153,7 @@ public class Draggable : Node
     /// <summary>Finishes its movement at once.</summary>
     public void Arrive()
     {
-        if (moveTween is { Ended: false }) moveTween.Finish();
+        if (moveTween.IsRunning) moveTween.Finish();
     }
 
     /// <summary>Moves it to a place on the screen by itself, as if the player had dragged it there.</summary>

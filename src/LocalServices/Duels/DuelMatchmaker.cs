@@ -37,7 +37,7 @@ public sealed class DuelMatchmaker : Owner
         this.store = store;
         database.Written += path =>
         {
-            if (matching is not { Ended: false } && LiveValue.Overlaps(path, QueuePath))
+            if (!matching.IsRunning && LiveValue.Overlaps(path, QueuePath))
                 matching = Start(FindOpponents());
         };
     }

@@ -41,7 +41,7 @@ public sealed partial class WebServiceController
     {
         // This also ends the wait of a running pull for the map.
         if (syncState is SyncState.Unknown or SyncState.NewerDataLoaded) SetSyncState(SyncState.Asking);
-        if (pullRoutine is not { Ended: false }) pullRoutine = Start(Pull());
+        if (!pullRoutine.IsRunning) pullRoutine = Start(Pull());
         yield return pullRoutine;
     }
 

@@ -130,7 +130,7 @@ public sealed partial class WebServiceController
             yield return Start(Send(call, OnSuccess(call, reply => Accept(ReadTimestamp(reply)))));
             bucketsInFlight.Remove(bucket);
             // If a pull is running, nothing has to be tried again: it sends everything unsent at its end.
-            offlineMode |= !push.Succeeded && pullRoutine is not { Ended: false };
+            offlineMode |= !push.Succeeded && !pullRoutine.IsRunning;
         }
         push.HasEnded = true;
 

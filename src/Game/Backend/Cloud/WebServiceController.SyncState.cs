@@ -125,7 +125,7 @@ public sealed partial class WebServiceController
     /// </summary>
     private void StartRetrying()
     {
-        if (retryRoutine is not { Ended: false }) retryRoutine = Start(RetryConnection());
+        if (!retryRoutine.IsRunning) retryRoutine = Start(RetryConnection());
     }
 
     private Steps RetryConnection()
@@ -139,6 +139,6 @@ public sealed partial class WebServiceController
                 yield return Start(CheckDatabaseAvailability());
         }
         // Waits for the last attempt: if it failed after the end of this routine, it would start another minute.
-        yield return Wait.Until(() => syncRoutine is not { Ended: false } || HasServerAnswered);
+        yield return Wait.Until(() => !syncRoutine.IsRunning || HasServerAnswered);
     }
 }

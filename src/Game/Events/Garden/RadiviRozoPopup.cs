@@ -174,7 +174,7 @@ public sealed class RadiviRozoPopup() : EventLeaderboardPopup(EventName.RadiviRo
         gardener.Play(ZimoAct.Idle);
         whenOpened = () =>
         {
-            if (newsRoutine is { Ended: false }) return;
+            if (newsRoutine.IsRunning) return;
             if (HasSomethingToPlay) newsRoutine = Start(OpenSequence());
             else if (Data.LastSeenMilestoneScore < Data.Score) newsRoutine = Start(CountLastFlowers());
         };

@@ -8,7 +8,7 @@ public sealed class RaceEventPopup() : EventLeaderboardPopup(EventName.RaceEvent
     private static RaceEventController Race => EventsManager.Get<RaceEventController>();
 
     /// <summary>True while the popup shows how a streak was lost. New results wait until that is over.</summary>
-    protected override bool IsBusy => lossRoutine is { Ended: false };
+    protected override bool IsBusy => lossRoutine.IsRunning;
     protected override float ReservedHeight => RaceTrack.FullHeight;
 
     /// <summary>The info button, which opens the explanation of the race again.</summary>

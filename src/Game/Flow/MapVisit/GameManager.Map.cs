@@ -140,7 +140,7 @@ public sealed partial class GameManager
     /// <summary>
     /// True while everything that is due waits until the map is visible and has shown what the last level brought.
     /// </summary>
-    internal bool IsWaitingForMap => waitingForMap is { Ended: false };
+    internal bool IsWaitingForMap => waitingForMap.IsRunning;
 
     /// <summary>True if the map is visible, has shown what the last level brought, and no popup is open.</summary>
     internal static bool IsMapAtRest => !ZimoSceneManager.Instance.SceneChangeInProgress

@@ -105,7 +105,7 @@ public sealed class InGameOptionsUi : Node
     {
         float to = opens ? 1 : 0;
         // A menu that is still moving continues from where it is. The veil's opacity tells how far it is open.
-        if (slideTween is not { Ended: false }) veil.Opacity = 1 - to;
+        if (!slideTween.IsRunning) veil.Opacity = 1 - to;
         float from = veil.Opacity;
         slideTween?.End();
         slideTween = Tween(opens ? .25f : .16f, t =>

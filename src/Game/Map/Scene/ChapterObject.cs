@@ -26,7 +26,7 @@ public sealed class ChapterObject : Node
     /// <summary>
     /// True while the map shows what the last level has brought, or lets the player look round on a new island.
     /// </summary>
-    public bool IsArriving => arrival is { Ended: false };
+    public bool IsArriving => arrival.IsRunning;
 
     private static bool IsOnboarding => Player.Levels.currentLevel < ConfigVariables.OnboardingMissionsUnlock;
 

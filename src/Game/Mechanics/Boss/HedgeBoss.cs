@@ -43,7 +43,7 @@ public sealed class HedgeBoss : BossBase
     /// </summary>
     private void Throw()
     {
-        if (throwRoutine is not { Ended: false }) throwRoutine = Start(LaunchAttackOrSkip());
+        if (!throwRoutine.IsRunning) throwRoutine = Start(LaunchAttackOrSkip());
     }
 
     /// <summary>Throws a hedge at a cell where the player can still go on. Skips the attack if there is none.</summary>

@@ -98,7 +98,7 @@ public sealed class MultilayerComponent : Owner
     /// <summary>Replaces a solved layer with the next one.</summary>
     public void SolvedLayerSlideOut()
     {
-        if (layerChange is not { Ended: false }) layerChange = Start(ChangeLayer());
+        if (!layerChange.IsRunning) layerChange = Start(ChangeLayer());
     }
 
     private Steps ChangeLayer()

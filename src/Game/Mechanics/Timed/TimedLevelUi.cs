@@ -94,7 +94,8 @@ public sealed class TimedLevelUi(TileManager board) : ClockBar
     private Steps OpenBox()
     {
         this.FadeOut(.3f);
-        if (rewardBoxAnim is not { Ended: false } box) yield break;
+        var box = rewardBoxAnim;
+        if (box == null || box.Ended) yield break;
         box.SetupBoxSkin(BoxesRank.Gold);
         yield return Wait.Seconds(TimedLevelObject.OpenTime - TimedLevelObject.FlightTime - .4f);
         yield return Fly(box, toBoard: true);

@@ -34,7 +34,7 @@ public sealed class RealtimeDatabaseController : PersistentSingleton<RealtimeDat
     public void AddStableConnectionChangeListener(Owner listener, Action<bool> onStableConnectionChange)
     {
         listener.Listen(onConnectionChanged, onStableConnectionChange);
-        if (pingCorutine is not { Ended: false }) pingCorutine = Start(PingCor());
+        if (!pingCorutine.IsRunning) pingCorutine = Start(PingCor());
     }
 
     private Steps PingCor()

@@ -14,13 +14,13 @@ public sealed partial class ZimoClashMatch
     /// <summary>The player for whom cells are being solved: the opponent while their moves are shown.</summary>
     public DuelSide SolvingSide { get; private set; }
 
-    protected override bool IsBusy => boosterStarted || opponentMovesRoutine is { Ended: false };
+    protected override bool IsBusy => boosterStarted || opponentMovesRoutine.IsRunning;
 
     /// <summary>Shows a move of the opponent after those that came before it.</summary>
     private void EnqueueOpponentMove(Steps move)
     {
         opponentMoves.Enqueue(move);
-        if (opponentMovesRoutine is not { Ended: false }) opponentMovesRoutine = Start(ShowOpponentMoves());
+        if (!opponentMovesRoutine.IsRunning) opponentMovesRoutine = Start(ShowOpponentMoves());
     }
 
     private Steps ShowOpponentMoves()

@@ -137,7 +137,7 @@ public sealed class QuestsPage : Node
     /// </summary>
     private void ReplaceQuest(QuestItem item)
     {
-        if (isAdRequested || appearingQuest is { Ended: false }) return;
+        if (isAdRequested || appearingQuest.IsRunning) return;
         if (!Util.IsInternetEnabled)
         {
             Notice.Show(Text.Misc("you_are_offline"), "offline");

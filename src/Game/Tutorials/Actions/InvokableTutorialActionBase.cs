@@ -24,7 +24,7 @@ public abstract class InvokableTutorialActionBase
     {
         get
         {
-            if (currentRun is not { Ended: false }) currentRun = Tutorial.Own(new ActionRun());
+            if (!currentRun.IsRunning) currentRun = Tutorial.Own(new ActionRun());
             return currentRun;
         }
     }

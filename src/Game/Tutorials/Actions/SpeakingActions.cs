@@ -62,7 +62,7 @@ public abstract class MistakeTutorialAction : SpeakingTutorialAction
     private void EvaluateTiles(Vector2Int cell)
     {
         if (!tilesToEvaluate.Contains(cell) || Board[cell].State != TileState.Incorrect) return;
-        if (explanation is { Ended: false }) return;
+        if (explanation.IsRunning) return;
         explanation = Run.Start(Explain(cell));
     }
 

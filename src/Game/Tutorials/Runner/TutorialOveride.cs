@@ -47,8 +47,8 @@ public sealed class TutorialOveride
     public void TriggerAutoSkip()
     {
         if (parentTutorialObject is not { isShowing: true } tutorial) return;
-        if (_executeStepsRoutine is not { Ended: false } routine) return;
-        routine.End();
+        if (!_executeStepsRoutine.IsRunning) return;
+        _executeStepsRoutine.End();
         tutorial.Start(FastForwardToEnd(tutorial));
     }
 

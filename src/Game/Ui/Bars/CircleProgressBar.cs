@@ -12,7 +12,7 @@ public class CircleProgressBar : Node
     public Curve shiftEase = Ease.Out;
 
     public float Progress { get; private set { field = value; Redraw(); } }
-    public bool IsAnimating => shiftTween is { Ended: false };
+    public bool IsAnimating => shiftTween.IsRunning;
 
     public CircleProgressBar(float size = 200) => Width = Height = size;
 

@@ -64,7 +64,7 @@ public class GenericProgressBar : Bar
         this.smoothSpeed = smoothSpeed;
         smoothMaxFillPerSecond = maxFillPerSecond;
         if (!IsVisible) SetProgres(smoothTarget);
-        else if (smoothAnimation is not { Ended: false }) smoothAnimation = Start(FollowTarget());
+        else if (!smoothAnimation.IsRunning) smoothAnimation = Start(FollowTarget());
     }
 
     private Steps FollowTarget()

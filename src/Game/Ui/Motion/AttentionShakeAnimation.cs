@@ -22,7 +22,7 @@ public class AttentionShakeAnimation : Node
 
     public void Play()
     {
-        if (sequence is not { Ended: false }) sequence = Start(Shake());
+        if (!sequence.IsRunning) sequence = Start(Shake());
     }
 
     public void Stop()

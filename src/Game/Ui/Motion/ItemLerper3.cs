@@ -33,7 +33,7 @@ public sealed class ItemLerper3(Node item)
 
     public Action? OnLerpStart, OnLerp, OnLerpEnd;
 
-    public bool Lerping => move is { Ended: false };
+    public bool Lerping => move.IsRunning;
 
     /// <summary>Starts a move, unless one is running.</summary>
     public void StartLerping()

@@ -67,7 +67,7 @@ public sealed class AdventHouse : Node
         float gardenWidth = (ActualSize.X + MathF.Abs(Padding.Right - Padding.Left)) / zoom;
         float gardenTop = Frame.MidY - (Padding.Top + freeSize.Y / 2) / zoom;
         garden.Show(Rect.Create(Middle - gardenWidth / 2, gardenTop, gardenWidth, ActualSize.Y / zoom));
-        if (flight is not { Ended: false } && camera.FitArea != CameraArea) camera.FitArea = CameraArea;
+        if (!flight.IsRunning && camera.FitArea != CameraArea) camera.FitArea = CameraArea;
     }
 
     /// <summary>Hides the windows, and Zimo in front of the door.</summary>

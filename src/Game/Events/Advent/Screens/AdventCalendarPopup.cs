@@ -31,7 +31,7 @@ public sealed partial class AdventCalendarPopup : PopupBase
     /// </summary>
     private Routine? currentAnimation;
 
-    private bool IsAnimating => currentAnimation is { Ended: false };
+    private bool IsAnimating => currentAnimation.IsRunning;
     private static AdventCalendarController Advent => EventsManager.Get<AdventCalendarController>();
     private static AdventCalendarPlayerData Data => Advent.PlayerData;
     public override string Spec => Advent.NameForReports;

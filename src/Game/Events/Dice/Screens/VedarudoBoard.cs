@@ -94,7 +94,7 @@ public sealed class VedarudoBoard : Camera
             tokens[player.ID] = token;
             board.AddToken(token, tileOfPlayer[player.ID]);
         }
-        if (othersWalk is not { Ended: false }) othersWalk = Start(WalkOthers());
+        if (!othersWalk.IsRunning) othersWalk = Start(WalkOthers());
 
         static int TileOf(VedarudoLeaderboardEntry player) =>
             player.boardPosition is >= 0 and < DiceBoard.TileCount ? player.boardPosition : 0;

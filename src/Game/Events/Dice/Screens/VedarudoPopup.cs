@@ -22,7 +22,7 @@ public sealed class VedarudoPopup() : EventLeaderboardPopup(EventName.Vedarudo, 
     private static VedarudoPlayerData Data => Dice.PlayerData;
 
     protected override bool OffersNextLevel => IsOver;
-    protected override bool IsBusy => tokenAnimation is { Ended: false };
+    protected override bool IsBusy => tokenAnimation.IsRunning;
     protected override bool ClosesForSync => !isMoving;
     protected override float ReservedHeight => 0;
 

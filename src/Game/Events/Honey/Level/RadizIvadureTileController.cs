@@ -88,7 +88,7 @@ public sealed class RadizIvadureTileController : EventOnBoard
     /// <summary>Lights the next line, after everything that follows from a move has happened.</summary>
     private void LightNext()
     {
-        if (lighting is not { Ended: false }) lighting = Start(LightAfterMove());
+        if (!lighting.IsRunning) lighting = Start(LightAfterMove());
 
         Steps LightAfterMove()
         {

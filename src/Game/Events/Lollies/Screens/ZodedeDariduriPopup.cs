@@ -48,7 +48,7 @@ public sealed class ZodedeDariduriPopup() : EventLeaderboardPopup(EventName.Zode
         if (milestones != null && !IsPaying) payRoutine = Start(PayMilestones(milestones));
     }
 
-    private bool IsPaying => payRoutine is { Ended: false };
+    private bool IsPaying => payRoutine.IsRunning;
 
     /// <summary>
     /// Shows the progress since the last look: it fills up to the milestone, the milestone pays, and the progress goes

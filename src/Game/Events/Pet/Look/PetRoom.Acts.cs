@@ -15,7 +15,7 @@ public sealed partial class PetRoom
     /// </summary>
     public Routine Play(PetAct act)
     {
-        if (animation is { Ended: false }) return animation;
+        if (animation.IsRunning) return animation;
         if (!isMuddy) Pet.SetHat(null);
         animation = Start(act switch
         {

@@ -20,7 +20,7 @@ public sealed partial class PetRoom
     /// <summary>Opens the egg, and the pet appears.</summary>
     public Steps Hatch()
     {
-        if (egg is not { Ended: false }) LayEgg();
+        if (egg == null || egg.Ended) LayEgg();
         var shell = egg!;
         yield return Start(shell.Hatch());
         Pet.Active = true;

@@ -25,10 +25,10 @@ public sealed partial class RavudadePopup : PopupBase
     private static RavudadePet Pet => Event.currentPet;
 
     /// <summary>True while the pet does something that the player should see to its end.</summary>
-    private bool IsBusy => petAnimation is { Ended: false };
+    private bool IsBusy => petAnimation.IsRunning;
     protected override bool ClosesForSync => !IsBusy;
     /// <summary>True while a tutorial or an offer is running.</summary>
-    private bool IsTutorialOrOfferRunning => tutorialOrOffer is { Ended: false };
+    private bool IsTutorialOrOfferRunning => tutorialOrOffer.IsRunning;
 
     public RavudadePopup()
     {

@@ -153,7 +153,7 @@ public sealed partial class Burger : Node
 
     private void Sway()
     {
-        if (pieces.Count < MinPiecesToSway || dropRoutine is { Ended: false }) return;
+        if (pieces.Count < MinPiecesToSway || dropRoutine.IsRunning) return;
         float lean = MathF.Sin(time * 2.1f) * (pieces.Count - MinPiecesToSway + 3) * 1.6f;
         for (int i = 1; i < pieces.Count; i++)
             pieces[i].Translation = V(lean * MathF.Pow(i / (float)pieces.Count, 2), 0);

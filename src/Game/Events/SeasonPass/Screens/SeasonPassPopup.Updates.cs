@@ -18,8 +18,8 @@ public sealed partial class SeasonPassPopup
 
     public override IEnumerable<Reward> UnshownRewards => unseenPrizes.SelectMany(tier => tier.rewards.classicRewards);
 
-    private bool IsUpdateRunning => updateRoutine is { Ended: false };
-    private bool IsTutorialRunning => tutorial is { Ended: false };
+    private bool IsUpdateRunning => updateRoutine.IsRunning;
+    private bool IsTutorialRunning => tutorial.IsRunning;
     protected override bool ClosesForSync => !IsUpdateRunning && !IsTutorialRunning;
 
     /// <summary>Shows the ladder as the player saw it last.</summary>
@@ -118,7 +118,7 @@ public sealed partial class SeasonPassPopup
     /// </summary>
     public Routine ShowUpdate()
     {
-        if (updateRoutine is { Ended: false }) return updateRoutine;
+        if (updateRoutine.IsRunning) return updateRoutine;
         updateRoutine = Start(ShowProgressUpdate());
         return updateRoutine;
     }

@@ -46,7 +46,7 @@ public sealed partial class SeasonalCollectionEventPopup
         SeasonalCollectionEventRewardFeed.Instance.Forget();
         whenOpened = () =>
         {
-            bool isRunning = updateRoutine is { Ended: false };
+            bool isRunning = updateRoutine.IsRunning;
             if (!isRunning) updateRoutine = Start(PlayWhatChanged());
         };
     }

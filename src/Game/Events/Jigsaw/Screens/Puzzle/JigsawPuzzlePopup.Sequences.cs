@@ -42,7 +42,7 @@ public sealed partial class JigsawPuzzlePopup
         base.Open();
         whenOpened = () =>
         {
-            if (openingRoutine is not { Ended: false }) openingRoutine = Start(ShowPacksAndRewards());
+            if (!openingRoutine.IsRunning) openingRoutine = Start(ShowPacksAndRewards());
             PlayAnimation(WaitForEnd);
         };
     }
