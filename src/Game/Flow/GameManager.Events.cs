@@ -9,6 +9,7 @@ public sealed partial class GameManager
     /// <summary>Raised when a timed level is continued after the last life was lost.</summary>
     public static Signal OnTimedLevelLifeRewind => Events<GameManager>.Get<Signal>();
     public static Signal OnLifeGained => Events<GameManager>.Get<Signal>();
+    /// <summary>Raised after every mistake outside tutorials, even if it costs no life, as in duels.</summary>
     public static Signal OnMistakeMade => Events<GameManager>.Get<Signal>();
     /// <summary>Raised with the lives left when a resumed level takes away a life that was lost before.</summary>
     public static Signal<int> OnLifeLostWithoutAnimation => Events<GameManager>.Get<Signal<int>>();
@@ -55,6 +56,7 @@ public sealed partial class GameManager
     // ---- the map
     /// <summary>Raised when everything that was due on the map is shown, and the player may act.</summary>
     public static Signal PlayerMapStateEntered => Events<GameManager>.Get<Signal>();
+    /// <summary>Raised when badges have to look again whether they have something to announce.</summary>
     public static Signal RefreshAttentionIndicators => Events<GameManager>.Get<Signal>();
     /// <summary>Raised when the number of unread messages may have changed.</summary>
     public static Signal MessageActionHappend => Events<GameManager>.Get<Signal>();

@@ -81,11 +81,11 @@ public sealed partial class GameManager : Owner
     public bool IsBombLevel => LevelModel?.IsBombLevel() ?? false;
 
     // ---- tutorials
-    public TutorialType currentTutorial => playerInfo.Tutorials.GetCurrentTutorialType();
+    public TutorialType currentTutorial => Player.Tutorials.GetCurrentTutorialType();
     /// <summary>True if a tutorial with its own board is played before the level.</summary>
-    public bool IsTutorial => playerInfo.Tutorials.HasTutorial;
+    public bool IsTutorial => Player.Tutorials.HasTutorial;
     /// <summary>True if a tutorial is running over the level's board, or is about to.</summary>
-    public bool IsIngameTutorial => playerInfo.Tutorials.HasIngameTutorial;
+    public bool IsIngameTutorial => Player.Tutorials.HasIngameTutorial;
     public bool IsPlayingTutorial => currentTutorial != TutorialType.None;
 
     /// <summary>Changes between filling and crossing, unless something holds the switch.</summary>

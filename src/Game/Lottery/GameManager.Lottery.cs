@@ -5,14 +5,14 @@ public sealed partial class GameManager
 {
     /// <summary>The path of the list from which levels are drawn. New players may have another one.</summary>
     private string LevelDifficultyListPathPrefix =>
-        "Levels/LevelDifficultyList" + (playerInfo.OnboardingNewLevels ? "Onboarding" : "");
+        "Levels/LevelDifficultyList" + (Player.OnboardingNewLevels ? "Onboarding" : "");
 
     /// <summary>Loads the level that was drawn, or draws one if there is none.</summary>
     /// <param name="switchLevel">True to draw another level that is easier.</param>
     public void LoadLotteryLevelModel(bool switchLevel = false)
     {
         var raffle = ChampionsLotteryController.Instance;
-        var data = playerInfo.ChampionsLotteryPlayerData;
+        var data = Player.ChampionsLotteryPlayerData;
         raffle.CheckLevelValidity();
         // If the raffle began on another device, this one has no level yet.
         if (data.CurrentDifficultyIndex < 0) raffle.SetupForNewLevelGeneration();

@@ -7,7 +7,7 @@ public sealed partial class GameManager
 {
     private Countdown? newDayCountdown;
 
-    private DailyQuestSave Quests => playerInfo.DailyQuests;
+    private DailyQuestSave Quests => Player.DailyQuests;
 
     public bool IsFirstQuestDay => DailyQuestSave.IsUnlocked && Quests.day == 0;
 
@@ -39,7 +39,7 @@ public sealed partial class GameManager
     /// <summary>Opens the achievements if one of them can be claimed.</summary>
     public void CheckForFinishedAchievements()
     {
-        var achievements = playerInfo.Achievements;
+        var achievements = Player.Achievements;
         if (!AchievementsSave.IsUnlocked || !achievements.HasAnyContent) return;
         achievements.CheckAchievements();
         achievements.Save();
@@ -49,10 +49,10 @@ public sealed partial class GameManager
     /// <summary>Checks whether today's prize is available. Its popup opens by itself when the game starts.</summary>
     public void CheckForDailyPrize()
     {
-        playerInfo.DailyPrize.Init();
-        bool isPrizeAvailable = playerInfo.DailyPrize.currentPrizeAvailable;
+        Player.DailyPrize.Init();
+        bool isPrizeAvailable = Player.DailyPrize.currentPrizeAvailable;
         if (isPrizeAvailable)
-            PopupQueue.Instance.AddToActivePopup("daily_prize", () => playerInfo.DailyPrize.currentPrizeAvailable);
+            PopupQueue.Instance.AddToActivePopup("daily_prize", () => Player.DailyPrize.currentPrizeAvailable);
         AttentionIndicatorSpawner.Set(AttentionIndicatorType.DailyPrize, isPrizeAvailable);
         ScheduleNewDay();
     }
@@ -66,13 +66,13 @@ public sealed partial class GameManager
     /// <summary>Gives the player new hints on each new day.</summary>
     public void CheckResetHelper()
     {
-        var lastDay = playerInfo.LastDatePlayed;
-        if (Util.CorrectFutureDay(ref lastDay)) playerInfo.LastDatePlayed = lastDay;
+        var lastDay = Player.LastDatePlayed;
+        if (Util.CorrectFutureDay(ref lastDay)) Player.LastDatePlayed = lastDay;
         if (Util.Day <= lastDay.Date) return;
-        playerInfo.Levels.HardLevelHelpersLeft = HelperRules.HardLevelDailyAmount;
-        playerInfo.Levels.OtherLevelHelpersLeft = HelperRules.OtherLevelsDailyAmount;
-        playerInfo.Levels.Save();
-        playerInfo.LastDatePlayed = Util.Day;
+        Player.Levels.HardLevelHelpersLeft = HelperRules.HardLevelDailyAmount;
+        Player.Levels.OtherLevelHelpersLeft = HelperRules.OtherLevelsDailyAmount;
+        Player.Levels.Save();
+        Player.LastDatePlayed = Util.Day;
     }
 
     /// <summary>

@@ -10,7 +10,7 @@ public sealed partial class GameManager
     public void StartTutorialReplayLevel(Tutorial tutorial)
     {
         LoadLevel(1);
-        playerInfo.Tutorials.ForceLoadCustomTutorial(tutorial);
+        Player.Tutorials.ForceLoadCustomTutorial(tutorial);
         SetupTutorialModel();
         BeginAttempt(number: 1);
     }
@@ -23,12 +23,12 @@ public sealed partial class GameManager
     {
         if (level <= currentLevel) return false;
         LastLevelCompleted = level;
-        playerInfo.SetLevelAndChapter(level + 1, showUpgradeAnimation: true);
-        playerInfo.LastPassedLevel = level;
+        Player.SetLevelAndChapter(level + 1, showUpgradeAnimation: true);
+        Player.LastPassedLevel = level;
         levelStats.levelNumber = level;
         levelStats.passed = true;
         InvokeOnBeforeEndGameCore();
-        Server.Upload(playerInfo.Levels, playerInfo.Chapters);
+        Server.Upload(Player.Levels, Player.Chapters);
         return true;
     }
 }

@@ -22,6 +22,7 @@ public sealed partial class GameManager
     /// <summary>When the server was last asked for changes. Reset it to let the next check ask at once.</summary>
     public DateTime lastSupportToolChangesCheck;
 
+    /// <summary>Asks the server for changes, unless it was asked a short time ago.</summary>
     public void CheckSupportToolChanges()
     {
         if (!Util.IsInternetEnabled || (Util.DateNow - lastSupportToolChangesCheck).Duration() < supportCheckInterval)
@@ -30,6 +31,7 @@ public sealed partial class GameManager
         Server.Request(Server.GetSupportToolChanges());
     }
 
+    /// <summary>Makes the changes in a reply of the server. Gifts wait until the player is on the map.</summary>
     public void SetSupportToolChanges(IReadOnlyDictionary<string, string> changes)
     {
         Apply("rewards", value =>
@@ -69,22 +71,22 @@ public sealed partial class GameManager
     {
         if (level < 0 || level > maxLevel) throw new ArgumentOutOfRangeException(nameof(level), level, "No such level");
         LastLevelCompleted = level;
-        playerInfo.SetLevelAndChapter(level + 1, false);
-        playerInfo.Levels.timesSet++;
-        playerInfo.Tutorials.MarkTutorialsCompletedUpToLevel(level);
+        Player.SetLevelAndChapter(level + 1, false);
+        Player.Levels.timesSet++;
+        Player.Tutorials.MarkTutorialsCompletedUpToLevel(level);
         MarkChangeDone("forceSetProgress", originalText);
         Confirm("forceSetProgress");
-        Server.Upload(playerInfo.Levels, playerInfo.Chapters, playerInfo.Tutorials);
+        Server.Upload(Player.Levels, Player.Chapters, Player.Tutorials);
         Server.RestartGame();
     }
 
     private void ForceSetHotStreak(int count, string originalText)
     {
         StreakController.Instance.LevelsPassedCount = Math.Max(0, count);
-        playerInfo.Achievements.CheckAchievements();
+        Player.Achievements.CheckAchievements();
         MarkChangeDone("forceSetHotStreak", originalText);
         Confirm("forceSetHotStreak");
-        Server.Upload(playerInfo.Levels);
+        Server.Upload(Player.Levels);
     }
 
     /// <summary>
@@ -102,8 +104,8 @@ public sealed partial class GameManager
             AnalyticsController.Instance.CreateNewGroup();
             foreach (var reward in changes)
             {
-                if (reward.amount > 0) playerInfo.Currencies.Increase(reward.type, reward.amount, "suport", location);
-                else playerInfo.Currencies.Decrease(reward.type, -reward.amount, "Suport", location);
+                if (reward.amount > 0) Player.Currencies.Increase(reward.type, reward.amount, "suport", location);
+                else Player.Currencies.Decrease(reward.type, -reward.amount, "Suport", location);
             }
             AnalyticsController.Instance.CloseCurrentGroup();
         }
@@ -115,7 +117,7 @@ public sealed partial class GameManager
     /// <summary>Shows rewards from links as soon as the player can act on the map, before everything else.</summary>
     public void CheckDeepLinkReward()
     {
-        if (!playerInfo.Settings.HasPendingDeepLinkRewards) return;
+        if (!Player.Settings.HasPendingDeepLinkRewards) return;
         AddMapInteraction(new InteractionDeepLinkRewards());
         if (mapState == SelectLevelState.Player) RunMapInteractionQueue();
     }

@@ -40,15 +40,15 @@ public sealed partial class GameManager
     /// coins suffice.
     /// </summary>
     public bool CanBuyWithCoins(Consumable booster) => ConfigVariables.IsContextualBoosterOfferEnabled
-        && !playerInfo.Currencies.HasAny(booster)
-        && playerInfo.Currencies.Get(Consumable.Coin) >= GetBoosterTypeToCoinPriceConversion(booster);
+        && !Player.Currencies.HasAny(booster)
+        && Player.Currencies.Get(Consumable.Coin) >= GetBoosterTypeToCoinPriceConversion(booster);
 
     /// <summary>True while a booster offer is open, even if the player has gone on from there to the shop.</summary>
     public bool shopInUse => PopupManager.Instance.IsPopupOpened(PopupType.ContextualOffer)
         || PopupManager.Instance.IsPopupOpened(PopupType.BuyBoosterInGame);
 
     public bool CanUseBooster(Consumable booster) =>
-        IsFreeBooster(booster) || playerInfo.Currencies.HasAny(booster) || CanBuyWithCoins(booster);
+        IsFreeBooster(booster) || Player.Currencies.HasAny(booster) || CanBuyWithCoins(booster);
 
     /// <summary>
     /// The name and version of the honey harvest while it is running: analytics then counts all boosters as part of it.
@@ -70,14 +70,14 @@ public sealed partial class GameManager
         if (CanBuyWithCoins(booster))
         {
             int price = GetBoosterTypeToCoinPriceConversion(booster);
-            playerInfo.Currencies.Decrease(Consumable.Coin, price, "exchange_level_map_" + booster, "in_game",
+            Player.Currencies.Decrease(Consumable.Coin, price, "exchange_level_map_" + booster, "in_game",
                 eventName: eventName, eventVersion: version);
             NotifyFreeBoosterUsed(booster);
         }
         else
         {
             string reason = booster == Consumable.BoosterPaint ? "level_" + GetGameMode() : "Level_Map_Help";
-            playerInfo.Currencies.Decrease(booster, 1, reason, "in_game", eventName: eventName,
+            Player.Currencies.Decrease(booster, 1, reason, "in_game", eventName: eventName,
                 eventVersion: version);
         }
         CountUsedBooster(booster);
@@ -89,15 +89,15 @@ public sealed partial class GameManager
         switch (booster)
         {
             case Consumable.BoosterShovel:
-                playerInfo.Achievements.AddStat(CustomStat.ShovelsUsed, 1);
+                Player.Achievements.AddStat(CustomStat.ShovelsUsed, 1);
                 levelStats.shovelBoostersUsed++;
                 break;
             case Consumable.BoosterRocket:
-                playerInfo.Achievements.AddStat(CustomStat.RocketsUsed, 1);
+                Player.Achievements.AddStat(CustomStat.RocketsUsed, 1);
                 levelStats.rocketBoostersUsed++;
                 break;
             default:
-                playerInfo.Achievements.AddStat(CustomStat.PaintUsed, 1);
+                Player.Achievements.AddStat(CustomStat.PaintUsed, 1);
                 levelStats.paintBoosterUsed++;
                 break;
         }

@@ -19,7 +19,7 @@ public sealed partial class GameManager
     {
         if (SaveSystem.GetData<SnapshotSave>().RegularSnapshot is not { canBeShown: true } snapshot) return;
         // With this switch no board is restored, so the level would begin again with an empty one.
-        bool wouldBeEmpty = playerInfo.ContinueLevelKillSwitch != 0;
+        bool wouldBeEmpty = Player.ContinueLevelKillSwitch != 0;
         bool isRaffleOver = snapshot.levelStats.IsMode(GameMode.ChampionsLottery) && !IsLotteryActive;
         if (wouldBeEmpty || isRaffleOver)
         {
@@ -58,7 +58,7 @@ public sealed partial class GameManager
     private bool HasChangedSince(RegularSnapshot snapshot, int level)
     {
         bool isLayered = snapshot.levelStats.IsType(LevelType.Multilayered);
-        if (isLayered && snapshot.isWithoutLayers != playerInfo.PlaysWithoutLayers) return true;
+        if (isLayered && snapshot.isWithoutLayers != Player.PlaysWithoutLayers) return true;
         if (LoadLevelFile(level) is not { } file) return false;
         string? version = LevelFile.VersionOf(file), playedVersion = snapshot.levelStats.levelVersion;
         return version != null && playedVersion != null && version != playedVersion;
@@ -80,7 +80,7 @@ public sealed partial class GameManager
             new(Consumable.BoosterPaint, attempt.paintBoosterUsed),
             new(Consumable.FreeExtraLives, attempt.extraLivesFree),
         ];
-        playerInfo.Currencies.Increase([.. spent.Where(reward => reward.amount > 0)], "level_changed", "loading");
+        Player.Currencies.Increase([.. spent.Where(reward => reward.amount > 0)], "level_changed", "loading");
         SnapshotReset();
     }
 }

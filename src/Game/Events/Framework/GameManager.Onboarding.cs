@@ -10,10 +10,10 @@ public sealed partial class GameManager
     {
         get
         {
-            if (playerInfo.Settings.onboardingCompleted) return true;
+            if (Player.Settings.onboardingCompleted) return true;
             if (!OnboardingEvents.AreOver) return false;
-            playerInfo.Settings.onboardingCompleted = true;
-            playerInfo.Settings.Save();
+            Player.Settings.onboardingCompleted = true;
+            Player.Settings.Save();
             Server.Request(Server.SavePlayerSettings(nameof(MyPlayerSave.onboardingCompleted)));
             return true;
         }

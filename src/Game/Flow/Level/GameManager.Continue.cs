@@ -35,18 +35,18 @@ public sealed partial class GameManager
     /// True if the player may be offered a life for money: they have played for some days and never paid.
     /// </summary>
     public bool ShouldActivateContextualRewindOffer => ConfigVariables.IsContextualRewindOfferEnabled
-        && !playerInfo.IsPayer() && playerInfo.DaysSinceInstall > ConfigVariables.DaysUntilContextualRewindOffer;
+        && !Player.IsPayer() && Player.DaysSinceInstall > ConfigVariables.DaysUntilContextualRewindOffer;
 
     /// <summary>
     /// True if no advert can be offered for a life: this board has already had one, or boards can't be continued.
     /// </summary>
-    public bool IsNotEligibleForAd => playerInfo.ContinueLevelKillSwitch != 0
+    public bool IsNotEligibleForAd => Player.ContinueLevelKillSwitch != 0
         || SaveSystem.GetData<SnapshotSave>().RegularSnapshot is { adFreeLifeWatched: true };
 
     /// <summary>Returns the name that analytics uses for the offer to continue.</summary>
     public string GetPopupSpecInfo()
     {
-        if (playerInfo.Currencies.HasAny(Consumable.FreeExtraLives)) return "ad_0";
+        if (Player.Currencies.HasAny(Consumable.FreeExtraLives)) return "ad_0";
         bool canWatchAd = AdsController.Instance.GetAdPlacement<AdFreeLife>()?.CanBeShown(gameID) == true;
         return (canWatchAd ? "ad" : "gold_only") + GetRewindPrice();
     }

@@ -123,15 +123,15 @@ public sealed partial class GameManager
         LevelEnd = LevelEnd.Recording;
         ForgetAttempt();
         levelStats.passed = isSuccess;
-        if (isSuccess && levelStats.Mode.AdvancesMap) playerInfo.LastPassedLevel = levelStats.levelNumber;
-        if (isSuccess) playerInfo.SegmentationSave.RecordLevelCompletion();
+        if (isSuccess && levelStats.Mode.AdvancesMap) Player.LastPassedLevel = levelStats.levelNumber;
+        if (isSuccess) Player.SegmentationSave.RecordLevelCompletion();
         if (!IsTutorial && levelStats.Mode.AdvancesMap) SubmitEloResult(isSuccess);
 
         OnLevelOver.Raise(levelStats);
         levelStats.CalculatePay(livesCount);
         OnBeforeEndGameFeatures.Raise(levelStats);
         OnBeforeEndGameCore.Raise(levelStats);
-        playerInfo.AddLevelStats(levelStats);
+        Player.AddLevelStats(levelStats);
         CheckForMapInteraction(levelStats.levelNumber, isSuccess && levelStats.Mode.AdvancesMap);
         PauseGame(true);
     }
@@ -146,10 +146,10 @@ public sealed partial class GameManager
             if (levelStats.Mode.AdvancesMap) RecordPass();
             if (levelStats.Mode.PaysCoins) LevelPay.Instance.PayLevel();
         }
-        playerInfo.TimedLevels.CountLevel(levelStats);
-        Server.Upload(playerInfo.DailyQuests, playerInfo.Achievements);
-        if (isSuccess) Server.Upload(playerInfo.WeeklyLeaderboard);
-        playerInfo.DailyWinStreak.Sync();
+        Player.TimedLevels.CountLevel(levelStats);
+        Server.Upload(Player.DailyQuests, Player.Achievements);
+        if (isSuccess) Server.Upload(Player.WeeklyLeaderboard);
+        Player.DailyWinStreak.Sync();
         new LevelPlayedEvent(levelStats).Send();
         InputBlockerController.UnblockInput("default", BlockerType.Ui);
         if (gameEndInProgress) LevelEnd = LevelEnd.Over;  // not if the next level's board is already there
@@ -158,10 +158,10 @@ public sealed partial class GameManager
     private void RecordPass()
     {
         LastLevelCompleted = levelStats.levelNumber;
-        playerInfo.AddOrUpdateLevelInfo(levelStats.levelNumber, mission);
-        playerInfo.CurrentLevelTries = 0;
-        Server.Upload(playerInfo.Levels, playerInfo.Chapters, playerInfo.Tutorials);
-        playerInfo.FunnelsSave.AddFinishLevel(levelStats.levelNumber);
+        Player.AddOrUpdateLevelInfo(levelStats.levelNumber, mission);
+        Player.CurrentLevelTries = 0;
+        Server.Upload(Player.Levels, Player.Chapters, Player.Tutorials);
+        Player.FunnelsSave.AddFinishLevel(levelStats.levelNumber);
         if (ConfigVariables.MilestoneAnalyticsLevels.Contains(levelStats.levelNumber))
             BackendSdkController.SendEvent($"level_{levelStats.levelNumber}_played");
     }
@@ -170,11 +170,11 @@ public sealed partial class GameManager
     private void EndSpecialLevel()
     {
         LevelEnd = LevelEnd.Recording;
-        playerInfo.AddLevelStats(levelStats);
+        Player.AddLevelStats(levelStats);
         OnBeforeEndGameCore.Raise(levelStats);
         PauseGame(true);
         OnEndGame.Raise(levelStats);
-        Server.Upload(playerInfo.DailyQuests, playerInfo.Achievements, playerInfo.WeeklyLeaderboard);
+        Server.Upload(Player.DailyQuests, Player.Achievements, Player.WeeklyLeaderboard);
         new LevelPlayedEvent(levelStats).Send();
         LevelModel = null;
         LoadNextLevelModel();
@@ -189,19 +189,19 @@ public sealed partial class GameManager
         {
             levelStats.failReason = "quit";
             new LevelPlayedEvent(levelStats, manualQuit: true).Send();
-            playerInfo.Tutorials.QuitTutorials();
+            Player.Tutorials.QuitTutorials();
             return;
         }
         KeepFailContext = false;
         LevelEnd = LevelEnd.Over;  // jelly that is still flying can't win the level any more
         ForgetAttempt();
-        if (levelStats.IsMode(GameMode.Timed)) playerInfo.TimedLevels.ResetTimedCounter();
-        Server.Upload(playerInfo.DailyQuests, playerInfo.Achievements, playerInfo.WeeklyLeaderboard);
+        if (levelStats.IsMode(GameMode.Timed)) Player.TimedLevels.ResetTimedCounter();
+        Server.Upload(Player.DailyQuests, Player.Achievements, Player.WeeklyLeaderboard);
         levelStats.failReason = "quit";
         new LevelPlayedEvent(levelStats, manualQuit: true).Send();
         NotifyLevelOver(levelStats);
         OnLevelQuit.Raise(levelStats);
-        playerInfo.Tutorials.QuitTutorials();
+        Player.Tutorials.QuitTutorials();
     }
 
     /// <summary>Reports the result to the skill rating, by which the next level is chosen.</summary>

@@ -17,10 +17,10 @@ public sealed partial class GameManager
         SetupTutorial();
         BeginAttempt(levelIndex + 1);
 
-        levelStats.replay = playerInfo.IsLevelPlayed(levelStats.levelNumber);
+        levelStats.replay = Player.IsLevelPlayed(levelStats.levelNumber);
         AddPlayerToStats();
-        chapter = playerInfo.Chapters.GetCurrentChapterNumber();
-        mission = playerInfo.Chapters.GetCurrentMissionNumber();
+        chapter = Player.Chapters.GetCurrentChapterNumber();
+        mission = Player.Chapters.GetCurrentMissionNumber();
         SetLastLevelPlayed(levelStats.levelNumber, levelStats.gameMode);
         ApplyTrialCosmetics();
         if (levelIndex >= 0) ReportUserState();
@@ -29,8 +29,8 @@ public sealed partial class GameManager
         if (levelIndex == 0) new EnterLevelOneEvent().Send();
         bool isResumed = SaveSystem.GetData<SnapshotSave>().RegularSnapshot is { snapshotUsed: true };
         if (!isResumed) PayForLevel();
-        Server.Upload(playerInfo.Levels);
-        playerInfo.SegmentationSave.AddWinRateLevelTry(levelIndex);
+        Server.Upload(Player.Levels);
+        Player.SegmentationSave.AddWinRateLevelTry(levelIndex);
         if (isResumed) return;
         new LevelStartedEvent(levelStats).Send();
         OnLevelStarted.Raise(levelStats);
@@ -48,8 +48,8 @@ public sealed partial class GameManager
     /// </summary>
     public void ApplyTrialCosmetics()
     {
-        playerInfo.CosmeticsSave.RemoveTrialCosmetics();
-        if (EventsManager.Get<SeasonPassController>().UseTrialCosmetics) playerInfo.CosmeticsSave.SetTrialCosmetics();
+        Player.CosmeticsSave.RemoveTrialCosmetics();
+        if (EventsManager.Get<SeasonPassController>().UseTrialCosmetics) Player.CosmeticsSave.SetTrialCosmetics();
     }
 
     private void PayForLevel()
@@ -58,10 +58,10 @@ public sealed partial class GameManager
         if (!IsEnergyOnHold)
         {
             int cost = GetLevelCost(LevelModel);
-            playerInfo.Currencies.Decrease(Consumable.Energy, cost, "level_map_try", "level_play_popup");
-            playerInfo.AddStat(Consumable.Energy, cost);
+            Player.Currencies.Decrease(Consumable.Energy, cost, "level_map_try", "level_play_popup");
+            Player.AddStat(Consumable.Energy, cost);
         }
-        playerInfo.CurrentLevelTries++;
+        Player.CurrentLevelTries++;
         BoosterEffect.ResetBoosterEffectLocalUses();
     }
 
@@ -91,7 +91,7 @@ public sealed partial class GameManager
     /// <summary>Resets everything that belongs to a single attempt. Every kind of level calls this.</summary>
     private void BeginAttempt(int number, int? lives = null)
     {
-        playerInfo.CosmeticsSave.RemoveTrialCosmetics();
+        Player.CosmeticsSave.RemoveTrialCosmetics();
         gameID = Guid.NewGuid().ToString();
         inputMode = InputMode.Fill;
         isInputModeLocked = false;
@@ -102,14 +102,14 @@ public sealed partial class GameManager
 
     private void SetupTutorial()
     {
-        playerInfo.Tutorials.CheckAndSetupCurrentTutorials(LevelModel!);
+        Player.Tutorials.CheckAndSetupCurrentTutorials(LevelModel!);
         if (IsTutorial) SetupTutorialModel();
     }
 
     private void SetupTutorialModel()
     {
         TutorialModel = new LevelModel();
-        TutorialModel.Setup(playerInfo.Tutorials.GetCurrentTutorial()?.FirstLevel ?? tutorialLevel, GameMode.Regular);
+        TutorialModel.Setup(Player.Tutorials.GetCurrentTutorial()?.FirstLevel ?? tutorialLevel, GameMode.Regular);
     }
 
     /// <summary>Adds the player's skill rating and the free boosters to the attempt's record.</summary>
@@ -174,7 +174,7 @@ public sealed partial class GameManager
     {
         if (ConfigVariables.EnergyABTestGroup == 1)
         {
-            bool isReduced = playerInfo.Currencies.IsReducedEnergy;
+            bool isReduced = Player.Currencies.IsReducedEnergy;
             return isReduced ? ConfigVariables.EnergyCostReduced : ConfigVariables.EnergyCostFull;
         }
         return level?.IsHardLevel == true ? ConfigVariables.EnergyCostPerHardLevel : ConfigVariables.EnergyCostPerLevel;
@@ -184,7 +184,7 @@ public sealed partial class GameManager
     public void OnStartGame()
     {
         PauseGame(false);
-        if (IsTutorial) playerInfo.Tutorials.RunCurrentTutorial();
-        else playerInfo.FunnelsSave.AddEnterLevel(levelStats.levelNumber);
+        if (IsTutorial) Player.Tutorials.RunCurrentTutorial();
+        else Player.FunnelsSave.AddEnterLevel(levelStats.levelNumber);
     }
 }

@@ -26,10 +26,10 @@ public sealed partial class GameManager
     public int LoadedLevelNumber => loadedModelNumber;
     /// <summary>The number of the current level's file, also during the raffle.</summary>
     public int CurrentContentLevel =>
-        IsLotteryActive ? playerInfo.ChampionsLotteryPlayerData.CurrentLevel : loadedModelNumber;
+        IsLotteryActive ? Player.ChampionsLotteryPlayerData.CurrentLevel : loadedModelNumber;
 
     /// <summary>The number of passed levels. The next level to play is one higher.</summary>
-    public int currentLevel => playerInfo.GetCurrentLevel();
+    public int currentLevel => Player.GetCurrentLevel();
 
     /// <summary>
     /// Returns the path of a level's file, without the number at its end. New players may get other first levels, if
@@ -39,7 +39,7 @@ public sealed partial class GameManager
     {
         if (level <= AdsOnboardingCount && ConfigVariables.OnboardingIaaLevels && IsShipped(AdsOnboardingPath))
             return AdsOnboardingPath;
-        if (level < FirstLevelOfOldSet && playerInfo.OnboardingNewLevels && IsShipped(NewOnboardingPath))
+        if (level < FirstLevelOfOldSet && Player.OnboardingNewLevels && IsShipped(NewOnboardingPath))
             return NewOnboardingPath;
         return LevelPath;
     }

@@ -9,12 +9,12 @@ public sealed partial class GameManager
     /// </summary>
     public void LoseLife(Vector2Int errorTile)
     {
-        bool costsNothing = IsTutorial || (Mode.RefillsBoard && playerInfo.Tutorials.Showing != null);
+        bool costsNothing = IsTutorial || (Mode.RefillsBoard && Player.Tutorials.Showing != null);
         if (costsNothing)
         {
             levelStats.mistakesMade++;
             tileManager?.InvokeInterruptDrag();
-            playerInfo.Tutorials.Showing?.ExplainMistake(errorTile);
+            Player.Tutorials.Showing?.ExplainMistake(errorTile);
             return;
         }
         if (Mode.CostsLives && livesCount > 0)

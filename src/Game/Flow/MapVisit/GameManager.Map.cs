@@ -27,6 +27,7 @@ public sealed partial class GameManager
         ShowNoEnergyInScene = false;
     }
 
+    /// <summary>Begins the next step of the visit, or runs the last one again.</summary>
     public void GoNextSelectLevelState()
     {
         if (mapState < SelectLevelState.Player) mapState++;
@@ -151,7 +152,7 @@ public sealed partial class GameManager
     internal static bool IsMapCovered() => PopupManager.Instance.IsAnyPopupOpened() || ScreenTutorial.IsShowing;
 
     /// <summary>True if a mission can be completed. The player has to do that, so the map waits.</summary>
-    private bool IsMissionWaiting => playerInfo.Chapters.GetCurrentChapter()?.CanAnyMissionBeCompleted() == true;
+    private bool IsMissionWaiting => Player.Chapters.GetCurrentChapter()?.CanAnyMissionBeCompleted() == true;
 
     // ---- what is due
     public void AddMapInteraction(ZimoInteraction interaction) => MapInteractionQueue.AddInteraction(interaction);
@@ -176,7 +177,7 @@ public sealed partial class GameManager
     {
         if (isPassed) AddUnlockedFeatures(passedLevel);
         MapChecks.CheckFeatures();
-        if (!playerInfo.Currencies.HaveEnergy && !HasMapInteraction() && IsLastGameModePlayedInSessionEnergyBased)
+        if (!Player.Currencies.HaveEnergy && !HasMapInteraction() && IsLastGameModePlayedInSessionEnergyBased)
             AddMapInteraction(new InteractionShowNoEnergyLater());
     }
 
@@ -185,14 +186,14 @@ public sealed partial class GameManager
     {
         if (passedLevel == ConfigVariables.OnboardingMissionsUnlock)
         {
-            playerInfo.Chapters.CheckUnlockMissions();
+            Player.Chapters.CheckUnlockMissions();
             AddMapInteraction(new InteractionGenerateDailyQuests());
             AddMapInteraction(new InteractionShowDailyQuestsLater());
         }
         if (passedLevel == ConfigVariables.OnboardingDailyPrizeUnlock)
         {
             AddMapInteraction(new InteractionInitDailyPrize());
-            PopupQueue.Instance.Show("daily_prize", () => playerInfo.DailyPrize.currentPrizeAvailable);
+            PopupQueue.Instance.Show("daily_prize", () => Player.DailyPrize.currentPrizeAvailable);
         }
         if (passedLevel == ConfigVariables.OnboardingAchievementsUnlock)
         {

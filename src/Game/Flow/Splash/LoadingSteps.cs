@@ -79,7 +79,7 @@ public sealed class InteractionLoadingAcceptTC() : PopupStep(PopupType.AcceptTC)
 {
     private const float SecondsToSeeTitle = 1;
 
-    protected override bool IsDue => !App.Get<GameManager>().playerInfo.Settings.tcaccepted;
+    protected override bool IsDue => !Player.Settings.tcaccepted;
 
     /// <summary>Shows the title and a waving Zimo to new players for a second before the terms.</summary>
     public override void Run()

@@ -11,17 +11,17 @@ public sealed partial class GameManager
 
     /// <summary>Returns how many levels have been won when a chapter opens.</summary>
     public int LevelsBefore(int chapter) => ConfigVariables.OnboardingMissionsUnlock
-        + playerInfo.ChapterModelCache.Values.Where(c => c.number < chapter).Sum(c => c.LevelCount);
+        + Player.ChapterModelCache.Values.Where(c => c.number < chapter).Sum(c => c.LevelCount);
 
-    public bool FinalChapterReached => playerInfo.Chapters.Chapters.Count == playerInfo.ChapterModelCache.Count;
+    public bool FinalChapterReached => Player.Chapters.Chapters.Count == Player.ChapterModelCache.Count;
 
     /// <summary>True if all levels are won, and no mission is left to solve.</summary>
     public bool LastLevelReached => currentLevel >= maxLevel && !SolveMissionMode
-        || FinalChapterReached && playerInfo.Chapters.GetCurrentChapter() is { completed: true };
+        || FinalChapterReached && Player.Chapters.GetCurrentChapter() is { completed: true };
 
     /// <summary>
     /// True if the current mission has all its points, and the player still has to solve it on the map.
     /// </summary>
     public bool SolveMissionMode =>
-        playerInfo.Chapters.GetCurrentMission() is { CanBeSolved: true, IsCompleted: false };
+        Player.Chapters.GetCurrentMission() is { CanBeSolved: true, IsCompleted: false };
 }

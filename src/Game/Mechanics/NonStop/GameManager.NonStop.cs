@@ -20,7 +20,7 @@ public sealed partial class GameManager
         LevelModel = new LevelModel();
         LevelModel.Setup(TextAsset.Load("EndlessLevels/EndlessLevel" + number)!, GameMode.NonStopZimo);
         loadedModelNumber = 0;  // makes sure that the next level of the campaign is loaded again
-        playerInfo.Tutorials.CheckAndSetupCurrentTutorials(LevelModel);
+        Player.Tutorials.CheckAndSetupCurrentTutorials(LevelModel);
         BeginAttempt(number: 0, NonStop.LivesInLevel);
         previousEndlessHighscore = SaveSystem.GetData<EndlessEventPlayerData>().score;
         endlessScore = 0;

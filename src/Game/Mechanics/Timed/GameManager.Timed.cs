@@ -11,7 +11,7 @@ public sealed partial class GameManager
     /// <summary>Loads the timed level that was chosen last; the game scene starts its clock.</summary>
     public void LoadTimedLevelModel()
     {
-        var save = playerInfo.TimedLevels;
+        var save = Player.TimedLevels;
         int number = save.lastLevelPlayed;
         if (TimedLevelsSave.LoadFile(number) is not { } file)
             throw new InvalidOperationException($"There is no timed level {number}");

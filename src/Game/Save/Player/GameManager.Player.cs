@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>The player, and the time spent in the game.</summary>
 public sealed partial class GameManager
 {
-    /// <summary>The player and everything they own.</summary>
+    /// <summary>The player and everything they own. All other code calls it <c>Player</c>.</summary>
     public MyPlayer playerInfo => field ??= new MyPlayer();
 
     /// <summary>The time that the player has spent in the game, in seconds.</summary>
