@@ -51,7 +51,7 @@ public sealed partial class WebServiceController
     {
         var call = new WebCall("updatePlayersMapUniqueIDs", ("unique", keep), ("remove", remove))
             { IgnoresLock = true };
-        return Send(call, OnSuccess(call, done, "UpdatePlayersMapUniqueIDs successful!", "Online save error: "));
+        return SendAndApply(call, done, "UpdatePlayersMapUniqueIDs successful!", "Online save error: ");
     }
 
     /// <summary>

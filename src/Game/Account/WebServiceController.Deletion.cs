@@ -15,13 +15,13 @@ public sealed partial class WebServiceController
     {
         if (lockWebRequest) yield return Start(CheckDatabaseAvailability());
         var call = new WebCall("requestDataDeletion", ("id", Player.UniqueID), ("deleteFlag", $"{flag}"));
-        yield return Start(Send(call, OnSuccess(call, reply =>
+        yield return Start(SendAndApply(call, reply =>
         {
             if (flag > 0 || Player.DeleteFlag != DeletedFlag) Player.DeleteFlag = flag;  // can't be cancelled once done
             if (flag < 1) Player.TimeUntilDeleted = DateTime.MaxValue;
             else ReadDeletionTime(reply);
             new DataDeletionRequestEvent().Send();
-        })));
+        }));
     }
 
     /// <summary>
@@ -39,20 +39,20 @@ public sealed partial class WebServiceController
     public Steps CheckDataDeletion()
     {
         var call = new WebCall("checkDataDeletion", ("id", Player.UniqueID));
-        return Send(call, OnSuccess(call, reply =>
+        return SendAndApply(call, reply =>
         {
             if (reply.TryGetValue("deleteFlag", out string? flag))
                 Player.DeleteFlag = int.Parse(flag, CultureInfo.InvariantCulture);
             if (reply.ContainsKey("deleteTimestamp")) ReadDeletionTime(reply);
-        }));
+        });
     }
 
     /// <summary>Deletes the server's copy at once. For testers.</summary>
     public Steps DeleteAllProgress()
     {
         var call = new WebCall("deleteAllProgress", ("id", Player.UniqueID)) { IgnoresLock = true };
-        return Send(call, OnSuccess(call, () => { },
-            $"deleteAllProgress successful for id {MyPlayer.ShortenId(Player.UniqueID)}", "deleteAllProgress error: "));
+        return SendAndApply(call, () => { },
+            $"deleteAllProgress successful for id {MyPlayer.ShortenId(Player.UniqueID)}", "deleteAllProgress error: ");
     }
 
     /// <summary>Reads when the data will be deleted: at 8:00 UTC on the day after the request.</summary>

@@ -128,6 +128,31 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
     private static void LogDebug(string message) => DebugLogger.Log(LoggingTopic.Backend, message);
     private static void Ignore(string message) { }
 
+    /// <summary>
+    /// Sends a call with the usual reply: named texts, of which "status" must be "success". They are passed on to
+    /// <paramref name="apply"/>.
+    /// </summary>
+    /// <param name="onRefused">Called with a message if the status is another one, instead of logging an error.</param>
+    private Steps SendAndApply(
+        WebCall call, Action<Dictionary<string, string>> apply, Action<string>? onRefused = null) =>
+        Send(call, OnSuccess(call, apply, onRefused));
+
+    /// <summary>Like the method above, but with its own messages for the log.</summary>
+    private Steps SendAndApply(WebCall call, Action apply, string successMessage, string failureMessage)
+    {
+        return Send(call, text =>
+        {
+            var read = OnSuccess(call, Apply, onRefused: _ => Log.Error(failureMessage + RedactId(text)));
+            read(text);
+        });
+
+        void Apply(Dictionary<string, string> reply)
+        {
+            apply();
+            LogDebug(successMessage);
+        }
+    }
+
     /// <summary>Returns a reader for the usual reply: named texts, of which "status" must be "success".</summary>
     /// <param name="onRefused">Called with a message if the status is another one, instead of logging an error.</param>
     private static Action<string> OnSuccess(
@@ -144,20 +169,4 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
             else onRefused(message);
         }
     };
-
-    /// <summary>Like the method above, but with its own messages for the log.</summary>
-    private static Action<string> OnSuccess(WebCall call, Action apply, string successMessage, string failureMessage)
-    {
-        return text =>
-        {
-            var read = OnSuccess(call, Apply, onRefused: _ => Log.Error(failureMessage + RedactId(text)));
-            read(text);
-        };
-
-        void Apply(Dictionary<string, string> reply)
-        {
-            apply();
-            LogDebug(successMessage);
-        }
-    }
 }

@@ -1,8 +1,12 @@
 namespace Zimoweave;
 
-// Decides which record stays when two devices have changed the same one without knowing of each other. It stays as a
-// whole, because what it has paid belongs to its progress. If only one device has changed the record, that one stays,
-// even with less progress. Otherwise the one with more progress stays.
+// Decides which record stays when the server has a copy from another device: this device's record, or that copy. It
+// stays as a whole, because what it has paid belongs to its progress.
+//
+// - If only one device has changed the record, its version stays, even with less progress.
+// - If both have changed it in the same run, the one with more progress stays. If both are equally far, it is the copy.
+// - If both have changed it in different runs, the copy stays.
+// - With ReplacesOlderRuns, the later of two different runs stays in any case.
 public abstract partial class SaveData
 {
     /// <summary>

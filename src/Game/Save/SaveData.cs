@@ -37,5 +37,8 @@ public abstract partial class SaveData
     public virtual void Clear() => SaveSystem.Clear(this);
 }
 
-/// <summary>The base of a record class.</summary>
+/// <summary>
+/// The class from which record classes derive, as in <c>LevelsSave : SaveData&lt;LevelsSave&gt;</c>. It adds nothing to
+/// <see cref="SaveData"/>.
+/// </summary>
 public abstract class SaveData<T> : SaveData where T : SaveData<T>;

@@ -14,8 +14,11 @@ public static class SaveStorageGuard
     private sealed class Sentinel { public volatile bool Exists = File.Exists(SentinelPath); }
 
     public static string SentinelPath => Path.Combine(App.Current.DataFolder, SentinelFileName);
+    /// <summary>Always true, because a desktop never locks the player's files. Only the log mentions it.</summary>
     public static bool IsProtectedDataAvailable => true;
+    /// <summary>True if something has ever been saved on this device.</summary>
     public static bool DeviceHasSave => App.Get<Sentinel>().Exists;
+    /// <summary>True if an empty save means that its content was lost.</summary>
     public static bool IsEmptyReadSuspicious => DeviceHasSave;
 
     /// <param name="whenSaved">The task that writes the save. The file is written after it.</param>

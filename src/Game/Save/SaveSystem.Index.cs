@@ -86,6 +86,7 @@ public sealed partial class SaveSystem
         try
         {
             var record = RecordText.Read(text, RecordNames.TypeOf(key)!);
+            // Not an error, but printed as one while debugging.
             DebugLogger.LogError(LoggingTopic.Misc, $"LOAD SUCCESSFUL {key} : {ForLog(key, text)}");
             if (record?.UnreadableParts != null) KeepUnreadText(key, text, $"{record.UnreadableParts}");
             return record;

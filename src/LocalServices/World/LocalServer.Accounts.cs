@@ -7,7 +7,8 @@ public sealed partial class LocalServer
 {
     /// <summary>
     /// For each bucket: its name, the requests that save and load it, and the names under which its items are packed
-    /// into one text when they are saved and loaded.
+    /// into one text when they are saved and when they are loaded. Null: they aren't packed, and each is a field of its
+    /// own. Settings and the wallet, for example, are packed only when they are saved.
     /// </summary>
     private static readonly (string Name, string Save, string Load, string? PackedAs, string? LoadedAs)[] buckets =
     [
@@ -35,7 +36,7 @@ public sealed partial class LocalServer
         }
         AddSave("forceSaveFullPlayer", (id, fields, time) =>
         {
-            foreach (var items in fields.ToLookup(item => BucketOf(item.Key)))
+            foreach (var items in fields.ToLookup(field => BucketOf(field.Key)))
             {
                 string bucket = items.Key;
                 bool isPacked = bucket is "settings" or "stash";
@@ -111,10 +112,10 @@ public sealed partial class LocalServer
         Save($"{id}/stamps", new(Load($"{id}/stamps")) { [bucket] = time });
     }
 
-    private static string BucketOf(string item) => item switch
+    /// <summary>Returns the bucket to which a field of a complete copy belongs.</summary>
+    private static string BucketOf(string field)
     {
-        "levels" or "chapters" or "tutorials" => "progress",
-        "settings" or "stash" => item,
-        _ => "stats",
-    };
+        if (field is "settings" or "stash") return field;  // these two are packed
+        return Buckets.Progress.Items().Contains(field) ? "progress" : "stats";
+    }
 }

@@ -44,11 +44,11 @@ public sealed partial class WebServiceController
         {
             IsAnonymous = true, LogName = "reloadABTestsData", SkipsReplyLog = true,
         });
-        yield return Start(Send(call, OnSuccess(call, reply =>
+        yield return Start(SendAndApply(call, reply =>
         {
             AbTests.TryLoadABTests(reply);
             AbTests.Init();
-        }, onRefused: Ignore)));
+        }, onRefused: Ignore));
     }
 
     /// <summary>Tells the server that the player has joined an A/B test.</summary>
@@ -57,24 +57,26 @@ public sealed partial class WebServiceController
     {
         (string, string?)[] body = [("abTestName", name), ("group", $"{group}")];
         var call = new WebCall("saveABTestsData", tier < 0 ? body : [.. body, ("tier", $"{tier}")]);
-        return Send(call, OnSuccess(call, _ => { }));
+        return SendAndApply(call, _ => { });
     }
 
+    /// <summary>Loads the segment that the server has calculated from the player's purchases.</summary>
     public Steps LoadPlayerSegmentationMonetization()
     {
         var segmentation = Player.SegmentationMonetizationSave;
         segmentation.RowFoundThisSession = false;
         if (Player.EventConfigData.RfmSegmentation is { KillSwitch: not 0 }) yield break;
         var call = AsOptional(new("getPlayerSegmentationMonetization", ("id", Player.UniqueID)));
-        yield return Start(Send(call, OnSuccess(call, segmentation.UpdateFromServer, onRefused: Ignore)));
+        yield return Start(SendAndApply(call, segmentation.UpdateFromServer, onRefused: Ignore));
         if (segmentation.RowFoundThisSession && ServerPullCompleted) AbTests.RecheckEnrollment();
     }
 
+    /// <summary>Loads the groups into which the server has put the player, at most once a day.</summary>
     public Steps LoadPlayerClusterData()
     {
         if (!Player.ClustersSave.ShouldUpdateFromAnalytics()) yield break;
         var call = new WebCall("loadPlayerClusterData", ("id", Player.UniqueID));
-        yield return Start(Send(call, OnSuccess(call, Player.ClustersSave.UpdateFromAnalytics, onRefused: LogDebug)));
+        yield return Start(SendAndApply(call, Player.ClustersSave.UpdateFromAnalytics, onRefused: LogDebug));
     }
 
     /// <summary>Asks whether the player belongs to the group of new players, and since when.</summary>
@@ -102,16 +104,16 @@ public sealed partial class WebServiceController
         {
             LogName = "loadServerAttribution", SkipsReplyLog = true,
         };
-        return Send(call, OnSuccess(call, AttributionManager.Instance.ApplyServerAttribution, onRefused: Ignore));
+        return SendAndApply(call, AttributionManager.Instance.ApplyServerAttribution, onRefused: Ignore);
     }
 
     /// <summary>Loads the settings of offers and events.</summary>
     public Steps GetEventConfigData()
     {
         var call = new WebCall("getEventConfigs", "{}") { IgnoresLock = true };
-        return Send(call, OnSuccess(call, reply => Player.EventConfigData.SetEvents(
+        return SendAndApply(call, reply => Player.EventConfigData.SetEvents(
             JsonConvert.DeserializeObject<List<Dictionary<string, ZimoDynamoDBDocument>>>(reply["configs"])!),
-            onRefused: Ignore));
+            onRefused: Ignore);
     }
 
     private static WebCall AsOptional(WebCall call) =>

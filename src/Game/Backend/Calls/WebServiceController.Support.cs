@@ -31,8 +31,8 @@ public sealed partial class WebServiceController
     public Steps SupportToolChangeDone(string key)
     {
         var call = new WebCall("supportToolChangeDone", ("id", Player.UniqueID), (key, null)) { IgnoresLock = true };
-        return Send(call, OnSuccess(call, () => ForgetDoneChange(key),
-            "ClaimCustomReward save successfull!", "ClaimCustomRewards error: "));
+        return SendAndApply(call, () => ForgetDoneChange(key),
+            "ClaimCustomReward save successfull!", "ClaimCustomRewards error: ");
     }
 
     private static void ForgetDoneChange(string change)
@@ -47,7 +47,7 @@ public sealed partial class WebServiceController
         var call = new WebCall("savePlayerCustomError", ("id", Player.UniqueID),
             ("errorData", JsonConvert.SerializeObject(data))) { LogsBadReply = true };
         if (CanSend(call)) LogDebug("CUSTOM ERROR SAVE");
-        return Send(call, OnSuccess(call, _ => Log.Error("Custom Error RECEIVED.")));
+        return SendAndApply(call, _ => Log.Error("Custom Error RECEIVED."));
     }
 
     internal sealed record CountryCodeResponse(string? status, string? countryCode);

@@ -24,8 +24,8 @@ public sealed partial class WebServiceController
         var call = new WebCall("liveEvents", ("id", Player.UniqueID), ("userGameVersion", GameVersion),
             ("platform", Util.GetDeviceHandle)) { IgnoresLock = true };
         if (CanSend(call)) Log.Info($"{GameVersion} GAME VERSION");
-        return Send(call, OnSuccess(call, reply => EventsManager.Instance.SetEvents(
-            JsonConvert.DeserializeObject<Dictionary<string, List<string>>>(reply["events"])!), onRefused: Ignore));
+        return SendAndApply(call, reply => EventsManager.Instance.SetEvents(
+            JsonConvert.DeserializeObject<Dictionary<string, List<string>>>(reply["events"])!), onRefused: Ignore);
     }
 
     /// <summary>Asks for a place on a leaderboard.</summary>

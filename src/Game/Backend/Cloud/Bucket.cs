@@ -9,7 +9,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class Bucket(string name, string saveCallName, string loadCallName)
 {
-    /// <summary>The prefix of the item that counts how often an amount was emptied completely.</summary>
+    /// <summary>The prefix of the key under which a text counts how often an amount was emptied completely.</summary>
     public const string EmptiedPrefix = "emptied_";
     /// <summary>The prefix of the parameter that names the copy on which a push builds.</summary>
     private const string SincePrefix = "since_";
@@ -138,8 +138,9 @@ public sealed class Bucket(string name, string saveCallName, string loadCallName
 
     /// <summary>
     /// Merges the server's copy into this device's records. Items that another device has written replace those here,
-    /// amounts are added up, lists and some records are merged, and items that only this device has changed stay.
-    /// Whatever then differs from the server's copy is marked to be sent.
+    /// amounts are added up, lists and some records are merged, and items that only this device has changed stay. Lists
+    /// and merged records that now contain more than the server's copy are marked to be sent. All other changes of this
+    /// device are marked already.
     /// </summary>
     public void Merge(Dictionary<string, string> copy)
     {
@@ -148,7 +149,7 @@ public sealed class Bucket(string name, string saveCallName, string loadCallName
         var changes = copy.Where(text => !Marks.Knows(text.Key, text.Value)).ToDictionary();
         if (!Marks.HasNeverSynced)
         {
-            foreach (string item in changes.Keys.ToArray()) changes[item] = MergeItem(item, copy);
+            foreach (string key in changes.Keys.ToArray()) changes[key] = MergeText(key, copy);
         }
         if (changes.Count > 0) Read(changes);
         Marks.OnCopyLoaded(copy);
@@ -160,16 +161,19 @@ public sealed class Bucket(string name, string saveCallName, string loadCallName
 
         // This device now has everything that the copy has, so a longer text means that it has more. Don't compare the
         // texts themselves: two devices with the same entries in another order would send them to each other for ever.
-        bool HasMoreThanServer(string item) => (MergesRecord(item) || IsGrowingList(item))
-            && GetTexts([item]).Any(text => text.Value?.Length > copy[text.Key]?.Length);
+        bool HasMoreThanServer(string key) => (MergesRecord(key) || IsGrowingList(key))
+            && GetTexts([key]).Any(text => text.Value?.Length > copy[text.Key]?.Length);
     }
 
-    /// <summary>Returns what this device should have of an item that another device has changed.</summary>
-    private string MergeItem(string item, Dictionary<string, string> copy)
+    /// <summary>
+    /// Returns the text that this device should have under a key after another device has changed it. The key of a list
+    /// or an amount is also the name of its item.
+    /// </summary>
+    private string MergeText(string key, Dictionary<string, string> copy)
     {
-        if (IsGrowingList(item)) return MergeLists(copy[item], GetTexts([item]).GetValueOrDefault(item));
-        if (GetAmountBase?.Invoke(item) is { } amountBase) return MergeAmounts(item, amountBase, copy);
-        return copy[item];
+        if (IsGrowingList(key)) return MergeLists(copy[key], GetTexts([key]).GetValueOrDefault(key));
+        if (GetAmountBase?.Invoke(key) is { } amountBase) return MergeAmounts(key, amountBase, copy);
+        return copy[key];
     }
 
     private static string MergeLists(string serverList, string? ownList)

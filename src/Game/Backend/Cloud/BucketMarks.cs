@@ -69,12 +69,13 @@ public sealed class BucketMarks
     /// <summary>
     /// Notes the marks of a push that is about to be sent. Each bucket sends only one push at a time.
     /// </summary>
-    /// <param name="findRecord">Returns the record behind an item, or null if the item is something else.</param>
+    /// <param name="findRecord">Returns the record whose text has this key, or null if the text is something
+    /// else.</param>
     public void OnPushSent(Dictionary<string, string?> texts, Func<string, SaveData?> findRecord)
     {
         var push = texts.ToDictionary(text => text.Key, text => CreateMark(text.Value));
-        foreach (string item in texts.Keys)
-            if (findRecord(item) is { } record) push[GetRevisionKey(item)] = record.Revision;
+        foreach (string key in texts.Keys)
+            if (findRecord(key) is { } record) push[GetRevisionKey(key)] = record.Revision;
         Unanswered.Add(push);
         Save();
     }

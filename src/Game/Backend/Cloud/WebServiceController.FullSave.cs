@@ -29,11 +29,11 @@ public sealed partial class WebServiceController
         bucketsInFlight.UnionWith(fullSaveBuckets);
         foreach (var (bucket, _, texts) in pushes) bucket.Marks.OnPushSent(texts, bucket.FindRecord);
         SaveSystem.WriteFlagged();  // after a kill, the next start must recognise these pushes as its own
-        yield return Start(Send(call, OnSuccess(call, reply =>
+        yield return Start(SendAndApply(call, reply =>
         {
             foreach (var (bucket, unsentItems, texts) in pushes)
                 bucket.OnPushAccepted(texts, unsentItems, ReadTimestamp(reply));
-        })));
+        }));
         bucketsInFlight.ExceptWith(fullSaveBuckets);
     }
 

@@ -65,6 +65,7 @@ public sealed partial class WebServiceController
             yield return Start(LoadNewerBuckets(lastUpdates, newerCopies));
             if (newerCopies.Count == 0 || !MustWaitForScreen)
             {
+                // During a level this does nothing. The buckets stay behind the server, and the next screen asks again.
                 if (newerCopies.Count > 0)
                     yield return Start(ReplaceRecords(() => MergeCopies(newerCopies, lastUpdates)));
                 FinishPull(lastUpdates);
@@ -86,7 +87,7 @@ public sealed partial class WebServiceController
         // Gives another window, which the player has just left, the time to send its last changes.
         if (!isStartUpSync) yield return Wait.RealSeconds(.25f);
         if (syncState == SyncState.Asking) SetSyncState(SyncState.Asking);  // restarts the time limit for the answer
-        yield return Start(Send(call, OnSuccess(call, onReply)));
+        yield return Start(SendAndApply(call, onReply));
         if (deletion != null) yield return deletion;
     }
 
@@ -196,7 +197,7 @@ public sealed partial class WebServiceController
         var call = bucket.CreateLoadCall(Player.UniqueID ?? "");
         if (timestamp != null && loadedCopies.TryGetValue(bucket, out var cached) && cached.Timestamp == timestamp)
             Log.Guard(() => UseCopy(cached.Copy), call.Name);
-        else yield return Start(Send(call, OnSuccess(call, reply => UseCopy(bucket.Unpack(reply)))));
+        else yield return Start(SendAndApply(call, reply => UseCopy(bucket.Unpack(reply))));
 
         void UseCopy(Dictionary<string, string> copy)
         {
@@ -215,9 +216,9 @@ public sealed partial class WebServiceController
         {
             LocksOnFailure = false, LogName = "loadPlayerTutorials",
         };
-        return Send(call, OnSuccess(call, reply =>
+        return SendAndApply(call, reply =>
         {
             if (reply.TryGetValue("tutorials", out string? tutorials)) Player.Tutorials.FromDatabaseFormat(tutorials);
-        }));
+        });
     }
 }

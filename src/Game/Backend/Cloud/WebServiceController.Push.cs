@@ -19,11 +19,11 @@ public sealed partial class WebServiceController
     /// <summary>Sends changed records to the server, together with all others that change in this frame.</summary>
     public void Upload(params SaveData[] records)
     {
-        foreach (var record in records) Request(Save(record));
+        foreach (var record in records) Request(SendRecord(record));
     }
 
     /// <summary>Sends a record. Ends when the server has accepted it or the attempt has failed.</summary>
-    public Steps Save(SaveData record)
+    public Steps SendRecord(SaveData record)
     {
         var (bucket, item) = Buckets.Locate(record);
         return SendItems(bucket, item);
@@ -115,11 +115,13 @@ public sealed partial class WebServiceController
         var items = bucket.Marks.Unsent.ToDictionary();
         var texts = bucket.GetTextsToSend(items.Keys);
         double sendTime = App.Current.TotalTime;
+        bool isOnlyAdEarnings = items.Keys.ToArray() is ["firstRewardedEcpm"];
         var call = bucket.CreateSaveCall(Player.UniqueID ?? "", texts) with
         {
-            LocksOnFailure = items.Keys.ToArray() is not ["firstRewardedEcpm"], LogsBadReply = bucket == Buckets.Events,
-            OnLost = bucket.Marks.OnPushLost,
+            LocksOnFailure = !isOnlyAdEarnings,  // no other call has to wait because of this value
+            LogsBadReply = bucket == Buckets.Events, OnLost = bucket.Marks.OnPushLost,
         };
+        // The server may have these settings already, for example when a new version of the app sends all of them.
         if (bucket == Buckets.Settings && bucket.Marks.IsAccepted(texts)) Accept(timestamp: null);
         else if (CanPush(bucket) && CanSend(call))
         {
@@ -127,7 +129,7 @@ public sealed partial class WebServiceController
             bucket.Marks.OnPushSent(texts, bucket.FindRecord);
             SaveSystem.WriteFlagged();  // after a kill, the next start must recognise this push as its own
             foreach (string title in GetLogTitles(bucket, items.Keys)) LogDebug(title + " SAVE");
-            yield return Start(Send(call, OnSuccess(call, reply => Accept(ReadTimestamp(reply)))));
+            yield return Start(SendAndApply(call, reply => Accept(ReadTimestamp(reply))));
             bucketsInFlight.Remove(bucket);
             // If a pull is running, nothing has to be tried again: it sends everything unsent at its end.
             offlineMode |= !push.Succeeded && !pullRoutine.IsRunning;

@@ -50,10 +50,11 @@ public sealed class SupportDeskManager : PersistentSingleton<SupportDeskManager>
 
     public void ShowConversation()
     {
-        MessagesLoaded(false);
+        MessagesLoaded(false);  // the player reads them now
         Desk?.ShowConversation(GetConversationConfig());
     }
 
+    /// <summary>Notes whether there are unread messages.</summary>
     public void MessagesLoaded(bool hasNewMessages)
     {
         haveNewMessages = hasNewMessages;

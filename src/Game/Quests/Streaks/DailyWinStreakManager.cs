@@ -13,7 +13,10 @@ public sealed class DailyWinRecord
 public sealed class WinStreakRecord
 {
     public List<DailyWinRecord> DailyMaxWinStreaks = [];
-    /// <summary>Levels won in a row today.</summary>
+    /// <summary>
+    /// The levels won in a row on the day of the last win; 0 after a lost level. The first win of another day begins
+    /// with 1 again.
+    /// </summary>
     public int CurrentDailyStreak;
 }
 
@@ -30,6 +33,10 @@ public sealed class DailyWinStreakManager : SaveData<DailyWinStreakManager>
     private List<DailyWinRecord> Days => WinStreakRecord.DailyMaxWinStreaks;
     private DailyWinRecord? FindDay(DateTime date) => Days.Find(day => day.Date.Date == date);
 
+    /// <summary>
+    /// Counts a won level, or ends the streak after one that was lost or left. Called at <see
+    /// cref="GameManager.OnLevelOver"/>, not at the event of the same name.
+    /// </summary>
     public void OnBeforeEndGameFeatures(LevelStats stats)
     {
         if (!stats.IsMode(GameMode.Regular)) return;
@@ -39,11 +46,11 @@ public sealed class DailyWinStreakManager : SaveData<DailyWinStreakManager>
 
     private void RecordDailyMaxWinStreak()
     {
-        WinStreakRecord.CurrentDailyStreak++;
-        int streak = WinStreakRecord.CurrentDailyStreak;
-        if (FindDay(Today) is not { } today)
+        var today = FindDay(Today);
+        int streak = today == null ? 1 : WinStreakRecord.CurrentDailyStreak + 1;
+        WinStreakRecord.CurrentDailyStreak = streak;
+        if (today == null)
         {
-            WinStreakRecord.CurrentDailyStreak = 1;
             Days.Add(new() { Date = Today, MaxStreak = 1 });
             TrimOldDailyWinRecords();
             NewMaxToSync = true;
@@ -60,7 +67,8 @@ public sealed class DailyWinStreakManager : SaveData<DailyWinStreakManager>
     public void Sync()
     {
         var server = WebServiceController.Instance;
-        if (NewMaxToSync) server.Request(server.Save(this), () => Player.DailyWinStreak.CheckSynced());
+        // By the time of the reply, a download may have replaced this record, so it is looked up again.
+        if (NewMaxToSync) server.Request(server.SendRecord(this), () => Player.DailyWinStreak.CheckSynced());
     }
 
     private void CheckSynced()
@@ -71,6 +79,7 @@ public sealed class DailyWinStreakManager : SaveData<DailyWinStreakManager>
         Save();
     }
 
+    /// <summary>Ends the current streak. The longest one of the day stays.</summary>
     private void ResetSessionStreak()
     {
         if (WinStreakRecord.CurrentDailyStreak == 0) return;

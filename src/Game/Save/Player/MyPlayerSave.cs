@@ -53,8 +53,10 @@ public sealed partial class MyPlayerSave : SaveData<MyPlayerSave>
     public bool hasRated;
     /// <summary>When the player was last asked for a rating, or three days later if they declined.</summary>
     [JsonConverter(typeof(PastTimeConverter), 72.0)] public DateTime lastTimeRateUsShown;
+    // These four only keep their places in the save file: AdsSave counts the adverts.
     public int liftimeAdsWatched, dailyAdsWatched;
     public DateTime dailyAdsWatchedDate, lastDatePlayed;
+    /// <summary>What the first and the last rewarded advert that was loaded would earn.</summary>
     public ECPMRecord? firstRewardedEcpm, lastRewardedEcpm;
     public bool firstRewardedEcpmSynced;
     public bool claimedFacebookLikeReward, likePagePopupShown, claimedInstagramFollowReward, followProfilePopupShown;

@@ -39,6 +39,8 @@ public sealed partial class CurrenciesSave : SaveData<CurrenciesSave>
         Stash.TryAdd(consumable, consumable == Consumable.Energy ? ConfigVariables.GetMaximumCurrency(consumable) : 0);
 
     /// <summary>Gives the player an amount. The reason and the location are for analytics.</summary>
+    /// <param name="isListReward">True if the amount belongs to a list of rewards that the caller reports as a
+    /// whole.</param>
     public void Increase(
         Consumable consumable, int amount, string reason, string location, Group analyticGroup = Group.None,
         bool closeGroupAfterEvent = false, string eventName = "", int eventVersion = 0, bool isListReward = false)
