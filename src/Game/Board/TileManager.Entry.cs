@@ -1,12 +1,11 @@
 namespace Zimoweave;
 
-/// <summary>
-/// The board's entry animation, the play time, the shine while the player is idle, and the way to the next level.
-/// </summary>
+/// <summary>The board's entry animation, the play time, and the shine while the player is idle.</summary>
 public sealed partial class TileManager
 {
-    private const float LazyShineInterval = 6, SecondsToSeePicture = .7f;
+    private const float LazyShineInterval = 6;
 
+    /// <summary>The seconds since the last move or shine, and those that the player has played on this board.</summary>
     private float lazyElapsedTime, currentTime;
 
     private sealed class Readiness { public bool Ready; }
@@ -101,6 +100,7 @@ public sealed partial class TileManager
         }
     }
 
+    /// <summary>Starts the time until the next shine again.</summary>
     public void ResetLazyShine() => lazyElapsedTime = 0;
 
     /// <summary>Runs a gleam over the solved cells, from the top right to the bottom left.</summary>
@@ -117,29 +117,4 @@ public sealed partial class TileManager
 
     /// <summary>Opens the pause popup.</summary>
     public void SetPause() => PopupManager.Instance.ShowPopupNow(PopupType.GamePause);
-
-    private void OnGameEnd(LevelStats stats)
-    {
-        DebugLogger.Log(LoggingTopic.GamePlay, $"stats {stats.gameMode}, GetGameMode{Game.GetGameMode()}");
-        if (stats.Mode.EndsAtOnce || !stats.passed) return;
-        zimoCharacterInLevel.Raise(ZimoAct.LevelWin);
-        boardReadyToPlay = false;
-        if (!stats.Mode.OffersNextLevel) return;
-        Start(ShowNextLevel(new PlayNextLevelParam(loadedLevel, stats.levelNumber, StockPicture)));
-    }
-
-    /// <summary>Waits until the solved picture has appeared, and lets the player look at it for a moment.</summary>
-    public Steps WaitForPicture()
-    {
-        yield return PictureAnimation;
-        yield return Wait.Seconds(SecondsToSeePicture);
-    }
-
-    private Steps ShowNextLevel(PlayNextLevelParam passedLevel)
-    {
-        using var inputBlock = InputBlockerController.Block(this, "picture", BlockerType.Ui);
-        using (new FastForward(this)) yield return Start(WaitForPicture());
-        PopupManager.Instance.ShowPopupNow(PopupType.PlayNextLevel, passedLevel,
-            popupInfo: new(PopupGroup.Basic, PopupPlacement.Level, PopupPlacementType.Info, "PlayNextLevel"));
-    }
 }

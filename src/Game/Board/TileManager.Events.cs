@@ -26,6 +26,7 @@ public sealed partial class TileManager
     /// </summary>
     public static Signal<bool> OnLineSolved => Events<TileManager>.Get<Signal<bool>>();
     public static Signal OnBoardSolved => Events<TileManager>.Get<Signal>();
+    /// <summary>Raised before the board is built again, for the next layer or the next step of a tutorial.</summary>
     public static Signal OnBoardRemake => Events<TileManager>.Get<Signal>();
 
     // ---- boosters
@@ -44,6 +45,7 @@ public sealed partial class TileManager
     public static Signal boosterClicked => Events<TileManager>.Get<Signal>();
 
     // ---- the line lock
+    /// <summary>Raised when the player taps a clue strip to lock or unlock its line.</summary>
     public static Signal<PairHolder> pairHolderClick => Events<TileManager>.Get<Signal<PairHolder>>();
     /// <summary>Raised with the input mode when open cells have to show or hide their faint crosses again.</summary>
     public static Signal<InputMode> resetCrossMode => Events<TileManager>.Get<Signal<InputMode>>();
@@ -51,13 +53,16 @@ public sealed partial class TileManager
     public static Signal resetLock => Events<TileManager>.Get<Signal>();
 
     // ---- obstacles, bosses and live events
+    /// <summary>Raised when a boss attacks.</summary>
     public static Signal<BossType> bossAbilityUsed => Events<TileManager>.Get<Signal<BossType>>();
     /// <summary>Raised by test buttons to move the slime or the next bee without a move of the player.</summary>
     public static Signal SlimeMoveDebugSignal => Events<TileManager>.Get<Signal>();
     public static Signal BeeMoveDebugSignal => Events<TileManager>.Get<Signal>();
+    /// <summary>Raised when the honey harvest lights up a line, in which the player can collect honey.</summary>
     public static Signal HoneySpawned => Events<TileManager>.Get<Signal>();
     /// <summary>Raised when the player has given up a level. The value is always false.</summary>
     public static Signal<bool> OnLevelQuitEvent => Events<TileManager>.Get<Signal<bool>>();
+    /// <summary>Raised when a tutorial has ended and play continues on the same board.</summary>
     public static Signal OnIngameTutorialFinished => Events<TileManager>.Get<Signal>();
     /// <summary>Raised when the board has to be saved, because the player may not come back.</summary>
     public static Signal onSnapshotTaken => Events<TileManager>.Get<Signal>();
@@ -65,6 +70,7 @@ public sealed partial class TileManager
     // ---- visual effects, each with the middle of the cell
     /// <summary>Raised when a cell lights up, with the strength from 0 to 1.</summary>
     public static Signal<Vector2, float> FlashTile => Events<TileManager>.Get<Signal<Vector2, float>>();
+    /// <summary>Raised for each cell of a worm that the player has found.</summary>
     public static Signal<Vector2> PopWormTile => Events<TileManager>.Get<Signal<Vector2>>();
     /// <summary>
     /// Raised when a cell is solved by a right move; <see cref="PopWrongTile"/> after a mistake. True if the cell has

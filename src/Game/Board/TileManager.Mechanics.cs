@@ -92,6 +92,7 @@ public sealed partial class TileManager
     public bool ObstaclesReact(params ReadOnlySpan<TutorialType> tutorials) =>
         boardSettled || tutorials.Contains(Game.currentTutorial);
 
+    /// <summary>True if an ice-cream cone of a live event lies on this cell.</summary>
     public bool IsConeReservedTile(Vector2Int cell) => EventObjects.Exists(eventObject => eventObject.HasConeAt(cell));
     /// <summary>True if a live event uses this cell. Creatures and the hedge boss must not enter it.</summary>
     public bool IsReservedByEvent(Vector2Int cell) =>
@@ -99,5 +100,6 @@ public sealed partial class TileManager
 
     /// <summary>True when all worms are found. Wrong presses then cost nothing.</summary>
     public bool IsLastWormDone() => wormsBoard?.LastWormCondition == true;
+    /// <summary>Ends the level if all worms are found.</summary>
     public void CheckWormsDone() => wormsBoard?.CheckForWorms();
 }

@@ -1,10 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>
-/// Handles moves: presses on cells, the automatic crossing of finished lines, and the end of the level.
-/// </summary>
+/// <summary>Handles moves: presses on cells, and the automatic crossing of finished lines.</summary>
 public sealed partial class TileManager
 {
+    /// <summary>The cells that the current move has solved, including those that finished lines crossed out.</summary>
     private readonly List<Vector2Int> solvedInOneMove = [];
     /// <summary>The number of cells in each row and column that still have to be filled.</summary>
     private int[] filledInRow = [], filledInColumn = [];
@@ -31,10 +30,6 @@ public sealed partial class TileManager
     /// to the picture are filled. The crossing then solves it, see <see cref="OnLineSolved"/>.
     /// </summary>
     public readonly Signal AutoFilled = new();
-    /// <summary>Raised when the solved picture appears. It unfolds from the given cell.</summary>
-    public readonly Signal<Vector2Int> PictogramRevealed = new();
-    /// <summary>The animation of the solved picture, or null if no view shows one.</summary>
-    public Routine? PictureAnimation;
 
     /// <summary>
     /// True while moves on this board count: until the level or this layer has ended, or the player has left. In a duel
@@ -109,6 +104,7 @@ public sealed partial class TileManager
         TileStack.OnTileSolved.Raise(cell.TileIndex);
         if (!isOuter) return;
         isNotifying = false;
+        // A mistake has saved the board before obstacles could react to it, so it is saved once more.
         if (isSnapshotPending || cell.State == TileState.Incorrect) TryCreateRegularSnapshot();
         isSnapshotPending = false;
     }
@@ -176,31 +172,19 @@ public sealed partial class TileManager
         return true;
     }
 
-    // ---- the end
-    /// <summary>
-    /// Returns true if the board is solved and lives are left, and then raises <see cref="OnBoardSolved"/>.
-    /// </summary>
-    public bool CheckGameDone()
-    {
-        if (Game.Mode.RefillsBoard) return false;
-        bool isDone = filledInRow.All(count => count <= 0)
-            && filledInColumn.All(count => count <= 0)
-            && Game.livesCount != 0;
-        if (isDone) OnBoardSolved.Raise();
-        return isDone;
-    }
-
-    public void RevealPictogram() => PictogramRevealed.Raise(lastAutoFillTile ?? new(GridSize.x / 2, GridSize.y / 2));
-
     // ---- queries
     public bool IsTileValid(Vector2Int cell) =>
         cell.x >= 0 && cell.x < GridSize.x && cell.y >= 0 && cell.y < GridSize.y;
+    /// <summary>True if a press on the cell would be right, or if the cell is already solved.</summary>
     public bool IsTileCorrect(Vector2Int cell) => IsTileValid(cell) && this[cell].IsCorrect();
+    /// <summary>True if nothing lies on the cell.</summary>
     public bool IsTileClickable(Vector2Int cell) => IsTileValid(cell) && !this[cell].HaveRemainingLayers();
+    /// <summary>True if the cell is solved, or lies outside the board.</summary>
     public bool IsTileCompleted(Vector2Int cell) => !IsTileValid(cell) || this[cell].IsSolved();
     public bool IsSolvedInThisMove(Vector2Int cell) => solvedInOneMove.Contains(cell);
     public List<Vector2Int> GetManualySolvedInThisMove() =>
         [.. solvedInOneMove.Where(cell => !this[cell].IsAutoSolved)];
+    /// <summary>Returns the number of cells that the current move has solved.</summary>
     public int GetScoreCount() => solvedInOneMove.Count;
     public float PercentOfTableSolved() => 100f * Cells.Count(cell => cell.State != TileState.Default) / tiles.Length;
 }

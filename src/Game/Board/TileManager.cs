@@ -6,8 +6,9 @@ namespace Zimoweave;
 /// <c>TileManager.*.cs</c>:
 /// <code>
 /// Board             Build        creates cells and clue strips
-///                   Entry        the entry animation, the play time, and the way to the next level
-///                   Moves        presses on cells, finished lines, and when the board is solved
+///                   Entry        the entry animation, and the play time
+///                   Moves        presses on cells, and finished lines
+///                   End          when the board is solved, its picture, and the way to the next level
 ///                   Mechanics    creates obstacles, bosses and the objects of live events
 ///                   Events       all signals of the board
 /// Board/Boosters    BoosterMenu  selects boosters, and handles taps on clue strips
@@ -34,6 +35,7 @@ public sealed partial class TileManager : Owner
     public PlayerInputManager playerInput { get; }
     public LockController lockController { get; }
     public TileSelectionHelper tileSelection { get; }
+    /// <summary>Raised when something happens to which Zimo at the board should react.</summary>
     public readonly Signal<ZimoAct> zimoCharacterInLevel = new();
     /// <summary>Raised when cells, clue strips and obstacles exist and can be drawn.</summary>
     public readonly Signal Built = new();

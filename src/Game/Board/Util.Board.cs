@@ -97,6 +97,7 @@ public static partial class Util
         return [nearest[^1], .. nearest[..^1]];
     }
 
+    /// <summary>Returns the open cells on which nothing lies.</summary>
     public static List<TileStack> GetUnsolvedTiles() => [.. Board.Cells.Where(IsOpen)];
 
     /// <summary>

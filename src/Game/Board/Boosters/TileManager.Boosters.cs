@@ -19,7 +19,10 @@ public sealed partial class TileManager
         _ => (.2f, .078f),
     };
 
-    /// <summary>True while a booster is selected or at work. Clue strips then don't lock their lines.</summary>
+    /// <summary>
+    /// True while a booster is selected or at work. Clue strips then don't lock their lines. Which booster is selected
+    /// is in <see cref="GameManager.boosterActive"/>.
+    /// </summary>
     public bool boosterActive => Game.boosterActive != Consumable.None || Game.boosterInUse;
 
     /// <summary>Uses the selected booster on a cell. Ignores the paint roller, which is used on clue strips.</summary>

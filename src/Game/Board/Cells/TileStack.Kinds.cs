@@ -9,13 +9,16 @@ public sealed partial class TileStack
     public TileType GetCurrentTileType() => currentTileType;
     public bool IsCurrentTileType(TileType type) => currentTileType == type;
     public bool IsSolved() => State is TileState.Correct or TileState.Incorrect;
+    /// <summary>Another name for <see cref="IsSolved"/>.</summary>
     public bool IsTileCompleted() => IsSolved();
 
     /// <summary>True for obstacles, which can't be cleared by filling or crossing.</summary>
     public bool IsBlockerTileType(TileType? type = null) => (type ?? currentTileType)
         is not (TileType.TileDefault or TileType.TileBubble or TileType.TileWorm or TileType.TileNonstop);
 
+    /// <summary>True for plain and worm cells on which nothing lies, not even a bubble.</summary>
     public bool IsDefaultBasedType() => currentTileType is TileType.TileDefault or TileType.TileWorm;
+    /// <summary>True for plain and worm cells that can be played, even if a bubble lies on them.</summary>
     public bool IsInteractableType() =>
         currentTileType is TileType.TileDefault or TileType.TileBubble or TileType.TileWorm;
     /// <summary>

@@ -54,7 +54,7 @@ public sealed partial class TileStack
     {
         ShouldBeFilled = shouldBeFilled;
         isLockTile = isLocked;
-        State = state;
+        State = state;  // read while the top layer is loaded, which then sets it to Default
         LoadNext();
         ApplyStartState(state);
     }

@@ -85,6 +85,7 @@ public sealed class HelperController : Owner
         ActivateHelper();
     }
 
+    /// <summary>Gives a hint now. If there is nothing to point at, starts to wait again.</summary>
     public void ActivateHelper()
     {
         GetAnimationTiles();

@@ -10,6 +10,7 @@ public sealed class PlayerInputManager : Owner
 
     private readonly TileManager board;
     private readonly Queue<Press> moveQueue = [];
+    /// <summary>The cells that this drag has put into the queue.</summary>
     private readonly HashSet<Vector2Int> addedDragTiles = [];
     private Vector2Int startTile, lastBoosterCell;
     /// <summary>
@@ -35,6 +36,7 @@ public sealed class PlayerInputManager : Owner
     public PlayerInputManager(TileManager board)
     {
         this.board = board;
+        // Called when a cell refuses a press, or when the board's input is blocked or the board is built again.
         board.SetInterruptDrag(InterruptDrag);
         Listen(GameManager.OnLifeLost, (_, _) => InterruptDrag(false));
         Start(PlayQueue());
@@ -48,7 +50,7 @@ public sealed class PlayerInputManager : Owner
     public void PressCell(Vector2Int cell, bool crosses = false, bool fills = false)
     {
         if (InputBlockerController.IsInputBlocked(BlockerType.Board)) return;
-        if (crosses && board.DeselectBooster()) return;
+        if (crosses && board.DeselectBooster()) return;  // for the X key; the view handles the right button before
         if (moveEndPending) EndMove();
         startTile = cell;
         if (!CanBeginDrag(cell)) return;
@@ -136,6 +138,8 @@ public sealed class PlayerInputManager : Owner
     {
         StopDrag();
         isVertical = null;
+        // Playing a cell may itself end the drag, for example by blocking the board's input. The move then ends after
+        // it.
         if (!isResolvingTile && moveQueue.Count == 0) EndMove();
         else moveEndPending = true;
     }

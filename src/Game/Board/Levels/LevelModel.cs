@@ -28,6 +28,7 @@ public sealed partial class LevelModel
     public bool IsHardLevel => IsHard(difficulty);
     public bool IsNoMistake => lives == 1;
     public bool IsTwoLives => lives == 2;
+    /// <summary>The same as <see cref="IsNoMistake"/>: a bomb is the sign of such levels.</summary>
     public bool IsBombLevel() => lives == 1;
 
     public static bool IsHard(string? difficulty) => difficulty is "hard" or "very hard" or "super hard";

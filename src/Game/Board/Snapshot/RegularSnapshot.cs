@@ -33,6 +33,7 @@ public sealed partial class RegularSnapshot : BaseSnapshot
 
     // ---- positions in the grids of the level file
     public List<SlimePosition> slimePositions = [];
+    /// <summary>All hedges that are left, not only those that a boss has thrown. The same is true for ice.</summary>
     public List<Vector2Int> newHedgePositions = [];
     public List<FrostPosition> newFrostPositions = [];
     public List<Vector2Int> soapTiles = [];

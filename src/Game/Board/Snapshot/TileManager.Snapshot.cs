@@ -11,7 +11,11 @@ public sealed partial class TileManager
     /// nothing more.
     /// </summary>
     private readonly string attemptId = Game.gameID;
-    private bool snapshotSetupDone, isRestoring;
+    /// <summary>
+    /// True once the board has entered and a resumed one is restored. Only from then on, changes are saved.
+    /// </summary>
+    private bool snapshotSetupDone;
+    private bool isRestoring;
 
     /// <summary>
     /// True while the cells of a saved board are restored. The level can't be won during that time, because its lives

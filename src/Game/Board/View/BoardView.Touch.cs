@@ -32,12 +32,17 @@ public sealed partial class BoardView
         }
     }
 
+    /// <summary>
+    /// Handles one phase of a touch. Everything that plays cells or uses a booster checks itself whether the board's
+    /// input is blocked.
+    /// </summary>
     protected override bool OnTouch(Touch touch)
     {
         var cell = CellAt(touch.Position);
         if (touch.Phase == Phase.Press)
         {
-            if (HandlePressBesideCells(touch, cell)) return false;
+            // The press isn't taken, so that dragging on from there plays nothing.
+            if (HandleSpecialPress(touch, cell)) return false;
             isMarkingLine = board.tileSelection.CanBeginMarking(cell);
             windowSizeAtPress = App.Current.ScreenSize;
         }
@@ -54,7 +59,7 @@ public sealed partial class BoardView
     /// <summary>
     /// Handles presses that deselect a booster, tap a clue strip or unlock the lines. Returns false for all others.
     /// </summary>
-    private bool HandlePressBesideCells(Touch touch, Vector2Int cell)
+    private bool HandleSpecialPress(Touch touch, Vector2Int cell)
     {
         if (touch.IsRightButton && board.DeselectBooster()) return true;
         if (StripAt(touch.Position) is { } strip)
