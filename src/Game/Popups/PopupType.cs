@@ -2,7 +2,7 @@ namespace Zimoweave;
 
 /// <summary>
 /// All popups of the game. The class of "GamePause" is GamePausePopup. Don't change the numbers: they are used in
-/// stored texts and by servers.
+/// stored texts and by servers. A new popup gets the next number after the one before <see cref="WhatsOn"/>.
 /// </summary>
 public enum PopupType
 {

@@ -4,8 +4,11 @@ public enum BlockerType { Board, Ui }
 
 /// <summary>
 /// Blocks touches on the board, on the screen around it, or on both. Each block has a name, which is added in one place
-/// of the code and removed in another. As long as a name is left, touches are blocked. If one owner does both, it
-/// should use its own BlockInput instead.
+/// of the code and removed in another. As long as a name is left, touches are blocked.
+/// <para>
+/// If the block begins and ends in the same routine or owner, use <see cref="Owner.BlockInput"/> for the whole screen
+/// or a node, and <see cref="Block"/> for only the board or only the screen around it.
+/// </para>
 /// </summary>
 public static class InputBlockerController
 {

@@ -2,7 +2,8 @@ namespace Zimoweave;
 
 /// <summary>
 /// What a countdown of the <see cref="TimerManager"/> counts down to; Home, Widget and Icon are further places that
-/// show the same end.
+/// show the same end. The game's own screens and live events don't use these timers, but <see
+/// cref="Owner.CountDownTo"/>.
 /// </summary>
 public enum TimerType
 {

@@ -10,7 +10,7 @@ public sealed class LevelPay
 
     public void PayLevel()
     {
-        if (Game.tileManager is { } board) Coins = new(board, []);
+        if (Game.tileManager is { } board) Coins = new(animationOwner: board, rewards: []);
         var level = Game.levelStats;
         Pay(level.Coins - level.CoinsForVideoAd, "level_map_pass_level");
         PayForVideoAd(level.CoinsForVideoAd);

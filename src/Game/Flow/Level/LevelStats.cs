@@ -11,6 +11,10 @@ namespace Zimoweave;
 /// belong to the honey harvest, and are -1 if it isn't running. <c>limitedTime…Used</c> counts the free uses of a
 /// booster; -1: it wasn't free in this level.
 /// </para>
+/// <para>
+/// <see cref="dragsMade"/> counts moves, and <see cref="movesMade"/> the cells that were pressed in them. <see
+/// cref="hotStreakAmount"/> is the coins that the hot streak adds. Nothing sets the values of the charger.
+/// </para>
 /// </summary>
 public partial class LevelStats
 {

@@ -7,7 +7,11 @@ namespace Zimoweave;
 /// </summary>
 public static class MapChecks
 {
-    /// <summary>The events that are checked first, in this order on purpose. All others follow.</summary>
+    /// <summary>
+    /// The events that are checked first. Of several things with the same priority, the one that was added first
+    /// appears first on the map, so this order decides between them. All other events follow, so a new one needs no
+    /// line here.
+    /// </summary>
     private static readonly EventName[] CheckedFirst =
     [
         EventName.WeeklyLeaderboard,

@@ -21,6 +21,9 @@ public sealed partial class MissionObject
         Start(SwitchStates());
     }
 
+    /// <summary>
+    /// Shows how the place comes alive and the next mission opens. Then opens the popup about the completed mission.
+    /// </summary>
     private Steps SwitchStates()
     {
         using var hiddenHud = UiPopupInteraction.HideHud(this);
@@ -28,7 +31,7 @@ public sealed partial class MissionObject
         using (new FastForward(this))
         {
             var map = LevelsController.Instance!;
-            parent.avatar?.HideAvatar();
+            parent.avatar?.HideAvatar();  // Zimo flies off, and PutZimoBeside lets him land again
             sign?.Remove();
             yield return map.LookAt(spot);
             parent.PutZimoBeside(spot);
@@ -95,6 +98,10 @@ public sealed partial class MissionObject
             PopupType.Chapters, new ChaptersParam(false, unlock), onCloseCallback: ShowChapters);
     }
 
+    /// <summary>
+    /// After the last mission of a chapter, opens the book at the finished chapter and then sails to the next island.
+    /// After any other mission, the map goes on.
+    /// </summary>
     private void ShowChapters()
     {
         if (!parent.myState.completed || Game.LastLevelReached) ShowQueue();
@@ -105,6 +112,9 @@ public sealed partial class MissionObject
             });
     }
 
+    /// <summary>
+    /// Leads on to the next mission, if there is one, and then to everything else that is due on the map.
+    /// </summary>
     private void ShowQueue()
     {
         if (LevelsController.Instance is { } map && !Game.LastLevelReached) map.Start(ShowNext(map));
