@@ -1,3 +1,5 @@
+using Topten.RichTextKit;
+
 public class RenderingTests : EngineTest
 {
     [Fact]
@@ -591,5 +593,23 @@ public class RenderingTests : EngineTest
             pen.Canvas.Save();
             throw new InvalidOperationException("no ink");
         }
+    }
+
+    [Fact]
+    public void An_app_on_another_thread_does_not_change_the_fonts_of_this_one()
+    {
+        App.Assets.ScriptOrder = ["JP", "KR"];
+        Label.WarmUp();
+        var otherThread = new Thread(() =>
+        {
+            using var otherHost = new HeadlessHost(new App(Files.FindAssets(), seed: 1));
+            otherHost.App.Assets.ScriptOrder = ["KR", "JP"];
+            Label.WarmUp();
+        });
+        otherThread.Start();
+        otherThread.Join();
+        var font = FontFallback.CharacterMatcher.MatchCharacter(
+            "Baloo", 700, 5, SkiaSharp.SKFontStyleSlant.Upright, [], '。');
+        Assert.Same(App.Assets.Font("RoundJP-700"), font);
     }
 }

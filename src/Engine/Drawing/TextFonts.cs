@@ -9,6 +9,7 @@ namespace Engine;
 /// </summary>
 internal sealed class TextFonts(Assets assets) : FontMapper, ICharacterMatcher
 {
+    /// <summary>The fonts of the app that runs on this thread.</summary>
     [ThreadStatic] private static TextFonts? current;
     private readonly Assets assets = assets;
 
@@ -31,15 +32,20 @@ internal sealed class TextFonts(Assets assets) : FontMapper, ICharacterMatcher
         return assets.Font(name)!;
     }
 
+    /// <summary>
+    /// Called by the text library for a character that Baloo lacks. The library has one matcher for the whole process,
+    /// so this object may belong to an app on another thread: the fonts are those of the app on this one.
+    /// </summary>
     public SKTypeface? MatchCharacter(
         string family, int weight, int width, SKFontStyleSlant slant, string[] bcp47, int character)
     {
         string text = char.ConvertFromUtf32(character);
-        string[] scripts = ["EU", .. assets.ScriptOrder];
+        var ownAssets = (current ?? this).assets;
+        string[] scripts = ["EU", .. ownAssets.ScriptOrder];
         int[] weights = weight >= 800 ? [800, 700] : [700];
         foreach (string script in scripts)
             foreach (int fontWeight in weights)
-                if (assets.Font($"Round{script}-{fontWeight}") is { } font && HasLetter(font, text)) return font;
+                if (ownAssets.Font($"Round{script}-{fontWeight}") is { } font && HasLetter(font, text)) return font;
         return null;
     }
 
