@@ -30,7 +30,7 @@ public static class Bands
             canvas.Translate(-pixels.Left, -pixels.Top);
             canvas.Scale(scale);
             canvas.DrawPicture(drawing);
-            return true;
+            return true;  // each task needs a result
         }
     }
 

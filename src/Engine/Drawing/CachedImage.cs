@@ -23,7 +23,9 @@ internal sealed class CachedImage(float scale, object? key)
     /// <summary>Null until it is painted, and if the node paints nothing.</summary>
     public SKImage? Image { get; private set; }
     /// <summary>True if the image can be shown.</summary>
-    public bool IsReady => paintTask is not { IsCompleted: false } && (IsEmpty || Image != null);
+    public bool IsReady => !IsInBackground && (IsEmpty || Image != null);
+    /// <summary>True while the image is being painted in the background, or waits for that.</summary>
+    private bool IsInBackground => paintTask is { IsCompleted: false };
     public bool IsEmpty => pixels.Width <= 0 || pixels.Height <= 0;
     public long Bytes => IsEmpty ? 0 : pixels.Width * (long)pixels.Height * 4;
     public Vector2 Position => new Vector2(pixels.Left, pixels.Top) / Scale;
@@ -53,7 +55,7 @@ internal sealed class CachedImage(float scale, object? key)
 
     /// <summary>
     /// Like PaintLater, but the drawing commands are recorded in the background, too. Until then the size of the image
-    /// isn't known.
+    /// isn't known. A node records them and needs its app for that, which only RunInBackground provides.
     /// </summary>
     public void RecordAndPaintLater(Func<(SKPicture Recording, Rect Area)> record) =>
         paintTask = App.Current.RunInBackground(() => RunGuarded(() =>
@@ -81,7 +83,7 @@ internal sealed class CachedImage(float scale, object? key)
     /// <summary>Frees the memory, if need be after the background has finished painting.</summary>
     public void Free()
     {
-        if (paintTask is { IsCompleted: false }) paintTask.ContinueWith(_ => FreeNow(), TaskScheduler.Default);
+        if (IsInBackground) paintTask!.ContinueWith(_ => FreeNow(), TaskScheduler.Default);
         else FreeNow();
     }
 

@@ -20,7 +20,7 @@ internal sealed class DirtyAreas
     /// </summary>
     public bool IsOverScene;
     /// <summary>
-    /// True at rest, when only small things move: each is then painted by itself. Otherwise areas that lie close
+    /// True at rest, when only small things move: each is then painted by itself. If false, areas that lie close
     /// together are joined, because several threads share the work.
     /// </summary>
     public bool KeepsSmallAreas;
@@ -122,10 +122,10 @@ internal sealed class DirtyAreas
             var other = result[i];
             if (!other.IntersectsWith(area)) continue;
             int top = Math.Max(area.Top, other.Top), bottom = Math.Min(area.Bottom, other.Bottom);
-            AddUncovered(new(area.Left, area.Top, area.Right, top), result, count);                 // above the other
-            AddUncovered(new(area.Left, top, other.Left, bottom), result, count);                   // left of it
-            AddUncovered(new(other.Right, top, area.Right, bottom), result, count);                 // right of it
-            AddUncovered(new(area.Left, bottom, area.Right, area.Bottom), result, count);           // below it
+            AddUncovered(new(area.Left, area.Top, area.Right, top), result, count);        // above the other
+            AddUncovered(new(area.Left, top, other.Left, bottom), result, count);          // left of it
+            AddUncovered(new(other.Right, top, area.Right, bottom), result, count);        // right of it
+            AddUncovered(new(area.Left, bottom, area.Right, area.Bottom), result, count);  // below it
             return;
         }
         result.Add(area);

@@ -42,7 +42,7 @@ internal sealed class Icons(string folder)
     private void ReadLater(Entry entry) => App.RunOnWorker(() =>
     {
         Read(entry);
-        return true;
+        return true;  // each task needs a result
     });
 
     /// <summary>

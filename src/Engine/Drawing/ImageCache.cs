@@ -42,8 +42,9 @@ internal sealed class ImageCache(Assets assets)
     public void BeginFrame() => timeSpent = default;
 
     /// <summary>
-    /// Returns the image that a node asks for. Null if an icon in it is still being read, or if it can wait and this
-    /// frame has no time left. The image may not have been painted yet.
+    /// Returns the image that a node asks for; it may not have been painted yet. Each image must be given back with
+    /// <see cref="Release"/>. Null if an icon in the image is still being read, or if the node can wait and this frame
+    /// has no time left.
     /// </summary>
     public CachedImage? Request(in ImageRequest request, bool canWait)
     {
@@ -124,7 +125,6 @@ internal sealed class ImageCache(Assets assets)
     private const long MinUnusedCapacity = 32 << 20;
     /// <summary>
     /// The memory, in bytes, for images of scenes that have closed and will be opened again (see Node.KeepsImage).
-    /// Small images are kept longer, because one at half the resolution is enough to open a scene at once.
     /// </summary>
     private long unusedCapacity = MinUnusedCapacity;
     /// <summary>The images that are kept for the next time, the oldest one first.</summary>
@@ -150,7 +150,8 @@ internal sealed class ImageCache(Assets assets)
         unusedImages.Add(image);
         while (unusedImages.Sum(unused => unused.Bytes) > unusedCapacity)
         {
-            // Removes large and old images first. By size alone, many small ones would stay for ever and leave no room
+            // Removes large and old images first. Small ones stay longer, because an image at half the resolution is
+            // enough to open a scene at once. But by size alone, many small ones would stay for ever and leave no room
             // for others.
             int worst = Enumerable.Range(0, unusedImages.Count)
                 .MaxBy(i => unusedImages[i].Bytes * (unusedImages.Count - i));

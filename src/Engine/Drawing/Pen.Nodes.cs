@@ -5,7 +5,10 @@ namespace Engine;
 /// </summary>
 public sealed partial class Pen
 {
-    /// <summary>Pixels per unit of the screen, or of the node that is painted.</summary>
+    /// <summary>
+    /// Pixels per unit of the screen, or in Paint of the node. In Draw, Scale is this multiplied by the zoom of
+    /// cameras and the lasting scale of nodes (see Node.PaintsAtScale).
+    /// </summary>
     private float baseScale;
     /// <summary>Converts units of the node into pixels.</summary>
     private Matrix3x2 deviceTransform;
@@ -29,6 +32,7 @@ public sealed partial class Pen
     /// <summary>True if an icon was drawn from a wrong size, because the right one is still being read.</summary>
     internal bool HasSubstituteIcon { get; private set; }
 
+    /// <summary>Begins a drawing: a whole frame, or the image of one node.</summary>
     /// <param name="scale">Pixels per unit.</param>
     /// <param name="size">In Paint: the size of the node.</param>
     internal void Begin(SKCanvas canvas, float scale, Vector2 size = default)
@@ -44,8 +48,10 @@ public sealed partial class Pen
         ForgetDrawing();
     }
 
+    /// <summary>Draws the rest of the frame on another canvas.</summary>
     internal void ContinueOn(SKCanvas canvas) => TargetCanvas = canvas;
 
+    /// <summary>Begins the drawing of one node, without its children: they follow after EndNode.</summary>
     /// <param name="isRecorded">True if the drawing is also recorded, to be replayed while the node looks the
     /// same.</param>
     internal void BeginNode(in Matrix3x2 transform, float opacity, bool isRecorded)
@@ -127,8 +133,8 @@ public sealed partial class Pen
     // ---- transforms
 
     /// <summary>
-    /// Rounds the node's position to whole pixels, unless the node is being scaled or turned. Otherwise its parts would
-    /// tremble against each other while it slides.
+    /// Rounds the node's position to whole pixels, so that its parts don't tremble against each other while it slides.
+    /// A node that is being scaled or turned keeps its exact position.
     /// </summary>
     internal Matrix3x2 Snap(Matrix3x2 transform)
     {
@@ -164,35 +170,41 @@ public sealed partial class Pen
 
     // ---- what the node has drawn: in Paint in units of the node, in Draw in pixels of the screen
 
-    private const int UnknownHash = 0, MaxPieces = 500;
+    /// <summary>The hash of a piece if it isn't known whether that looks different.</summary>
+    private const int UnknownHash = 0;
+    /// <summary>A node with more pieces than this is painted again as a whole.</summary>
+    private const int MaxPieces = 500;
 
-    private bool usedCanvas, hasUnknownPieces;
+    /// <summary>True if the node has drawn on Canvas or SparseCanvas.</summary>
+    private bool usedCanvas;
+    /// <summary>True if the node has drawn on Canvas, where it needn't report each piece.</summary>
+    private bool mayLackPieces;
 
     /// <summary>The area around everything that was drawn.</summary>
     internal Rect DrawnArea { get; private set; }
     /// <summary>In Draw: everything that the node has drawn, piece by piece.</summary>
     internal readonly List<Piece> Pieces = [];
     /// <summary>
-    /// True if it is known what each piece looks like, and there aren't too many of them: then only pieces that differ
-    /// are painted again.
+    /// True if Pieces has the area of everything that was drawn, and there aren't too many of them: then only pieces
+    /// that differ are painted again.
     /// </summary>
-    internal bool KnowsPieces => !hasUnknownPieces && Pieces.Count <= MaxPieces;
+    internal bool HasAllPieces => !mayLackPieces && Pieces.Count <= MaxPieces;
 
     private void ForgetDrawing()
     {
         DrawnArea = Rect.Empty;
         Pieces.Clear();
         usedCanvas = false;
-        hasUnknownPieces = false;
+        mayLackPieces = false;
     }
 
     /// <summary>
-    /// Returns the area that the node has drawn on, in pixels. If it has used the canvas without a report, this is the
-    /// node's size and a quarter more on each side.
+    /// Returns the area that the node has drawn on, in pixels. If it has drawn on Canvas and nothing was reported, this
+    /// is the node's area and a quarter more on each side.
     /// </summary>
     internal Rect DrawnAreaFor(Vector2 size)
     {
-        if (!hasUnknownPieces || !DrawnArea.IsEmpty) return DrawnArea;
+        if (!mayLackPieces || !DrawnArea.IsEmpty) return DrawnArea;
         return ToPixels(new Rect(-size.X / 4, -size.Y / 4, size.X * 1.25f, size.Y * 1.25f));
     }
 

@@ -217,7 +217,7 @@ public sealed partial class Pen(Assets assets, bool isPainting = false, bool isI
         get
         {
             usedCanvas = true;
-            hasUnknownPieces = true;
+            mayLackPieces = true;
             return TargetCanvas;
         }
     }

@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>
-/// A cached image of the scene, kept while something large moves above it, such as a popup. Otherwise each of those
-/// frames would paint everything beneath it again.
+/// A cached image of the scene, kept while something large moves above it, such as a popup. Without it, each of
+/// those frames would paint everything beneath the popup again.
 /// </summary>
 internal sealed class SceneCache
 {

@@ -4,8 +4,8 @@ namespace Engine;
 /// Paints the app into memory, but only where the picture has changed. A frame comes about in three steps:
 /// <para>1. App.Record walks through the tree. Each node draws itself (Node.Render) with a Pen, which records drawing
 /// commands, and adds the areas that look different to DirtyAreas.</para>
-/// <para>2. If a node needs an image that doesn't exist yet, it is painted now (ImageCache), and step 1 is
-/// repeated.</para>
+/// <para>2. If a node needs an image that doesn't exist yet, App.Record has it painted now (ImageCache), and repeats
+/// step 1.</para>
 /// <para>3. The changed areas are cut into bands, and several threads play the recording, each in its own band.</para>
 /// </summary>
 public sealed class Painter(int threads = 4) : IDisposable
@@ -41,8 +41,8 @@ public sealed class Painter(int threads = 4) : IDisposable
         PaintedPixels = CountPixels(bands);
         app.PaintedPixels += PaintedPixels;
 
-        bool isSmall = PaintedPixels <= minPixelsForThreads || app.Cover != null;  // a cover is painted quickly
-        if (threads <= 1 || isSmall) PaintAlone();
+        bool isQuick = PaintedPixels <= minPixelsForThreads || app.Cover != null;  // a cover is painted quickly
+        if (threads <= 1 || isQuick) PaintAlone();
         else PaintThreads.ForEach(bands, PaintBand);
 
         void PaintAlone()
@@ -92,8 +92,7 @@ public sealed class Painter(int threads = 4) : IDisposable
     private static long CountPixels(List<SKRectI> areas) => areas.Sum(area => (long)area.Width * area.Height);
 
     /// <summary>
-    /// Cuts the changed areas into bands, at most two for each thread, so that all threads finish at about the same
-    /// time.
+    /// Cuts large areas into bands, about two for each thread, so that all threads finish at about the same time.
     /// </summary>
     private void SplitIntoBands(int minPixels)
     {

@@ -17,10 +17,10 @@ public partial class Node
     /// <param name="hasMoved">True if the node or a parent lies elsewhere: then all of it counts as changed.</param>
     private void AddDirtyAreas(Pen pen, bool hasChanged, bool hasMoved)
     {
-        bool knowsPieces = pen.KnowsPieces;
-        if (!hasChanged && !knowsPieces && !drawnArea.IsEmpty) return;
+        bool hasAllPieces = pen.HasAllPieces;
+        if (!hasChanged && !hasAllPieces && !drawnArea.IsEmpty) return;
         var newArea = pen.DrawnAreaFor(size);
-        if (pieces != null && knowsPieces && !hasMoved)
+        if (pieces != null && hasAllPieces && !hasMoved)
         {
             app!.DirtyAreas.AddDifferences(pieces, pen.Pieces, hasChanged);
         }
@@ -31,7 +31,7 @@ public partial class Node
         }
         drawnArea = newArea;
         pieces?.Clear();
-        if (knowsPieces) (pieces ??= []).AddRange(pen.Pieces);
+        if (hasAllPieces) (pieces ??= []).AddRange(pen.Pieces);
         else pieces = null;
     }
 
