@@ -5,7 +5,7 @@ namespace Engine;
 /// <summary>Runs an app without a window, frame by frame: for tests, screenshots and measurements.</summary>
 public sealed class HeadlessHost : IDisposable
 {
-    private const float FrameTime = 1 / 60f;
+    private const int FramesPerSecond = 60;
     private readonly int width, height;
     private nint pixels;
     private readonly Painter painter;
@@ -27,17 +27,17 @@ public sealed class HeadlessHost : IDisposable
     public void Step(int frames = 1)
     {
         SynchronizationContext.SetSynchronizationContext(null);  // code after an await then runs at once
-        for (int i = 0; i < frames; i++) App.RunFrame(FrameTime);
+        for (int i = 0; i < frames; i++) App.RunFrame(1f / FramesPerSecond);
     }
 
-    public void Run(float seconds) => Step((int)MathF.Round(seconds * 60));
+    public void Run(float seconds) => Step((int)MathF.Round(seconds * FramesPerSecond));
 
     /// <summary>
     /// Plays until the condition is true, for so many seconds at most. Returns false if it never became true.
     /// </summary>
     public bool RunUntil(Func<bool> condition, float maxSeconds = 10)
     {
-        for (int i = 0; i < maxSeconds * 60 && !condition(); i++) Step();
+        for (int i = 0; i < maxSeconds * FramesPerSecond && !condition(); i++) Step();
         return condition();
     }
 

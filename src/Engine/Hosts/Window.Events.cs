@@ -29,9 +29,7 @@ public sealed unsafe partial class Window
         while (SDL_PollEvent(&e))
         {
             if (e.Type == SDL_EventType.SDL_EVENT_QUIT) return false;
-            // Without the focus, an event doesn't prove that the window can be seen: a covered one still hears that the
-            // pointer leaves.
-            if (frameCallback == 0 || app.HasFocus) lastEventTime = SDL_GetTicksNS();
+            NoteEventTime();
             HandleEvent(e);
         }
         return true;
@@ -43,7 +41,7 @@ public sealed unsafe partial class Window
         {
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN: HandleButton(Phase.Press, e.button); break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP: HandleButton(Phase.Release, e.button); break;
-            // A node that a key holds, as a finger would, doesn't follow a mouse whose buttons are up.
+            // While a key holds a node, mouse moves without a pressed button are ignored.
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION when e.motion.state != 0 || !app.Input.IsHolding:
                 app.Input.HasMouse = e.motion.which != SDL_TOUCH_MOUSEID;
                 app.Input.Send(Phase.Drag, ToUnits(e.motion.x, e.motion.y));
@@ -95,13 +93,16 @@ public sealed unsafe partial class Window
     }
 
     /// <summary>
-    /// True if this click has brought the window to the front. A frame may have been painted between the two events,
-    /// however long that took. Some window managers send the click first, and the focus at once afterwards, if at all:
-    /// so this waits up to 30 ms for it.
+    /// True if this click has brought the window to the front. Some window managers send the click first, and the focus
+    /// at once afterwards, if at all: so this waits up to 30 ms for it.
     /// </summary>
     private bool IsFocusClick(ulong clickTime)
     {
-        if (app.HasFocus) return clickTime < focusGained.Time + FocusClickTime || frame <= focusGained.Frame + 1;
+        if (app.HasFocus)
+        {
+            // Frames are counted, too, because a slow one may lie between the focus and the click.
+            return clickTime < focusGained.Time + FocusClickTime || frame <= focusGained.Frame + 1;
+        }
         ulong end = SDL_GetTicksNS() + FocusClickTime;
         while (!IsFocusPending && SDL_GetTicksNS() < end)
         {
@@ -114,8 +115,8 @@ public sealed unsafe partial class Window
     private static bool IsFocusPending => SDL_HasEvent((uint)SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED);
 
     /// <summary>
-    /// Converts a position of the mouse to units. Uses the middle of the pixel: otherwise rounding would decide whether
-    /// a click on the outermost pixels of a button counts.
+    /// Converts a position of the mouse to units. Uses the middle of the pixel. With its corner, rounding would
+    /// decide whether a click on the outermost pixels of a button counts.
     /// </summary>
     private Vector2 ToUnits(float x, float y) =>
         (new Vector2(x, y) * SDL_GetWindowPixelDensity(window) + new Vector2(.5f)) / app.PixelScale;

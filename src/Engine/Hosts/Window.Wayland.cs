@@ -85,6 +85,16 @@ public sealed unsafe partial class Window
     private bool IsOutOfSight => frameCallback != 0 && SDL_GetTicksNS() > lastEventTime + Second;
 
     /// <summary>
+    /// Called for each event, because it shows that the window can be seen. That isn't sure while we wait for the
+    /// answer and another window has the focus: a covered window still hears that the pointer leaves it.
+    /// </summary>
+    private void NoteEventTime()
+    {
+        bool isWaitingForAnswer = frameCallback != 0;
+        if (!isWaitingForAnswer || app.HasFocus) lastEventTime = SDL_GetTicksNS();
+    }
+
+    /// <summary>
     /// Asks the desktop when to paint the next frame, if there was no event for a second. Called after a frame, when
     /// the picture is complete: the question is sent only together with a picture, so one pixel is shown again.
     /// </summary>

@@ -159,7 +159,7 @@ public sealed unsafe partial class Window : IDisposable
 
     /// <summary>
     /// Returns the memory that the window shows. Must be called in each frame, because a resize makes a new one. If
-    /// Wayland maximises the window while the first one is made, that has the wrong size and is replaced here.
+    /// Wayland has maximised the window meanwhile, the memory has the wrong size and is replaced here.
     /// </summary>
     private SDL_Surface* GetSurface()
     {

@@ -64,8 +64,9 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, bool restoresPlace)
             place.h = (int)saved.GetInt("window_height", place.h);
             scale = ScaleOf(SDL_GetDisplayForRect(&place));
             place = Resize(place, scale / (float)saved.GetFloat("window_scale", scale));
+            // Wayland doesn't tell the height of the title bar, so none was saved there. Its units are scaled already.
             titleHeight = (int)saved.GetInt("window_title", TitleHeight);
-            borderHeight = 0;
+            borderHeight = 0;  // the player may have put the window at the very bottom, with its border out of sight
         }
         place = Fit(place, FreeArea(place, titleHeight, borderHeight));
         SDL_SetWindowSize(window, place.w, place.h);
@@ -140,7 +141,7 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, bool restoresPlace)
         saved.Set("window_scale", ScaleOf(SDL_GetDisplayForWindow(window)));
         int titleHeight;
         SDL_GetWindowBordersSize(window, &titleHeight, null, null, null);
-        if (titleHeight > 0) saved.Set("window_title", titleHeight);  // Wayland doesn't tell the height
+        if (titleHeight > 0) saved.Set("window_title", titleHeight);  // 0 on Wayland, which doesn't tell the height
     }
 
     // ---- sizes and positions
@@ -176,8 +177,8 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, bool restoresPlace)
     }
 
     /// <summary>
-    /// Makes a window fit into the free area. If it is too high it first gets lower, down to the shape of older phones
-    /// (16:9), and only then smaller as a whole. If it lies partly outside it is moved inside.
+    /// Makes a window fit into the free area. If it is too high, its height is reduced first, down to the shape of
+    /// older phones (16:9), and only then its whole size. If it lies partly outside it is moved inside.
     /// </summary>
     internal static SDL_Rect Fit(SDL_Rect place, SDL_Rect free)
     {
