@@ -11,7 +11,9 @@ public sealed partial class Input
 
     private readonly HashSet<Key> heldKeys = [];
     private TextBox? focusedBox;
-    /// <summary>When a key last stood for a finger, in seconds since the start.</summary>
+    /// <summary>
+    /// When a key last tapped a node, in seconds since the start; -1 if the next tap counts however soon it comes.
+    /// </summary>
     private double lastKeyTapTime = -1;
 
     public readonly Signal<Key> KeyPressed = new();
@@ -66,7 +68,7 @@ public sealed partial class Input
         if (!Reaches(node, node.Center)) return;
         bool isQuick = app.RealTime < lastKeyTapTime + DoubleClickTime;
         lastKeyTapTime = app.RealTime;
-        if (!TryTarget(node, isQuick)) return;
+        if (!CheckPress(node, isQuick)) return;
         SendTouch(node, Phase.Press, node.Center, isKey: true);
         if (node.IsVisible) SendTouch(node, Phase.Release, node.Center, isKey: true);
     }

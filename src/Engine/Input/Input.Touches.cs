@@ -43,7 +43,7 @@ public sealed partial class Input
     /// True if the pointer is a mouse over the window. Unlike a finger, a mouse points at things before it presses.
     /// </summary>
     public bool HasMouse { get; set; }
-    /// <summary>True while a finger or a mouse button holds a node.</summary>
+    /// <summary>True while a finger, a mouse button or a key holds a node.</summary>
     public bool IsHolding => touchedNode is { IsVisible: true };
     /// <summary>
     /// True if the finger has left the place where it went down: the player may not mean what lies beneath it now.
@@ -99,7 +99,7 @@ public sealed partial class Input
         var handler = TouchHandlerOf(hit);
         bool hasJustReappeared = isAtLastPress && handler?.ReappearsByItself == true
             && app.RealTime < nodeUnderPress.Since + DoubleClickTime;
-        bool counts = TryTarget(handler, isQuick: isDoubleClick || hasJustReappeared);
+        bool counts = CheckPress(handler, isQuick: isDoubleClick || hasJustReappeared);
         bool isIgnoredFocusClick = press.IsFocusClick && handler?.IgnoresFocusClick == true;
         SendPress(hit, press.Position, onlyToLists: !counts || isIgnoredFocusClick);
     }
@@ -124,19 +124,19 @@ public sealed partial class Input
     {
         if (touchedNode == null) return;
         bool canScroll = touchedNode is { CapturesDrag: false } and not Scroll;
-        if (canScroll && ScrollerFor(position - pressPosition) is { } scroller)
+        if (canScroll && FindListFor(position - pressPosition) is { } list)
         {
             Cancel();
-            touchedNode = scroller;
-            SendTouch(scroller, Phase.Press, position);
+            touchedNode = list;
+            SendTouch(list, Phase.Press, position);
         }
         SendTouch(touchedNode, Phase.Drag, position);
     }
 
-    private Scroll? ScrollerFor(Vector2 drag)
+    private Scroll? FindListFor(Vector2 drag)
     {
         for (var n = touchedNode!.Parent; n != null; n = n.Parent)
-            if (n is Scroll scroller && scroller.AcceptsDrag(drag)) return scroller;
+            if (n is Scroll list && list.AcceptsDrag(drag)) return list;
         return null;
     }
 
@@ -160,7 +160,7 @@ public sealed partial class Input
     {
         bool isTaken = true;
         bool isTap = phase == Phase.Release && (isKey || IsStillOn(node, position));
-        if (phase == Phase.Press && !isKey && Matrix3x2.Invert(ScrollTransformOf(node), out var inverse))
+        if (phase == Phase.Press && !isKey && Matrix3x2.Invert(ListTransformOf(node), out var inverse))
             pressedPlace = new(node.WorldTransform * inverse, node.ToLocal(position));
         RunAsUserAction(() =>
         {
@@ -184,14 +184,14 @@ public sealed partial class Input
     {
         if (!node.CanBeTouched) return false;  // it has been switched off meanwhile
         if (pressedPlace is not { } place) return Vector2.Distance(position, pressPosition) < MaxTapMovement;
-        if (!Matrix3x2.Invert(place.Transform * ScrollTransformOf(node), out var inverse)) return false;
+        if (!Matrix3x2.Invert(place.Transform * ListTransformOf(node), out var inverse)) return false;
         var pointOnNode = Vector2.Transform(position, inverse);
         return Vector2.Distance(pointOnNode, place.Point) < MaxTapMovement || node.Covers(pointOnNode)
             || Reaches(node, node.ToScreen(pointOnNode));
     }
 
     /// <summary>Converts units inside the list in which the node lies into units of the screen.</summary>
-    private static Matrix3x2 ScrollTransformOf(Node node) =>
+    private static Matrix3x2 ListTransformOf(Node node) =>
         node.Up<Scroll>()?.ChildWorldTransform ?? Matrix3x2.Identity;
 
     /// <summary>Hands the finger's hold over to another node. Returns false if no finger holds anything.</summary>
@@ -226,15 +226,15 @@ public sealed partial class Input
         }
     }
 
-    // ---- which node is meant
+    // ---- which node is pressed, and whether that counts
 
     /// <summary>
-    /// Makes this node the target of the clicks that follow. Returns false if a press on it doesn't count yet: one that
-    /// quickly follows another is meant for what was there before. A node that has appeared since then counts only
-    /// after half a second; one where a slip would be costly waits for a new, separate click.
+    /// Returns true if a press on this node counts, and remembers the node for the presses that follow. A press that
+    /// quickly follows another is meant for what was there before: on a node that has appeared since then, presses
+    /// count only after half a second, and where a slip would be costly, only with a new, separate click.
     /// </summary>
     /// <param name="isQuick">True if the player may not have seen the node before this press.</param>
-    private bool TryTarget(Node? node, bool isQuick)
+    private bool CheckPress(Node? node, bool isQuick)
     {
         double now = app.RealTime;
         bool countsAtOnce = !isQuick || node?.AcceptsQuickTaps == true;

@@ -2,7 +2,7 @@ namespace Engine;
 
 /// <summary>
 /// Handles the pointer and the keys. A touch goes to the topmost node that accepts it (see Input.Touches.cs). When it
-/// turns into a drag, a scroller around that node may take it over.
+/// turns into a drag, a list around that node may take it over.
 /// </summary>
 public sealed partial class Input(App app)
 {

@@ -1,6 +1,9 @@
 namespace Engine;
 
-/// <summary>The phases of a touch. Cancel ends it without a release, e.g. when a scroller takes it over.</summary>
+/// <summary>
+/// The phases of a touch. Cancel ends it without a release, e.g. when a list takes it over. Input.Send also gets a Drag
+/// for a mouse that moves without a pressed button; no node hears of that.
+/// </summary>
 public enum Phase { Press, Drag, Release, Cancel }
 
 /// <summary>

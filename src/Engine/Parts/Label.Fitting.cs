@@ -19,6 +19,9 @@ public partial class Label
     /// <summary>True while lines may end only after a comma, a full stop and the like.</summary>
     private bool breaksAtPauses;
 
+    /// <summary>
+    /// True if the letters of a single line can't shrink any more: if it is still too long, it ends in "…".
+    /// </summary>
     private bool IsTruncated => MaxLines == 1 && FontSize * fontScale * ShrinkStep < MinFontSize;
 
     /// <summary>

@@ -11,8 +11,8 @@ namespace Engine;
 internal static partial class LineBreaks
 {
     /// <summary>Two characters that join words, because each font contains only one of them.</summary>
-    private const char Joiner = '\u2060', LatinJoiner = '\u200D', NoBreakSpace = '\u00A0';
-    private const char FirstAsianLetter = '\u2E80';
+    private const char Joiner = '\u2060', LatinJoiner = '\u200D';
+    private const char NoBreakSpace = '\u00A0', FirstAsianLetter = '\u2E80';
     /// <summary>The characters after which a speaker pauses, and those that can't begin a line.</summary>
     private const string Pauses = "、，。！？：；…", Closing = Pauses + "」）”ー";
 

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Shows a part of one long child, and scrolls it with the finger or the mouse wheel.</summary>
+/// <summary>A list: shows a part of one long child, and scrolls it with the finger or the mouse wheel.</summary>
 public class Scroll : Node
 {
     /// <summary>In units: how far a finger must drag before the list follows it, and a step of the wheel.</summary>
@@ -9,15 +9,21 @@ public class Scroll : Node
     private const float Friction = 3.5f, Spring = 14;
     /// <summary>In units a second: a list that is faster counts as rolling; a slower one stands still.</summary>
     private const float RollingSpeed = 240, MinSpeed = 8;
-    private float offset, speed;
+    /// <summary>How far a list that is pulled beyond its end follows the finger: 1 would be all the way.</summary>
+    private const float PullBeyondEnd = .4f;
+    private float offset;
+    /// <summary>
+    /// The speed of the list, in units a second. The list goes on with it when the finger lets go.
+    /// </summary>
+    private float speed;
     /// <summary>
     /// How far the finger has pulled the child in this frame. Summed up, because a quick mouse reports many small moves
     /// in one frame.
     /// </summary>
     private float dragDistance;
     /// <summary>
-    /// The row in the middle, and how far down in it the middle lies (0 to 1). At an end of the list, the whole content
-    /// stands for the row. Remembered while the window changes its size and nobody scrolls.
+    /// What to show after a resize: the row in the middle of the list, and how far along it the middle lies (0 to 1).
+    /// At the start or end of the list, this is the whole child with 0 or 1 instead. Null as soon as somebody scrolls.
     /// </summary>
     private (Node Row, float Share)? middleRow;
     private bool isHeld;
@@ -71,7 +77,9 @@ public class Scroll : Node
     private float Cross(Vector2 v) => IsHorizontal ? v.Y : v.X;
     private Vector2 AlongMain(float distance) => IsHorizontal ? new Vector2(distance, 0) : new Vector2(0, distance);
 
-    /// <summary>Scrolls until the row lies in the middle.</summary>
+    /// <summary>
+    /// Scrolls until the row lies in the middle. Its Translation doesn't count, because it only animates the row.
+    /// </summary>
     public Tween ScrollTo(Node row, float seconds = .5f) => AnimateTo(
         () => Main(Children[0].ToLocal(row.Center - row.Translation)) - Main(ActualSize) / 2, seconds, Ease.InOut);
 
@@ -117,7 +125,7 @@ public class Scroll : Node
         {
             float distance = -Main(touch.ScreenDelta), oldOffset = ScrollOffset;
             bool isBeyondEnd = oldOffset < 0 || oldOffset > Max;
-            ScrollOffset = oldOffset + (isBeyondEnd ? distance * .4f : distance);
+            ScrollOffset = oldOffset + (isBeyondEnd ? distance * PullBeyondEnd : distance);
             dragDistance += distance;
         }
         return true;
@@ -131,7 +139,7 @@ public class Scroll : Node
             dragDistance = 0;
         }
         if (isHeld || delta <= 0) return;
-        // MaxOffset is read first, because it may run the layout, which changes ScrollOffset.
+        // Max is read first, because it may run the layout, which changes ScrollOffset.
         float maxOffset = Max, allowedOffset = Math.Clamp(ScrollOffset, 0, maxOffset);
         bool isBeyondEnd = MathF.Abs(ScrollOffset - allowedOffset) > .5f;
         if (isBeyondEnd)
@@ -161,6 +169,10 @@ public class Scroll : Node
         Children[0].Children.Where(row => Main(row.ActualSize) > 0)
             .MinBy(row => MathF.Abs(StartOf(row) + Main(row.ActualSize) / 2 - position));
 
+    /// <summary>
+    /// Returns where the row begins in the list. Its Translation doesn't count, because it only animates the row or
+    /// keeps a sticky one in sight.
+    /// </summary>
     private float StartOf(Node row) => Main(Children[0].ToLocal(row.ToScreen(default) - row.Translation));
 
     /// <summary>
@@ -171,6 +183,7 @@ public class Scroll : Node
         if (middleRow is { Row.Ended: false } middle)
         {
             float position = StartOf(middle.Row) + middle.Share * Main(middle.Row.ActualSize);
+            // Not through ScrollOffset, which would forget the row: more resizes may follow.
             offset = Math.Clamp(position - Main(ActualSize) / 2, 0, Max);
         }
         Redraw();

@@ -27,7 +27,7 @@ public partial class Node
     public bool BlocksTouches;
 
     /// <summary>
-    /// True if the node keeps a finger that drags on it; otherwise a scroller around it may take over.
+    /// True if the node keeps a finger that drags on it; if not, a list around it may take over.
     /// </summary>
     protected internal virtual bool CapturesDrag => false;
     /// <summary>
@@ -42,7 +42,7 @@ public partial class Node
     /// clicks at the place of the last one, because the player can't have seen it yet.
     /// </summary>
     protected internal virtual bool ReappearsByItself => false;
-    /// <summary>True if quick taps on several such nodes all count, as on keys and cells.</summary>
+    /// <summary>True if quick taps on several such nodes all count, as on jigsaw pieces.</summary>
     protected internal virtual bool AcceptsQuickTaps => false;
     /// <summary>
     /// True if the mouse pointer is a hand over this node, because a click does something or explains why it can't

@@ -24,7 +24,7 @@ public partial class Node
         RequestFrame();
     }
 
-    /// <summary>The transform that moves all children: a camera's view, a scroller's position.</summary>
+    /// <summary>The transform that moves all children: a camera's view, a list's position.</summary>
     protected virtual Matrix3x2 ChildTransform => Matrix3x2.Identity;
 
     /// <summary>Converts units of this node into units of its parent.</summary>
@@ -72,7 +72,7 @@ public partial class Node
 
     /// <summary>
     /// The middle of the node on the screen, in units. Setting it changes Translation, so that the node is seen there,
-    /// also inside a camera or a scroller.
+    /// also inside a camera or a list.
     /// </summary>
     public Vector2 Center
     {
