@@ -23,7 +23,7 @@ if (options.Has("--remind"))
     return 0;
 }
 
-MemoryTuning.UseSingleHeap();
+MemoryTuning.UseSingleHeap();  // may start the process anew, with the same arguments
 var serializers = Serializers.WarmUp();
 var app = new App(Files.FindAssets(), dataFolder: folder);
 using var shutdownHandler = new ShutdownHandler(app);
@@ -35,7 +35,7 @@ using var folderLock = new SaveFolderLock(app.DataFolder);
 string? firstFrame = options["--first-frame"];
 // A measurement or a robot may run beside the player's own game.
 bool isMeasurement = options.Seconds != null || firstFrame != null;
-if (!isMeasurement && LeaveToRunningGame() is { } exitCode) return exitCode;
+if (!isMeasurement && HandOverToRunningGame() is { } exitCode) return exitCode;
 if (!ConnectServices()) return 2;
 if (folderLock.IsTaken)
 {
@@ -73,7 +73,7 @@ return robot is { LevelsWon: 0 } ? 1 : 0;
 
 // If another game uses the save folder, brings its window to the front and hands over the link. Returns the exit code,
 // or null if the other game has ended and this one can start.
-int? LeaveToRunningGame()
+int? HandOverToRunningGame()
 {
     long start = Environment.TickCount64;
     while (folderLock.IsTaken)

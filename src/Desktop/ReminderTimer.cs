@@ -41,6 +41,7 @@ internal sealed class ReminderTimer
             ExecStart={Quote(Environment.ProcessPath!)} --remind --data {Quote(folder)}
 
             """);
+        // A second later, because the fractions of a second are cut off: the reminder must be due by then.
         var times = reminders.Select(reminder => $"OnCalendar={reminder.Time.AddSeconds(1):yyyy-MM-dd HH:mm:ss} UTC");
         File.WriteAllText(TimerFile, $"""
             [Unit]

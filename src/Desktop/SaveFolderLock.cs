@@ -28,7 +28,7 @@ internal sealed class SaveFolderLock : IDisposable
         }
         catch (IOException)
         {
-            IsTaken = File.Exists(path);
+            IsTaken = File.Exists(path);  // without a file, the error has another reason, such as a full disk
         }
         catch (UnauthorizedAccessException) { }  // the preferences will report it
     }

@@ -13,7 +13,7 @@ public sealed class Voice
     private readonly SoundGroup group;
     private readonly bool loop;
     private volatile bool isStopped, isOver;
-    /// <summary>The next frame of the clip.</summary>
+    /// <summary>The next frame of the clip: one sample for the left and one for the right.</summary>
     private int position;
     /// <summary>Null until the voice is first heard.</summary>
     private float? currentVolume;
@@ -37,6 +37,7 @@ public sealed class Voice
     /// <summary>True if nothing more will be heard. Ended is already true while a stopped sound fades out.</summary>
     internal bool IsOver => isOver;
 
+    /// <summary>Adds the next samples, left and right in turn. Called on the thread of the sound device.</summary>
     internal void Mix(Span<float> samples)
     {
         clip.Decode();
@@ -57,7 +58,7 @@ public sealed class Voice
         isOver = isStopped && volume == 0 || position >= clip.FrameCount && !loop;
     }
 
-    /// <summary>Moves on without a sound device.</summary>
+    /// <summary>Moves on by so many frames of the clip, without a sound device.</summary>
     internal void Skip(int frames)
     {
         if (!IsPaused) position += frames;

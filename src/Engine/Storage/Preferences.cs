@@ -69,9 +69,9 @@ public sealed class Preferences : Owner
     public Task WhenWritten => writeTask;
 
     /// <summary>Writes the changes on another thread, after all earlier ones.</summary>
-    /// <param name="after">Another store, if the two hold data about each other. Both are then written in the order of
-    /// their commits: wherever the process is killed, neither store refers to something that the other one doesn't
-    /// know.</param>
+    /// <param name="after">Another store, if the two hold data about each other: its earlier commits are written before
+    /// this one, and its later ones afterwards. Wherever the process is killed, neither store then refers to something
+    /// that the other one doesn't know.</param>
     public void CommitSoon(Preferences? after = null)
     {
         // A commit without changes writes what earlier ones couldn't. But no other store has to wait for that.
