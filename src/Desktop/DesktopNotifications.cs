@@ -69,7 +69,8 @@ internal sealed class DesktopNotifications(Action? onTap = null) : IDisposable
     private MessageBuffer MakeNotifyCall(DBusConnection connection, string title, string message)
     {
         using var writer = connection.GetMessageWriter();
-        writer.WriteMethodCallHeader(ServiceName, ServicePath, ServiceName, "Notify", "susssasa{sv}i");
+        const string argumentTypes = "susssasa{sv}i";  // texts (s), numbers (u, i), an array (as) and a dictionary
+        writer.WriteMethodCallHeader(ServiceName, ServicePath, ServiceName, "Notify", argumentTypes);
         writer.WriteString("Zimoweave");
         writer.WriteUInt32(0);  // replaces no earlier notification
         writer.WriteString(smallIcon);

@@ -62,7 +62,7 @@ internal sealed class InstancePipe : IDisposable
                 string? link = await new StreamReader(pipe).ReadLineAsync(timeout.Token);
                 var received = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
                 app.Post(() => ReceiveLink(app, link));
-                app.Post(received.SetResult);
+                app.Post(received.SetResult);  // the answer is sent when the game's thread has taken the link
                 await received.Task.WaitAsync(timeout.Token);  // the game may be closing
                 await pipe.WriteAsync(new byte[1], timeout.Token).AsTask()
                     .ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);  // the other program may have ended

@@ -8,6 +8,7 @@ public static class Bands
     private const int PixelsPerBand = 250_000, MaxBands = 4;
 
     /// <param name="pixels">The part of the drawing that is needed, in pixels.</param>
+    /// <param name="scale">Pixels per unit of the drawing.</param>
     /// <param name="isAwaited">True if a frame waits for the image: the threads that paint frames then paint
     /// it.</param>
     public static SKImage Paint(SKPicture drawing, SKRectI pixels, float scale = 1, bool isAwaited = false)

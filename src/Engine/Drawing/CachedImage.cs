@@ -28,6 +28,7 @@ internal sealed class CachedImage(float scale, object? key)
     private bool IsInBackground => paintTask is { IsCompleted: false };
     public bool IsEmpty => pixels.Width <= 0 || pixels.Height <= 0;
     public long Bytes => IsEmpty ? 0 : pixels.Width * (long)pixels.Height * 4;
+    /// <summary>Where the image lies in the node, in units.</summary>
     public Vector2 Position => new Vector2(pixels.Left, pixels.Top) / Scale;
     /// <summary>The area that the image covers, in units of the node.</summary>
     public Rect Area => new(pixels.Left / Scale, pixels.Top / Scale, pixels.Right / Scale, pixels.Bottom / Scale);

@@ -56,6 +56,7 @@ internal sealed class DirtyAreas
         if (!IsOverScene) AddJoined(pixels, sceneAreas);
     }
 
+    /// <summary>Keeps a coordinate within the range of whole numbers.</summary>
     private static float Limit(float coordinate) => Math.Clamp(coordinate, -100_000, 100_000);
 
     /// <summary>Adds an area to a list, joined with those that are better painted together with it.</summary>
@@ -71,10 +72,13 @@ internal sealed class DirtyAreas
         list.Add(area);
     }
 
-    /// <summary>Returns the index of an area that is better painted together with this one, or -1.</summary>
+    /// <summary>
+    /// Returns the index of an area that is better painted together with this one, or -1. If the list is full, there is
+    /// always one: that with the fewest extra pixels.
+    /// </summary>
     private int FindAreaToJoin(SKRectI area, List<SKRectI> list)
     {
-        int nearest = -1;
+        int cheapest = -1;
         float fewestExtraPixels = float.MaxValue;
         for (int i = 0; i < list.Count; i++)
         {
@@ -82,11 +86,11 @@ internal sealed class DirtyAreas
             if (extraPixels <= MaxExtraPixels) return i;
             if (extraPixels < fewestExtraPixels)
             {
-                nearest = i;
+                cheapest = i;
                 fewestExtraPixels = extraPixels;
             }
         }
-        return list.Count >= MaxAreas ? nearest : -1;
+        return list.Count >= MaxAreas ? cheapest : -1;
     }
 
     private static float PixelsIn(SKRectI area) => (float)area.Width * area.Height;

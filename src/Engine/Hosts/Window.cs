@@ -124,6 +124,7 @@ public sealed unsafe partial class Window : IDisposable
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static SDLBool PlayWhileDragged(nint handle, SDL_Event* e)
     {
+        // SDL sets data1 while the window is held.
         bool isHeld = e->Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED && e->window.data1 != 0;
         if (isHeld) ((Window)GCHandle.FromIntPtr(handle).Target!).PlayFrame();
         return true;

@@ -111,7 +111,7 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, bool restoresPlace)
         }
         else if (now > settleTime)
         {
-            settleTime = ulong.MaxValue;
+            settleTime = ulong.MaxValue;  // saves it only once
             Save();
         }
     }

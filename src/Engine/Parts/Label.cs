@@ -72,6 +72,7 @@ public partial class Label : Node
     /// Reads the tables that the text library needs for its first text, which takes a while. Can be called early, on
     /// any thread.
     /// </summary>
+    /// <returns>The width of a letter. Nobody needs it, but measuring it reads the tables.</returns>
     public static float WarmUp()
     {
         var text = new TextBlock { FontMapper = TextFonts.Of(App.Current.Assets) };
