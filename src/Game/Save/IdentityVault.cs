@@ -71,6 +71,7 @@ public static class IdentityVault
         return Decode(ReadFile(FilePath)) ?? Decode(ReadFile(GetTemporaryPath(FilePath)));
     }
 
+    /// <summary>Returns the text for the file: the id and the time of writing, which the game never reads.</summary>
     public static string Encode(string id, long ticks) => id + Separator + ticks.ToString(CultureInfo.InvariantCulture);
 
     /// <summary>

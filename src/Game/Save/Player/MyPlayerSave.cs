@@ -16,10 +16,20 @@ public sealed partial class MyPlayerSave : SaveData<MyPlayerSave>
     public string? CountryCode;
 
     // ---- preferences
+    // Nothing sets these two. Analytics still reports disableTooltips.
     public bool disableTooltips;
     public int tileSelectionHelper;
-    public bool boardTooltips, tileSelection, disableNotifications, disableVibrations, drawsByKeys;
+    /// <summary>
+    /// Whether a drag shows its number of cells (boardTooltips) and only marks them at first (tileSelection, see <see
+    /// cref="TileSelectionHelper"/>).
+    /// </summary>
+    public bool boardTooltips, tileSelection;
+    public bool disableNotifications, disableVibrations, drawsByKeys;
     public string? selectedLanguage;
+    /// <summary>
+    /// Whether the player has accepted the terms (tcaccepted), has ever paid with money (payer) and wants no hints
+    /// (disableHelper).
+    /// </summary>
     public bool tcaccepted, payer, disableHelper;
 
     // ---- consent, tests and switches
@@ -43,10 +53,15 @@ public sealed partial class MyPlayerSave : SaveData<MyPlayerSave>
     /// <summary>When the account was created, in ticks of UTC. 0 if the server hasn't told.</summary>
     public long createdAtUtc;
     public string? lastPlayedAppVersion;
+    /// <summary>True until the server is told about a new version of the app.</summary>
     public bool newAppVersionInstalled;
+    /// <summary>
+    /// True during the first start after the installation, unless the server already knows the player.
+    /// </summary>
     public bool firstInstallTriggered = true;
     /// <summary>True if this run began without a local save.</summary>
     public bool emptyLocalSaveOnGameStart;
+    /// <summary>The version of the app that last sent all settings to the server.</summary>
     public string? settingsSyncedVersion;
 
     // ---- ratings, advertisements, social pages
