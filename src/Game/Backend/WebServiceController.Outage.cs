@@ -26,6 +26,7 @@ public sealed partial class WebServiceController
     /// <summary>Checks whether the server answers. After an outage, it is then asked for newer data.</summary>
     public Steps CheckDatabaseAvailability()
     {
+        // While the state is Asking, rewards wait for the answer (MayPay).
         if (syncState == SyncState.Unknown && !IsUnresponsive) SetSyncState(SyncState.Asking);
         yield return Start(Send(
             new WebCall("getConfig", """["live_check"]""") { IgnoresLock = true, IsAnonymous = true }, text =>

@@ -104,6 +104,7 @@ public sealed partial class GameManager
             AnalyticsController.Instance.CreateNewGroup();
             foreach (var reward in changes)
             {
+                // Analytics knows these reasons in exactly this spelling.
                 if (reward.amount > 0) Player.Currencies.Increase(reward.type, reward.amount, "suport", location);
                 else Player.Currencies.Decrease(reward.type, -reward.amount, "Suport", location);
             }

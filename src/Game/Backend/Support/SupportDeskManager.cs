@@ -63,6 +63,7 @@ public sealed class SupportDeskManager : PersistentSingleton<SupportDeskManager>
 
     public static Dictionary<string, string> GetUserDetails() => new() { ["userId"] = Player.playerID };
 
+    /// <summary>Returns what the support service gets with each conversation. The tags are always the same.</summary>
     public static Dictionary<string, object> GetConversationConfig() => new()
     {
         ["tags"] = new List<string> { "foo", "bar" }, ["customIssueFields"] = SupportIssueFields.GetCifs(),

@@ -9,6 +9,7 @@ public sealed partial class PairHolder
         if (lineTiles.Count == 1) OnLineSolved();
         lineTiles.Remove(cell);
         completedPercentage = (myLineTiles.Count - lineTiles.Count) * 100f / myLineTiles.Count;
+        // The text means "The list for the row is".
         if (lineTiles.Count > 0 && DebugLogger.IsLoggingTopicEnabled(LoggingTopic.GamePlay))
             DebugLogger.Log(LoggingTopic.GamePlay,
                 $"Lista za {(IsRow ? "row" : "column")} je: {string.Concat(lineTiles.Select(open => $"{open}, "))}");

@@ -6,7 +6,10 @@ public sealed partial class GameManager
     private const string LevelPath = "Levels/Islands/Level";
     private const string NewOnboardingPath = "Levels/Islands/OnboardingTest/Level";
     private const string AdsOnboardingPath = "Levels/Islands/OnboardingIaa/Level";
-    private const int FirstLevelOfOldSet = 143, AdsOnboardingCount = 50;
+    /// <summary>The first level that the new set of first levels doesn't replace.</summary>
+    private const int FirstLevelOfOldSet = 143;
+    /// <summary>The number of levels in the set at <see cref="AdsOnboardingPath"/>.</summary>
+    private const int AdsOnboardingCount = 50;
     /// <summary>How many of the coming levels are searched for a new obstacle.</summary>
     private const int MaxLevelsAhead = 20;
 
