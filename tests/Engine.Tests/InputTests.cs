@@ -88,7 +88,7 @@ public class InputTests : EngineTest
     {
         int taps = 0;
         var row = new Button { Width = 600, Height = 3000, OnTap = () => taps++ };
-        Host.Drag(App.Root.Center);
+        Host.Click(App.Root.Center);
         var list = Add(new Scroll { Width = 600, Height = 800, Children = [row] });
         Host.Drag(list.Center, list.Center - new Vector2(0, 60), list.Center - new Vector2(0, 200));
         Assert.Equal((true, 0), (list.ScrollOffset > 100, taps));
@@ -318,7 +318,7 @@ public class InputTests : EngineTest
     public void Right_clicks_are_recognised_and_losing_the_focus_releases_everything()
     {
         var pad = Add(new Pad { Size = 300 });
-        Host.Drag(rightButton: true, pad.Center);
+        Host.Click(pad.Center, rightButton: true);
         App.Input.Send(Phase.Press, pad.Center);
         App.Input.Press(Key.X);
         Host.Step();
@@ -336,7 +336,7 @@ public class InputTests : EngineTest
         App.Input.Send(Phase.Press, start);
         foreach (var point in (Vector2[])[farPosition, start]) App.Input.Send(Phase.Drag, point);
         Host.Step();
-        Host.Drag(rightButton: true, start);
+        Host.Click(start, rightButton: true);
         Assert.True(App.Input.HasMovedAway);
         App.Input.Send(Phase.Release, start);
         Host.Step();
@@ -377,7 +377,7 @@ public class InputTests : EngineTest
     {
         int taps = 0;
         var button = Add(new Button { Size = 200, OnTap = () => taps++ });
-        Host.Drag(rightButton: true, button.Center);
+        Host.Click(button.Center, rightButton: true);
         App.Input.Tap(button);
         Assert.Equal(1, taps);
     }

@@ -2,6 +2,7 @@ global using Engine;
 global using Xunit;
 global using Zimoweave;
 global using static Zimoweave.Shortcuts;
+using System.Numerics;
 
 /// <summary>The base of the game's tests: gives each test a new game, without a window.</summary>
 public abstract class GameTest : IDisposable
@@ -32,12 +33,18 @@ public abstract class GameTest : IDisposable
     protected static bool IsReady(PopupBase? popup) =>
         popup is { popuper.IsTransitioning: false } && !App.Current.Input.Blocks.Contains("it has just come");
 
-    /// <summary>Moves the mouse to this place. True if the mouse shows a hand there.</summary>
-    protected bool IsHandAt(System.Numerics.Vector2 place)
+    /// <summary>Moves the mouse, without pressing a button.</summary>
+    protected void MoveMouse(Vector2 place)
     {
         App.Input.HasMouse = true;
         App.Input.Send(Phase.Drag, place);
         Host.Step();
+    }
+
+    /// <summary>Moves the mouse to this place. True if the mouse shows a hand there.</summary>
+    protected bool IsHandAt(Vector2 place)
+    {
+        MoveMouse(place);
         return App.Input.ClickableNode != null;
     }
 

@@ -46,10 +46,13 @@ public sealed class HeadlessHost : IDisposable
     /// <summary>
     /// Touches the middle of the node on the screen. As for a player, nothing happens if something covers or blocks it.
     /// </summary>
-    public void Tap(Node node) => Drag(node.Center);
+    public void Tap(Node node) => Click(node.Center);
+
+    /// <summary>Clicks or touches a point on the screen.</summary>
+    public void Click(Vector2 point, bool rightButton = false) => Drag(rightButton, point);
 
     /// <summary>Moves a finger from point to point, one point per frame.</summary>
-    public void Drag(params Vector2[] path) => Drag(false, path);
+    public void Drag(params Vector2[] path) => Drag(rightButton: false, path);
 
     public void Drag(bool rightButton, params Vector2[] path)
     {

@@ -102,7 +102,7 @@ public sealed class VideoAdTests : AdTest
             if (!hasAdSkips) button.OnTap!();
             else
             {
-                Host.Drag(buttonCenter);
+                Host.Click(buttonCenter);
                 Host.Run(.08f);
             }
         }

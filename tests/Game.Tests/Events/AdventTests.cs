@@ -307,7 +307,7 @@ public sealed class AdventTests : EventTest
         Assert.True(Host.RunUntil(() =>
         {
             Host.Press(Key.Escape);
-            Host.Drag(closeButton);
+            Host.Click(closeButton);
             return App.Root.Find<ClaimedRewards>() is { IsVisible: true };
         }, 5));
     }

@@ -347,7 +347,7 @@ public sealed class JigsawTests : EventTest
         for (int i = 0; i < 2; i++)
         {
             Host.Run(2);
-            Host.Drag(App.Root.ActualSize / 2);
+            Host.Click(App.Root.ActualSize / 2);
         }
         WaitFor(PopupType.JigsawPuzzle);
         Host.Run(1);

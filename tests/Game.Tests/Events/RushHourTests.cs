@@ -131,10 +131,10 @@ public sealed class RushHourTests : EventTest
         PopupManager.Instance.ShowPopupNow(PopupType.RushHourStart);
         Host.Run(2);
         var buttonCenter = App.Root.Find<RushHourStartPopup>()!.Find<BigButton>("continue")!.Center;
-        Host.Drag(buttonCenter);
+        Host.Click(buttonCenter);
         Assert.True(Host.RunUntil(() => App.Root.Find<RushHourPopup>()?.Find<BigButton>("start") is { } start
             && App.Input.Reaches(start, buttonCenter), .4f));
-        Host.Drag(buttonCenter);
+        Host.Click(buttonCenter);
         Assert.False(Data.IsStarted);
     }
 

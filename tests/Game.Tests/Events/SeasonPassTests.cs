@@ -96,7 +96,7 @@ public sealed class SeasonPassTests : EventTest
             Host.Run(1);
             messages.Add((PopupManager.Instance.GetCurrentPopupType(),
                 Assert.Single(App.Root.All<SpeechBubble>()).Message));
-            Host.Drag(new System.Numerics.Vector2(30, 900));
+            Host.Click(new System.Numerics.Vector2(30, 900));
         }
         Assert.Equal([PopupType.SeasonPass, PopupType.SeasonPass, PopupType.ShowQuests, PopupType.SeasonPass],
             messages.Select(one => one.Item1));
@@ -112,7 +112,7 @@ public sealed class SeasonPassTests : EventTest
         Player.DailyQuests.ShowDailyQuestTutorial = false;
         PopupManager.Instance.ShowPopupNow(PopupType.SeasonPass);
         Host.Run(2);
-        while (App.Root.Find<ShowQuestsPopup>() == null) Host.Drag(new System.Numerics.Vector2(30, 900));
+        while (App.Root.Find<ShowQuestsPopup>() == null) Host.Click(new System.Numerics.Vector2(30, 900));
         Host.Tap(App.Root.Find<ShowQuestsPopup>()!.All<Tab>().Last());
         Host.Run(2);
         Assert.NotNull(App.Root.Find<QuestsPage>());
@@ -182,7 +182,7 @@ public sealed class SeasonPassTests : EventTest
         for (int taps = 0; taps < 20 && App.Root.Find<SeasonPassTutorial>() != null; taps++)
         {
             if (App.Root.Find<RewardPopup>() is { } prize) prize.Close();
-            else Host.Drag(new System.Numerics.Vector2(30, 900));
+            else Host.Click(new System.Numerics.Vector2(30, 900));
             Host.Run(2);
             Assert.Null(App.Root.Find<SeasonPassPurchasePopup>());
         }

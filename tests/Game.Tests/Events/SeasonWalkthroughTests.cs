@@ -54,7 +54,7 @@ public sealed class SeasonWalkthroughTests : WorldTest
         for (int words = 0; words < 12 && PopupInFront != nextPopup; words++)
         {
             Host.Run(1.5f);
-            Host.Drag(new Vector2(540, 300));
+            Host.Click(new Vector2(540, 300));
         }
     }
 

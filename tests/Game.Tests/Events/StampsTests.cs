@@ -36,7 +36,7 @@ public sealed class StampsTests : EventTest
                 Tap<BoosterButton>($"{Rocket}");
                 Host.Run(.3f);
                 var view = App.Root.Find<BoardView>()!;
-                Host.Drag(view.CellToScreen(Game.tileManager!.Cells.First(cell => !cell.IsSolved()).TileIndex));
+                Host.Click(view.CellToScreen(Game.tileManager!.Cells.First(cell => !cell.IsSolved()).TileIndex));
                 Assert.True(Host.RunUntil(() => !Game.boosterInUse && Game.boosterActive == Consumable.None));
                 Host.Run(1);
             }

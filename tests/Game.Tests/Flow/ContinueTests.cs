@@ -88,7 +88,7 @@ public class ContinueTests : GameTest
         var buttonCenter = Button("continue")!.Center;
         foreach (int cellsPlayed in (int[])[0, 0, 0, 1])
         {
-            Host.Drag(buttonCenter);
+            Host.Click(buttonCenter);
             Host.Run(.5f);
             Assert.Equal(cellsPlayed, Game.tileManager!.Cells.Count(cell => cell.IsSolved()));
         }

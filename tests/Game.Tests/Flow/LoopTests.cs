@@ -39,7 +39,7 @@ public class LoopTests : GameTest
         (int Nodes, long Memory) earlyCounts = default;
         for (int level = 1; level <= 50; level += 7)
         {
-            Player.Currencies.Increase(Consumable.Energy, 500, "test", "test");
+            Wallet.Increase(Consumable.Energy, 500, "test", "test");
             Assert.True(Host.RunUntil(() => robot.LevelsWon >= level && IsIdleOnMap, 900), Situation);
             if (level == 8) earlyCounts = CountNodesAndMemory();
         }
@@ -68,7 +68,7 @@ public class LoopTests : GameTest
     {
         if (level > 0) Player.AcceptTC();
         if (level > 0) Player.SetLevelAndChapter(level, showUpgradeAnimation: true);
-        Player.Currencies.Increase([new(Consumable.Energy, 5000), new(Consumable.Coin, 9000)], "test", "test");
+        Wallet.Increase([new(Consumable.Energy, 5000), new(Consumable.Coin, 9000)], "test", "test");
         ZimoweaveGame.Start(App);
         var (random, input) = (new Random(seed), App.Input);
         for (int i = 0; i < 5000; i++)

@@ -39,7 +39,7 @@ public sealed class ReturningTests(ITestOutputHelper output) : WorldTest
         Game.CheckForDailyPrize();
         Host.Run(61);
         Now = Now.AddDays(1);
-        Host.Drag(new Vector2(20, 700));
+        Host.Click(new Vector2(20, 700));
         Assert.True(Host.RunUntil(() => Game.AttentionIndicatorSpawner.IsIndicatorActive(DailyPrize), 5));
     }
 

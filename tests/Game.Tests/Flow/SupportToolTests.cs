@@ -43,7 +43,7 @@ public class SupportToolTests : GameTest
     public void Rewards_and_deductions_from_support_are_applied_once()
     {
         StartOnMap();
-        var wallet = Player.Currencies;
+        var wallet = Wallet;
         int energy = wallet.EnergyLevel;
         Game.SetSupportToolChanges(new Dictionary<string,
             string> { ["rewards"] = """[{"type":10,"amount":500},{"type":1,"amount":-20}]""" });

@@ -83,7 +83,7 @@ public class LotteryTests : WorldTest
     public void The_prize_of_the_old_lottery_leaderboard_is_paid_once()
     {
         StartOnMap(PastTheEnd);
-        int coins = Player.Currencies.Get(Consumable.Coin);
+        int coins = Wallet.Get(Consumable.Coin);
         Player.ChampionsLotteryLeaderboard.prizeToClaim =
             new() { RequiredRank = 1, Rewards = [new(Consumable.Coin, 70)] };
         PopupManager.Instance.CloseAllPopups();
@@ -95,7 +95,7 @@ public class LotteryTests : WorldTest
         Host.Tap(continueButton);
         Host.Run(3);
         Restart();
-        Assert.Equal((coins + 70, null), (Player.Currencies.Get(Consumable.Coin),
+        Assert.Equal((coins + 70, null), (Wallet.Get(Consumable.Coin),
             Player.ChampionsLotteryLeaderboard.prizeToClaim));
     }
 

@@ -252,7 +252,7 @@ public class MapTests : GameTest
         Assert.False(IsHandOn(App.Root.Find<ProfileImageButtonUi>()!));
         var energy = App.Root.Find<EnergyUiIndicator>()!;
         Assert.False(IsHandOn(energy));
-        Player.Currencies.Decrease(Consumable.Energy, 20, "test", "test");
+        Wallet.Decrease(Consumable.Energy, 20, "test", "test");
         Assert.True(IsHandOn(energy));
 
         PopupManager.Instance.ShowPopupNow(PopupType.Chapters);
@@ -548,13 +548,13 @@ public class MapTests : GameTest
         List<bool> wasOpen = [];
         for (float time = 0; time < 3; time += pause)
         {
-            Host.Drag(playCenter);
+            Host.Click(playCenter);
             Host.Run(pause);
             wasOpen.Add(PopupManager.Instance.IsPopupOpened(PopupType.LevelPlay));
         }
         Assert.DoesNotContain(false, wasOpen);
         Host.Run(1);
-        Host.Drag(playCenter);
+        Host.Click(playCenter);
         Host.Run(1);
         Assert.False(PopupManager.Instance.IsPopupOpened(PopupType.LevelPlay));
     }
@@ -572,7 +572,7 @@ public class MapTests : GameTest
         Assert.True(Host.RunUntil(() => popup.Ended, 1));
         if (icon == "world-map") return;  // this screen has nothing beside it
         popup = OpenScreen();
-        Host.Drag(new Vector2(4, App.ScreenSize.Y / 2));
+        Host.Click(new Vector2(4, App.ScreenSize.Y / 2));
         Assert.True(Host.RunUntil(() => popup.Ended, 1));
 
         BottomButton FindButton(string icon) =>
@@ -605,10 +605,10 @@ public class MapTests : GameTest
         PopupManager.Instance.ShowPopupNow(screen, BottomButton.FromBar);
         Host.Run(3);
         var popup = PopupManager.Instance.popupStack.Front!;
-        Host.Drag(isZimo ? popup.Find<Zimo>()!.Center : App.ScreenSize * new Vector2(.03f, .7f));
+        Host.Click(isZimo ? popup.Find<Zimo>()!.Center : App.ScreenSize * new Vector2(.03f, .7f));
         Host.Run(1);
         Assert.False(popup.Ended);
-        Host.Drag(App.ScreenSize * new Vector2(.03f, .02f));  // a click on the sky or on the wall
+        Host.Click(App.ScreenSize * new Vector2(.03f, .02f));  // a click on the sky or on the wall
         Assert.True(Host.RunUntil(() => popup.Ended, 1));
     }
 

@@ -57,7 +57,7 @@ public class NonStopTests : GameTest
         Player.Tutorials.QuitTutorials();
         Host.Run(2);
         var cell = Board.Cells.First(cell => cell.ShouldBeFilled);
-        Host.Drag(App.Root.Find<BoardView>()!.CellToScreen(cell.TileIndex));
+        Host.Click(App.Root.Find<BoardView>()!.CellToScreen(cell.TileIndex));
         Host.Run(1);
         Assert.Equal(TileState.Correct, cell.State);
     }

@@ -95,8 +95,8 @@ public sealed class ReminderTests : EventTest
     public void The_full_energy_reminder_counts_energy_regained_during_a_long_level()
     {
         Begin();
-        Player.Currencies.InitializeEnergy();
-        Player.Currencies.Decrease(Consumable.Energy, 10, "", "");
+        Wallet.InitializeEnergy();
+        Wallet.Decrease(Consumable.Energy, 10, "", "");
         Now = Now.AddSeconds(5 * ConfigVariables.EnergyPeriod);
         Leave();
         Assert.Equal(5 * ConfigVariables.EnergyPeriod, notifications.Planned[1].Delay);

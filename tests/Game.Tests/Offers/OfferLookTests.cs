@@ -35,7 +35,7 @@ public class OfferLookTests : GameTest
         var stamping = card.Start(card.PlayStamping(9));
         Host.Run(.4f);
         Assert.Equal(2, card.Stamps);
-        Host.Drag(new Vector2(20, 20));
+        Host.Click(new Vector2(20, 20));
         Host.Run(.4f);
         Assert.True(stamping.Ended);
         Assert.Equal((StampCard.MaxStamps, PrizeState.Ready), (card.Stamps, card.Prize.State));

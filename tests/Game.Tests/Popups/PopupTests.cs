@@ -324,7 +324,7 @@ public class PopupTests : GameTest
         Host.Run(1);
         popups.ShowPopupLaterImmediately(PopupType.Settings);
         if (usesKey) Host.Press(Key.Escape);
-        else Host.Drag(new Vector2(10, 10));
+        else Host.Click(new Vector2(10, 10));
         Host.Run(1);
         Assert.Equal("GamePause closes", log[0]);
         Assert.True(GetPopup(PopupType.Settings).IsVisible);
@@ -367,10 +367,10 @@ public class PopupTests : GameTest
             var position = isOnCloseButton ? GetPopup(PopupType.GamePause).closeButton!.Center : new Vector2(10, 10);
             popups.CloseAllPopups();
             Host.Run(1);
-            Host.Drag(position + new Vector2(0, distance));
+            Host.Click(position + new Vector2(0, distance));
             popups.ShowPopupNow(PopupType.GamePause);
             Host.Run(pause);
-            Host.Drag(position);
+            Host.Click(position);
             Host.Run(1);
             Assert.Equal(staysOpen, popups.IsAnyPopupOpened());
             popups.CloseAllPopups();
@@ -482,9 +482,9 @@ public class PopupTests : GameTest
             log.Add("below") });
         Open(PopupType.GamePause);
         Host.Run(1);
-        Host.Drag(new Vector2(40, 40));
+        Host.Click(new Vector2(40, 40));
         Host.Run(1);
-        Host.Drag(new Vector2(40, 40));
+        Host.Click(new Vector2(40, 40));
         Assert.Equal(["GamePause closes", "GamePause gone, top None", "below"], log);
         Assert.True(buttonBelow.IsVisible);
     }
@@ -500,7 +500,7 @@ public class PopupTests : GameTest
         GetPopup(PopupType.Info).Close();
         Host.Run(1);
         Host.Tap(GetPopup(PopupType.Comic).Find<Button>()!);
-        Host.Drag(new Vector2(10, 10));
+        Host.Click(new Vector2(10, 10));
         Host.Run(1);
         Assert.Equal(["in front", "heard"], log);
         Assert.Equal(PopupType.Comic, popups.GetCurrentPopupType());
@@ -520,9 +520,9 @@ public class PopupTests : GameTest
         GetPopup(PopupType.Info).Close();
         Host.Run(1);
         var besideUpperPopup = GetPopup(PopupType.Comic).Center + new Vector2(300, 0);
-        Host.Drag(besideUpperPopup);  // closes the upper popup, and isn't heard beneath it
+        Host.Click(besideUpperPopup);  // closes the upper popup, and isn't heard beneath it
         Host.Run(1);
-        Host.Drag(besideUpperPopup);
+        Host.Click(besideUpperPopup);
         Assert.Equal(["in front", "in front", "heard"], log);
     }
 
@@ -718,7 +718,7 @@ public class PopupTests : GameTest
     public void The_energy_popup_changes_its_title_when_there_is_enough_for_a_level()
     {
         Now = new(2026, 3, 10, 12, 0, 0, DateTimeKind.Utc);
-        Player.Currencies.Decrease(Consumable.Energy, 86, "test", "test");  // a level costs 15
+        Wallet.Decrease(Consumable.Energy, 86, "test", "test");  // a level costs 15
         popups.ShowPopupNow(PopupType.NoEnergy);
         Host.Run(1);
         Assert.Equal("Out of energy", Title());

@@ -95,7 +95,7 @@ public class SettingsTests : GameTest
     [Theory, InlineData(false), InlineData(true)]
     public void Visiting_the_social_media_page_pays_only_once(bool isClosed)
     {
-        int coins = Player.Currencies.Get(Consumable.Coin);
+        int coins = Wallet.Get(Consumable.Coin);
         var popup = Open<SocialLikePopup>(PopupType.SocialLike, new SocialParam(SocialPage.Follow));
         LeaveAndReturn();
         Assert.False(Player.Settings.claimedInstagramFollowReward);
@@ -107,7 +107,7 @@ public class SettingsTests : GameTest
         LeaveAndReturn();
         LeaveAndReturn();
         Assert.True(Player.Settings.claimedInstagramFollowReward);
-        Assert.Equal(coins + GameConstants.instagramFollowCoinRewardAmount, Player.Currencies.Get(Consumable.Coin));
+        Assert.Equal(coins + GameConstants.instagramFollowCoinRewardAmount, Wallet.Get(Consumable.Coin));
     }
 
     [Fact]

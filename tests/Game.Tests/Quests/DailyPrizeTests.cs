@@ -109,10 +109,10 @@ public sealed class DailyPrizeTests : GameTest
         App.Resize(1440, 900);
         PopupManager.Instance.ShowPopupNow(PopupType.DailyPrize, BottomButton.FromBar);
         Host.Run(3);
-        Host.Drag(App.Root.Find<DailyPrizeItem>()!.Center);
+        Host.Click(App.Root.Find<DailyPrizeItem>()!.Center);
         Host.Run(1);
         Assert.True(PopupManager.Instance.IsPopupOpened(PopupType.DailyPrize));
-        Host.Drag(new Vector2(10, 10));
+        Host.Click(new Vector2(10, 10));
         Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened(), 1));
     }
 

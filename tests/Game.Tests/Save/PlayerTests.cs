@@ -104,7 +104,7 @@ public class PlayerTests : GameTest
         Player.PlayerName = "Zimo";
         Player.Levels.currentLevel = 12;
         Player.LastPlayedAppVersion = version;
-        Player.Currencies.Increase(Consumable.Coin, 500, "test", "map");
+        Wallet.Increase(Consumable.Coin, 500, "test", "map");
         Player.CheckAppVersion();
         Assert.Equal((level, "Zimo", true), (Player.GetCurrentLevel(), Player.PlayerName, Player.TCAccepted));
         Assert.Equal((level == 0, level == 0 ? 500 : 0), (Player.justResetProgress, Player.coinsBeforeReset));

@@ -131,16 +131,16 @@ public sealed class PurchaseTests : WorldTest
         var buttonCenter = App.Root.Find<PlayMoneyCard>()!.Find<Button>(button)!.Center;
         AnswerPayment("cancel");
         Host.Run(1);
-        Host.Drag(buttonCenter);
+        Host.Click(buttonCenter);
         Buy("ngold_1");
         for (int i = 0; i < 3; i++)
         {
             Host.Run(.15f);
-            Host.Drag(buttonCenter);
+            Host.Click(buttonCenter);
         }
         Assert.NotNull(App.Root.Find<PlayMoneyCard>());
         Host.Run(1);
-        Host.Drag(buttonCenter);
+        Host.Click(buttonCenter);
         Assert.Null(App.Root.Find<PlayMoneyCard>());
     }
 

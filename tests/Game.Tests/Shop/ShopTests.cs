@@ -176,7 +176,7 @@ public sealed class ShopTests : ShopTest
         StartOnMapWithoutOffers();
         OpenShop();
         var awning = App.Root.Find<Awning>()!.Bounds;
-        Host.Drag(new Vector2(awning.Left + 200, awning.Top + 15));
+        Host.Click(new Vector2(awning.Left + 200, awning.Top + 15));
         Host.Run(1);
         Assert.True(PopupManager.Instance.IsPopupOpened(PopupType.Shop));
     }
@@ -281,7 +281,7 @@ public sealed class ShopTests : ShopTest
         BeginLevel(80);
         Now += TimeSpan.FromDays(4);  // the purse of play money fills
         LoseAllLives();
-        var (coins, shovels) = (Coins, Player.Currencies.Get(Consumable.BoosterShovel));
+        var (coins, shovels) = (Coins, Wallet.Get(Consumable.BoosterShovel));
         string offeredProduct = Game.CurrentSegmentedFailOffer!.ProductID;
         Tap<BigButton>("buy help");
         Tap<BigButton>("pay");
@@ -290,7 +290,7 @@ public sealed class ShopTests : ShopTest
         Assert.True(PopupManager.Instance.IsPopupOpened(PopupType.LevelFailed));
         Tap<BigButton>("continue");
         Assert.Equal((1, true, 0), (Game.livesCount, IsScreenFree, Game.GetLevelRewindAmount()));
-        Assert.Equal((coins + 1000, shovels + 1), (Coins, Player.Currencies.Get(Consumable.BoosterShovel)));
+        Assert.Equal((coins + 1000, shovels + 1), (Coins, Wallet.Get(Consumable.BoosterShovel)));
 
         LoseAllLives();  // by now the player would get another offer, but this level keeps the first one
         Assert.Equal(offeredProduct, Game.CurrentSegmentedFailOffer.ProductID);

@@ -153,9 +153,9 @@ public class TutorialActionTests : TutorialTest
         Host.Run(.3f);
         Assert.Equal((InputMode.Cross, 2), (Game.inputMode, tutorial.stepCounter));
         var view = App.Root.Find<BoardView>()!;
-        Host.Drag(view.CellToScreen(new(4, 1)));
+        Host.Click(view.CellToScreen(new(4, 1)));
         Assert.Equal(2, tutorial.stepCounter);
-        Host.Drag(view.CellToScreen(new(4, 0)));
+        Host.Click(view.CellToScreen(new(4, 0)));
         Host.Run(.3f);
         Assert.Equal((TileState.Incorrect, 3), (Board[new(4, 0)].State, tutorial.stepCounter));
     }
@@ -223,7 +223,7 @@ public class TutorialActionTests : TutorialTest
 
     private void MakeMistake(int column)
     {
-        Host.Drag(App.Root.Find<BoardView>()!.CellToScreen(new(4, column)));
+        Host.Click(App.Root.Find<BoardView>()!.CellToScreen(new(4, column)));
         Host.Run(.4f);
     }
 

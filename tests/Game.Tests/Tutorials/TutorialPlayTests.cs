@@ -81,7 +81,7 @@ public class TutorialPlayTests : TutorialTest
         var frame = App.Root.Find<TileFrameHelper>()!.Bounds;
         Assert.Equal([2, 3, 4, 5, 6, 7], Enumerable.Range(0, 10).Where(column =>
             view.CellToScreen(new(0, column)) is var cell && frame.Contains(cell.X, cell.Y)));
-        Host.Drag(view.CellToScreen(new(0, 2)));
+        Host.Click(view.CellToScreen(new(0, 2)));
         // also over cells that are already filled
         Host.Drag(view.CellToScreen(new(0, 2)), view.CellToScreen(new(0, 9)));
         Assert.True(Host.RunUntil(() => Running.stepCounter == 7, 2));
@@ -97,7 +97,7 @@ public class TutorialPlayTests : TutorialTest
         App.Input.Send(Phase.Release, default);
         Host.Run(1);
         var gap = new Vector2Int(4, 2);
-        Host.Drag(isRight, App.Root.Find<BoardView>()!.CellToScreen(gap));
+        Host.Click(App.Root.Find<BoardView>()!.CellToScreen(gap), rightButton: isRight);
         Host.Run(1);
         Assert.Equal((isRight, 0), (Board[gap].IsSolved(), Game.levelStats.mistakesMade));
         Assert.Equal(isRight, Running.IsBoardFree);  // the player may finish the board alone
@@ -186,7 +186,7 @@ public class TutorialPlayTests : TutorialTest
     {
         StartTutorial(TutorialType.Lock);
         FollowTheHandTo(2);
-        Host.Drag(App.Root.Find<BoardView>()!.ToScreen(new(4)));
+        Host.Click(App.Root.Find<BoardView>()!.ToScreen(new(4)));
         Assert.True(Board.lockController.Active);
     }
 
@@ -229,7 +229,7 @@ public class TutorialPlayTests : TutorialTest
         }
         Assert.DoesNotContain("GAMEPLAY_ZimoChat", App.Sound.Played);
         Host.Run(1.2f);
-        Host.Drag(App.Root.ActualSize / 2);
+        Host.Click(App.Root.ActualSize / 2);
         // the tap for which the tutorial had asked before still leads on
         Assert.True(Host.RunUntil(() => Running.stepCounter == 2));
     }
@@ -379,7 +379,7 @@ public class TutorialPlayTests : TutorialTest
         Assert.True(Host.RunUntil(() => Tutorials.Showing is { IsBoardFree: true }, 30));
         StopFollowing();
         var board = Game.tileManager!;
-        Host.Drag(App.Root.Find<BoardView>()!.CellToScreen(new(2, 0)));
+        Host.Click(App.Root.Find<BoardView>()!.CellToScreen(new(2, 0)));
         Host.Step(2);
         var highlighted = Assert.Single(board.PairHolders, strip => strip.isHighlighted);
         Assert.Equal(board.GetPairHolder(0, isRow: false), highlighted);

@@ -151,7 +151,7 @@ public class MotionTests : GameTest
 
         float Click()
         {
-            Host.Drag(new System.Numerics.Vector2(App.Root.ActualSize.X / 2, App.Root.ActualSize.Y / 2));
+            Host.Click(new System.Numerics.Vector2(App.Root.ActualSize.X / 2, App.Root.ActualSize.Y / 2));
             Host.Run(.1f);
             return App.TimeScale;
         }
@@ -212,7 +212,7 @@ public class MotionTests : GameTest
         int seen = show.Begun;
         Host.Run(30);
         Assert.Equal((seen, true), (show.Begun, show.PausesAmbient));
-        Host.Drag(new System.Numerics.Vector2(5, 5));
+        Host.Click(new System.Numerics.Vector2(5, 5));
         Host.Step();
         Assert.Equal((seen + 1, false), (show.Begun, show.PausesAmbient));
     }

@@ -209,9 +209,9 @@ public sealed class LettersAndAccountsTests : WorldTest
         BreakCall("syncSignInAccounts");
         var popup = OpenPopup<AccountSyncPopup>(PopupType.AccountSync);
         var buttonCenter = App.Root.Find<Button>("sign_in")!.Center;
-        Host.Drag(buttonCenter);
+        Host.Click(buttonCenter);
         Assert.True(Host.RunUntil(() => App.Root.Find<Button>("ok") != null));
-        Host.Drag(buttonCenter);  // a double click must not answer a text that nobody has read yet
+        Host.Click(buttonCenter);  // a double click must not answer a text that nobody has read yet
         Host.Run(2);
         Assert.Equal((true, AccountSyncPhase.Info, null), (popup.IsInTree, popup.Phase, Player.PlatformID));
         Tap("ok");

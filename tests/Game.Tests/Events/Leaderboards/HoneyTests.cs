@@ -123,7 +123,7 @@ public sealed class HoneyTests : EventTest
         var jarPosition = App.Root.All<TaskProgressUI>().MaxBy(jar => jar.Bounds.Width)!.Center;
         for (int i = 0; i < 3; i++)
         {
-            Host.Drag(jarPosition);
+            Host.Click(jarPosition);
             Host.Run(.3f);
         }
         Assert.True(Game.tileManager![App.Root.Find<BoardView>()!.ScreenToCell(jarPosition)!.Value].IsSolved());

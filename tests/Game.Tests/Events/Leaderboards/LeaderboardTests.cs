@@ -234,7 +234,7 @@ public sealed class LeaderboardTests : EventTest
         Host.Run(1);
         Assert.True(PopupManager.Instance.IsPopupOpened(PopupType.ShowLeaderboards));
         if (byKey) Host.Press(Key.Escape);
-        else Host.Drag(isWide ? new Vector2(10, 10) : App.Root.Find<LeaderboardUi>()!.All<Portrait>()
+        else Host.Click(isWide ? new Vector2(10, 10) : App.Root.Find<LeaderboardUi>()!.All<Portrait>()
             // a row that is scrolled out of sight, below the card
             .First(face => face.Bounds.Top > App.Root.Find<PopupCard>()!.Bounds.Bottom).Center);
         Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened(), 1));

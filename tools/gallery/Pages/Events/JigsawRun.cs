@@ -112,7 +112,7 @@ public sealed class JigsawRun : Page
         }
         for (int i = 0; i < taps; i++)
         {
-            host.Drag(screen / 2);
+            host.Click(screen / 2);
             host.Run(2.5f);
         }
     });

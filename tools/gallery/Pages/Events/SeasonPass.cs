@@ -124,7 +124,7 @@ public sealed class SeasonPass : Page
         OpenPopup(host, PopupType.SeasonPass, 1.5f);
         for (int i = 1; i < taps; i++)
         {
-            host.Drag(new Vector2(30, 900));
+            host.Click(new Vector2(30, 900));
             host.Run(i == 4 ? 8 : 1.5f);
             if (host.App.Root.Find<BigButton>("continue") is { IsVisible: true } prize) host.Tap(prize);
             host.Run(2);

@@ -43,14 +43,14 @@ public sealed class Lessons : Page
             Play($"lesson BoosterShovel digs {seconds}", host =>
             {
                 PlayTutorialTo(host, TutorialType.BoosterShovel, 2);
-                host.Drag(host.App.Root.Find<BoardView>()!.CellToScreen(new(2, 2)));
+                host.Click(host.App.Root.Find<BoardView>()!.CellToScreen(new(2, 2)));
                 host.Run(seconds);
             });
         Play("lesson mistake", host =>
         {
             PlayTutorialTo(host, TutorialType.Cross, 6);
             var view = host.App.Root.Find<BoardView>()!;
-            host.Drag(view.CellToScreen(new(2, 0)));
+            host.Click(view.CellToScreen(new(2, 0)));
             host.Run(1);
         });
         Play("lesson asks before it is skipped", host =>
