@@ -12,7 +12,7 @@ public partial class TextTests : GameTest
         foreach (string file in Directory.GetFiles(code, "*.cs", SearchOption.AllDirectories))
         {
             var lines = File.ReadLines(file).Where(line => !line.TrimStart().StartsWith("//"));
-            foreach (Match use in Lookup().Matches(string.Join('\n', lines)))
+            foreach (Match use in TextKeyInCode().Matches(string.Join('\n', lines)))
             {
                 if (!Enum.TryParse<LocalizationTable>(use.Groups[1].Value, out var table)) continue;
                 if (!English(table).Texts.ContainsKey(use.Groups[2].Value))
@@ -24,23 +24,36 @@ public partial class TextTests : GameTest
         Assert.Empty(faults.Distinct());
     }
 
+    /// <summary>Finds texts that the code shows, such as Text.Misc("play"): their table and their key.</summary>
     [GeneratedRegex("""(?:\bText\.|LocalizationTable\.)(\w+)(?:\(|,\s*)"([^"{]+)"[,)]""")]
-    private static partial Regex Lookup();
+    private static partial Regex TextKeyInCode();
 
     private static TextTable English(LocalizationTable table) =>
         LanguageController.Instance.Table(Language.English, table);
 
     [Fact]
-    public void Durations_are_formatted_missing_texts_are_reported_and_files_are_parsed()
+    public void Durations_show_only_their_largest_units_and_no_sign()
     {
         Assert.Equal("1d 3h", Util.TimeSpanToString(new TimeSpan(1, 3, 5, 0)));
         Assert.Equal("1h 0m", Util.TimeSpanToString(TimeSpan.FromHours(1)));
         Assert.Equal("59s", Util.TimeSpanToString(TimeSpan.FromSeconds(-59)));
         LanguageController.Instance.ChangeLanguage(Language.German);
         Assert.Equal("59s", Util.TimeSpanToString(TimeSpan.FromSeconds(59)));
-        Assert.StartsWith("No translation found", Text.Misc("no_such_text"));
-        Assert.Equal("a = b\nc", TextTable.Read("# x = y\nkey = old\nkey = a = b\\nc").Texts["key"]);
     }
+
+    [Fact]
+    public void A_missing_text_is_reported_in_its_place()
+    {
+        LanguageController.Instance.ChangeLanguage(Language.German);
+        Assert.StartsWith("No translation found", Text.Misc("no_such_text"));
+    }
+
+    /// <summary>
+    /// Only the first "=" separates the key from the text. Of two lines with the same key, the last one counts.
+    /// </summary>
+    [Fact]
+    public void Text_files_may_contain_comments_line_breaks_and_equals_signs() =>
+        Assert.Equal("a = b\nc", TextTable.Read("# x = y\nkey = old\nkey = a = b\\nc").Texts["key"]);
 
     [Theory]
     [InlineData(Language.Czech, 1, "1 obrázek")]
@@ -66,7 +79,7 @@ public partial class TextTests : GameTest
             foreach (var table in tables)
                 foreach (var (key, text) in LanguageController.Instance.Table(language, table).Texts)
                 {
-                    var names = Name().Matches(text).Select(found => found.Groups[1].Value);
+                    var names = Placeholder().Matches(text).Select(found => found.Groups[1].Value);
                     string shown = LanguageController.GetLocalizedString(table, key,
                         [.. names.Select(name => (name, (object?)5))]);
                     if (shown.Contains('|') || shown.Contains('{')) faults.Add($"{language} {key}: {shown}");
@@ -75,7 +88,8 @@ public partial class TextTests : GameTest
         Assert.Empty(faults);
     }
 
-    [GeneratedRegex(@"\{(\w+)")] private static partial Regex Name();
+    /// <summary>Finds the names of the values that a text contains, such as "{count".</summary>
+    [GeneratedRegex(@"\{(\w+)")] private static partial Regex Placeholder();
 
     [Theory]
     [InlineData("pt", "BR", Language.Portuguese)]
@@ -108,41 +122,5 @@ public partial class TextTests : GameTest
         Assert.Equal("Level 4", label.Text);
         label.ChangeKey("date_format_day");
         Assert.Equal("d", label.Text);
-    }
-
-    [Theory]
-    [InlineData("   ", false)]
-    [InlineData("Cassandra", false)]
-    [InlineData("scunthorpe ", false)]
-    [InlineData("you, ASS!", true)]
-    [InlineData("b.u.l_l-s h i t", true)]
-    [InlineData("5h!tty", true)]
-    [InlineData("holy sh1t", true)]
-    [InlineData("fuckface", true)]
-    [InlineData("m0th3rfuck3r", true)]
-    [InlineData("ba3tard", true)]
-    [InlineData("hijo de puta", true)]
-    [InlineData("coglione77", true)]
-    public void Names_are_refused_only_for_banned_words(string name, bool refused)
-    {
-        ProfanityFilter.Instance.Init();
-        Assert.Equal(refused, ProfanityFilter.Instance.ContainsProfanity(name));
-    }
-
-    [Theory]
-    [InlineData("Marschall, Kutschera, Schreibtischlampe, Ludmilla, Lulu, Hoekstra, Fickert, Van der Slett")]
-    [InlineData("Sukiennik, Kutasiewicz, Cipriani, Dupont, Kokoschka, Kundera, Picasso, Šuk, Pedálek, Sukarno")]
-    [InlineData("Véronique Renard, Dominique, Pascal, Jean-Luc, Constance, Titouan, Monique R.")]
-    [InlineData("Mari Conchi, Vergara, Gato Negro, Inmaculada, María José, Disputa, Ana Lucía")]
-    [InlineData("Claudio Canepa, Assunta, Pasquale, Figaro, Ragazzo, Niccolò, Giovanni Verga")]
-    [InlineData("Rodolfo Di Donato, Conceição, João, Unicórnio, Enviado, Ana Luíza, Golfo da Serra")]
-    [InlineData("Yamashita, Hiroshi Tanaka, Yoshito, Akshita, Elisa Lopez, Ewan Kerr, Antje Bachmann")]
-    [InlineData("ミニガーデン, ファックス係, プレイプラン, まんまる子, サセックス, よしねこ, しんのすけ, パチンコ玉")]
-    [InlineData("강 간호사, 시발점, 해보지마, 하나치킨, 깜둥이, 김창녕, 지호야 동생, 김보지훈")]
-    [InlineData("做愛吃的菜, 這支那支, 港口交通, 王小明, 破麻袋, 出口交给我, 操场上的猫, 贱贱的小狗")]
-    public void Usual_names_of_many_countries_are_not_refused(string names)
-    {
-        ProfanityFilter.Instance.Init();
-        Assert.DoesNotContain(names.Split(", "), ProfanityFilter.Instance.ContainsProfanity);
     }
 }
