@@ -20,7 +20,7 @@ public sealed class QuestsTutorial(ShowQuestsPopup popup, Action? onTapBeside = 
         yield return Wait.Until(() => !popup.popuper.IsTransitioning);
         if (popup.canBeClosed) yield break;  // the quest was claimed while the popup reappeared
         Light((quest, quest.Radius), HillSpotlight(hill));
-        yield return Wait.Until(() => hill.IsAtRest);
+        yield return Wait.Until(() => hill.HasClimbed);
         if (popup.canBeClosed) yield break;
         Say(() => hill.SpeechPosition, Text.Tutorials("Quest_tut_message_1"));
         PointAt(quest.Prize);
@@ -31,7 +31,7 @@ public sealed class QuestsTutorial(ShowQuestsPopup popup, Action? onTapBeside = 
     {
         Add(placeholder);
         Light((placeholder, 0), (quests, quests.Radius), HillSpotlight(hill));
-        yield return Wait.Until(() => hill.IsAtRest);
+        yield return Wait.Until(() => hill.HasClimbed);
         Say(() => hill.SpeechPosition, text);
     }
 
