@@ -33,14 +33,14 @@ public class HudTests : GameTest
         {
             PopupManager.Instance.ShowPopupNow(popup);
             Host.Run(1);
-            return ArrivingRewards.AmountOf(Consumable.Coin);
+            return ArrivingRewards.HiddenAmountOf(Consumable.Coin);
         }
 
         int Back()
         {
             PopupManager.Instance.ClosePopupByType(PopupType.Shop);
             Host.Run(1);
-            return ArrivingRewards.AmountOf(Consumable.Coin);
+            return ArrivingRewards.HiddenAmountOf(Consumable.Coin);
         }
     }
 
@@ -51,9 +51,9 @@ public class HudTests : GameTest
         var button = App.Root.Add(new RoundButton("coin", () => taps++) { Children = [new RailTag(new Label("2 h"))] });
         Host.Step(2);
         var edge = new Vector2(button.Bounds.MidX, button.Bounds.Bottom);
-        Host.Drag(edge + new Vector2(0, 20));
+        Host.Click(edge + new Vector2(0, 20));
         Assert.Equal(1, taps);
-        Host.Drag(edge + new Vector2(0, 50));
+        Host.Click(edge + new Vector2(0, 50));
         Assert.Equal(1, taps);
     }
 
@@ -73,7 +73,7 @@ public class HudTests : GameTest
     public void The_energy_timer_counts_down_to_the_next_point_and_disappears_when_full()
     {
         Now = new(2026, 5, 4, 12, 0, 0, DateTimeKind.Utc);
-        var wallet = Player.Currencies;
+        var wallet = Wallet;
         wallet.InitializeEnergy();
         var energy = App.Root.Add(new EnergyUiIndicator());
         wallet.Decrease(Consumable.Energy, 1, "test", "map");

@@ -25,7 +25,7 @@ public sealed class CoinsUiIndicator : Counter
 
     private static int Coins => Player.Currencies.Get(Consumable.Coin);
     /// <summary>The player's coins, without rewards that are still flying to this counter.</summary>
-    private static int VisibleCoins => Math.Max(0, Coins - ArrivingRewards.AmountOf(Consumable.Coin));
+    private static int VisibleCoins => Math.Max(0, Coins - ArrivingRewards.HiddenAmountOf(Consumable.Coin));
 
     private static bool IsInLevel =>
         ZimoSceneManager.Instance.GetActiveScene()

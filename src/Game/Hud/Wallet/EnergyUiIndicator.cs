@@ -110,13 +110,13 @@ public sealed class EnergyUiIndicator : ZimoButton
     /// before it is booked.
     /// </summary>
     private int VisibleEnergy =>
-        Math.Max(0, Wallet.Get(Consumable.Energy) - pendingPayment - ArrivingRewards.AmountOf(Consumable.Energy));
+        Math.Max(0, Wallet.Get(Consumable.Energy) - pendingPayment - ArrivingRewards.HiddenAmountOf(Consumable.Energy));
 
     /// <summary>Shows energy that has arrived; the last point makes a sound.</summary>
     private void OnEnergyLanded()
     {
         Refresh();
-        if (ArrivingRewards.AmountOf(Consumable.Energy) == 0)
+        if (ArrivingRewards.HiddenAmountOf(Consumable.Energy) == 0)
             AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile_Land);
     }
 

@@ -27,6 +27,10 @@ public sealed class ArrivingRewards : IDisposable
 
     public void Add(IEnumerable<Reward> newRewards) => rewards.AddRange(newRewards);
 
+    /// <summary>
+    /// Lets the counter include this part of the rewards from now on. It is added with a minus sign, because only the
+    /// sum of the list counts.
+    /// </summary>
     public void OnLanded(Consumable type, int amount)
     {
         rewards.Add(new(type, -amount));
@@ -39,7 +43,7 @@ public sealed class ArrivingRewards : IDisposable
     /// Returns how much of something the counters leave out, because the player hasn't seen it arriving yet. This
     /// includes rewards that popups and events will show later.
     /// </summary>
-    public static int AmountOf(Consumable type)
+    public static int HiddenAmountOf(Consumable type)
     {
         long total = Player.Settings.pendingDeepLinkRewards is { } linkRewards ? Sum(linkRewards) : 0;
         foreach (var arriving in All)
