@@ -15,7 +15,7 @@ internal static class RestBench
     private static readonly string[] screens =
     [
         "map", "map christmas", "board new",
-        "rewards 5", "submarine wheel gives", "garden milestone", "clash all won", "submarine explained",
+        "rewards 5", "submarine wheel gives", "garden milestone", "clash all towers won", "submarine explained",
         "rush hour won", "pass begins", "sale, SuperSale", "storm begins", "before level easy",
     ];
 

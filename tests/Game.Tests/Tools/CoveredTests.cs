@@ -7,8 +7,8 @@ public sealed class CoveredTests
 {
     [Theory]
     [InlineData("rewards 5")]
-    [InlineData("clash all won")]
-    [InlineData("clash won another")]
+    [InlineData("clash all towers won")]
+    [InlineData("clash jump to a tower")]
     [InlineData("garden grows")]
     [InlineData("chest team, wakes up")]
     [InlineData("pass coins fly")]

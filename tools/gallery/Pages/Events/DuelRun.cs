@@ -4,6 +4,7 @@ namespace Zimoweave.Gallery;
 public sealed class DuelRun : Page
 {
     private static readonly DateTime tuesday = new(2026, 1, 27, 12, 0, 0, DateTimeKind.Utc);
+    /// <summary>The avatars of the opponents who were beaten.</summary>
     private static readonly int[] faces = [14, 22, 31, 8, 40, 52];
 
     private static ZimoClashEventController Event => EventsManager.Get<ZimoClashEventController>();
@@ -13,25 +14,32 @@ public sealed class DuelRun : Page
     public DuelRun()
     {
         PlayPopup("clash begins", PopupType.ZimoClashEventStart);
-        Play("clash some levels later", host =>
+        Play("clash not open yet", host =>
         {
             Begin(host, level: 51);
             Open(host, PopupType.ZimoClashEventStart, 3);
         });
         PlayPopup("clash explained", PopupType.ZimoClashInfo);
-        PlayTowers("clash first towers", 0);
-        PlayTowers("clash towers", 3);
-        PlayTowers("clash won another", 3, () => (Data.hasTowerJump, Event.previousMatchSelectedRewards) =
-            (true, [new(Consumable.Coin, 40)]), 5.1f);
-        PlayTowers("clash all won", 6, seconds: 5);
-        PlayTowers("clash is over", 6, () => Data.towerRowardCollected = true);
-        PlayTowers("clash nobody came", 2, param: "try_again_later");
-        PlayTowers("clash lesson goes on", 0, () => Event.endTutorial = true, 4);
-        PlayTowers("clash at stake", 2, () => Data.lostStreak = true, 5);
-        PlayTowers("clash question", 2, () => Data.lostStreak = true, 5, Key.Escape);
-        PlayTowers("clash streak has no price", 2,
-            () => (Data.lostStreak, Event.EventData!.resetStreakCost) = (true, null), 5);
-        Play("clash at stake too late", host =>
+        PlayTowers("clash no tower won", towersWon: 0);
+        PlayTowers("clash three towers won", towersWon: 3);
+        PlayTowers("clash jump to a tower", towersWon: 3, seconds: 5.1f, prepare: () =>
+        {
+            Data.hasTowerJump = true;
+            Event.previousMatchSelectedRewards = [new(Consumable.Coin, 40)];
+        });
+        PlayTowers("clash all towers won", towersWon: 6, seconds: 5);
+        PlayTowers("clash chest paid", towersWon: 6, prepare: () => Data.towerRowardCollected = true);
+        PlayTowers("clash nobody is free", towersWon: 2, messageKey: "try_again_later");
+        PlayTowers("clash towers lesson", towersWon: 0, seconds: 4, prepare: () => Event.endTutorial = true);
+        PlayTowers("clash streak at stake", towersWon: 2, seconds: 5, prepare: () => Data.lostStreak = true);
+        PlayTowers("clash streak question", towersWon: 2, seconds: 5, key: Key.Escape,
+            prepare: () => Data.lostStreak = true);
+        PlayTowers("clash streak not for sale", towersWon: 2, seconds: 5, prepare: () =>
+        {
+            Data.lostStreak = true;
+            Event.EventData!.resetStreakCost = null;
+        });
+        Play("clash streak too late", host =>
         {
             Begin(host, 2);
             Data.lostStreak = true;
@@ -39,30 +47,42 @@ public sealed class DuelRun : Page
             Event.EndEvent();
             host.Run(1);
         });
-        Play("clash somebody is looked for", host => { SearchOpponent(host); host.Run(1.5f); });
-        Play("clash somebody is found", host =>
+        Play("clash opponent search", host =>
+        {
+            SearchOpponent(host);
+            host.Run(1.5f);
+        });
+        Play("clash opponent found", host =>
         {
             SearchOpponent(host);
             host.RunUntil(() => Event.currentMatch != null);
             host.Run(1.6f);
         });
-        Play("clash first word", host => { StartMatch(host); host.Run(.7f); });
-        Play("clash in the middle", host => PlayUntil(host, () => Match.MyScore > 60 && Match.IsMyTurn, 1));
-        Play("clash rival at it", host => PlayUntil(host, () => Match.MyScore > 60 && !Match.IsMyTurn, 5));
-        Play("clash forfeited", host =>
-            { StartMatch(host); host.RunUntil(() => Match.levelQuit, 200); host.Run(1.5f); });
-        Play("clash line cut", host =>
+        Play("clash match begins", host =>
+        {
+            StartMatch(host);
+            host.Run(.7f);
+        });
+        Play("clash my turn", host => PlayUntil(host, () => Match.MyScore > 60 && Match.IsMyTurn, 1));
+        Play("clash opponent plays", host => PlayUntil(host, () => Match.MyScore > 60 && !Match.IsMyTurn, 5));
+        Play("clash lost by idling", host =>
+        {
+            StartMatch(host);
+            host.RunUntil(() => Match.levelQuit, 200);
+            host.Run(1.5f);
+        });
+        Play("clash connection lost", host =>
         {
             PlayUntil(host, () => Match.MyScore > 30, .1f);
             Match.ConnectionChanged.Raise(DuelSide.Mine, false);
             host.Run(3);
         });
-        Play("clash left open", host =>
+        Play("clash match to rejoin", host =>
         {
             PlayUntil(host, () => Match.MyScore > 30, .1f);
             Open(host, PopupType.ZimoClashMatchRejoin, 1.5f);
         });
-        Play("clash booster in hand", host =>
+        Play("clash booster selected", host =>
         {
             Player.Currencies.Increase(Consumable.BoosterShovel, 2, "", "");
             PlayUntil(host, () => Match is { OpponentScore: > 0, IsMyTurn: true }, 1);
@@ -77,22 +97,25 @@ public sealed class DuelRun : Page
         foreach (int step in Enumerable.Range(1, 10))
             Play($"clash lesson {step}", host => PlayTutorialStep(host, step));
         Play("clash lesson pause", host =>
-            { PlayTutorialStep(host, 2); Open(host, PopupType.ZimoClashGamePause, 1.5f); });
-        Play("clash warned", host =>
+        {
+            PlayTutorialStep(host, 2);
+            Open(host, PopupType.ZimoClashGamePause, 1.5f);
+        });
+        Play("clash idle warning", host =>
         {
             StartMatch(host);
             host.RunUntil(() => host.App.Root.Find<SpeechBubble>() != null, 120);
             host.Run(2);
         });
-        Play("clash won", host =>
+        Play("clash opponent left", host =>
         {
             PlayUntil(host, () => Match is { OpponentScore: > 0, IsMyTurn: true }, .1f);
             RealtimeDatabaseController.Instance.Client.Set(
                 $"zimo_clash_matches/{Data.currentMatchId}/players/{1 - Match.MyIndex}/isInMatch", false);
             host.Run(7);
         });
-        Play("clash ends", host => PlayUntil(host, () => Match.MatchResult != MatchResult.None, 5));
-        Play("clash left", host =>
+        Play("clash match ends", host => PlayUntil(host, () => Match.MatchResult != MatchResult.None, 5));
+        Play("clash match given up", host =>
         {
             PlayUntil(host, () => Match.MyScore > 30, .1f);
             Match.QuitMatch();
@@ -100,13 +123,13 @@ public sealed class DuelRun : Page
         });
     }
 
-    private static void Begin(HeadlessHost host, int wins = 0, bool knowsTutorial = true, int level = 60)
+    private static void Begin(HeadlessHost host, int towersWon = 0, bool knowsTutorial = true, int level = 60)
     {
         Events.BeginAt(host, tuesday, level);
         if (knowsTutorial) Player.Tutorials.Complete(TutorialType.ZimoClash);
-        Data.passedOppenents = [.. faces[..wins].Select(face => new PlayerInfo { avatar = face, name = "Amara" })];
-        Data.selectedTowerReward = wins == 0 ? []
-            : [new(Consumable.Coin, 40 * wins), new(Consumable.BoosterShovel, wins)];
+        Data.passedOppenents = [.. faces[..towersWon].Select(face => new PlayerInfo { avatar = face, name = "Amara" })];
+        Data.selectedTowerReward = towersWon == 0 ? []
+            : [new(Consumable.Coin, 40 * towersWon), new(Consumable.BoosterShovel, towersWon)];
         Event.infoPopupSeen = true;
         Game.ClearMapInteractions();
         host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
@@ -114,12 +137,15 @@ public sealed class DuelRun : Page
 
     private void PlayPopup(string name, PopupType popup) => Play(name, host => { Begin(host); Open(host, popup, 3); });
 
-    private void PlayTowers(string name, int wins, Action? prepare = null, float seconds = 3, Key key = Key.None,
-        string? param = null) => Play(name, host =>
+    /// <summary>Adds a picture of the towers.</summary>
+    /// <param name="seconds">The time before the picture is taken, or before the key is pressed.</param>
+    /// <param name="messageKey">The text that says why no opponent was found.</param>
+    private void PlayTowers(string name, int towersWon, Action? prepare = null, float seconds = 3, Key key = Key.None,
+        string? messageKey = null) => Play(name, host =>
     {
-        Begin(host, wins);
+        Begin(host, towersWon);
         prepare?.Invoke();
-        PopupManager.Instance.ShowPopupNow(PopupType.ZimoClashEvent, param);
+        PopupManager.Instance.ShowPopupNow(PopupType.ZimoClashEvent, messageKey);
         host.Run(seconds);
         if (key == Key.None) return;
         host.Press(key);
