@@ -3,13 +3,20 @@ using Sounds.Studio;
 namespace Sounds.Music;
 
 /// <summary>
-/// Reads a tune from its text: first key, tempo, form and voices, then the sections. A section has the chords, and a
-/// line for each voice that plays: a melody, or a figure after "~". A line that begins with "|" continues the line
-/// above it. "[A2 like A]" begins a section that copies section A and changes only the lines below.
+/// Reads a tune from its text: first key, tempo, form and voices, then the sections. "[A2 like A]" begins a section
+/// that copies section A and changes only the lines below it. The lines of a section are:
+/// <list type="bullet">
+/// <item>"chords" and the chords of each bar; "." lets the chord before it go on;</item>
+/// <item>the name of a voice and its melody, or a figure after "~". Its loudness may come first, such as "!p!". "-"
+/// alone lets the voice rest, even if it plays in the copied section;</item>
+/// <item>"|" and more bars, which continue the line above.</item>
+/// </list>
+/// Lines that begin with "#" are comments, and so is everything after two spaces and "#".
 /// </summary>
 public sealed class TuneFile
 {
-    private static readonly Dictionary<string, double> Forces = new()
+    /// <summary>How hard notes are played, from 0 to 1, for each sign of loudness.</summary>
+    private static readonly Dictionary<string, double> ForceBySign = new()
         { ["!pp!"] = 0.36, ["!p!"] = 0.44, ["!mp!"] = 0.52, ["!mf!"] = 0.6, ["!f!"] = 0.7 };
 
     private readonly Tune tune = new();
@@ -39,7 +46,7 @@ public sealed class TuneFile
         return file.tune;
     }
 
-    Dictionary<string, string> OpenSection(string[] name) =>
+    private Dictionary<string, string> OpenSection(string[] name) =>
         sections[name[0]] = name.Length > 1 ? new(sections[name[2]]) : [];
 
     private void ReadHeader(string[] words)
@@ -89,10 +96,10 @@ public sealed class TuneFile
 
     private IEnumerable<Note> ReadVoiceLine(string line, Voice voice, List<PlacedChord> chords, double from, double to)
     {
-        double force = Forces["!mp!"];
+        double force = ForceBySign["!mp!"];
         if (line[0] == '!')
         {
-            force = Forces[Settings.SplitWords(line)[0]];
+            force = ForceBySign[Settings.SplitWords(line)[0]];
             line = line[(line.IndexOf('!', 1) + 1)..].Trim();
         }
         if (line[0] == '~')
