@@ -6,13 +6,13 @@ namespace Zimoweave.Benchmarks;
 /// </summary>
 internal static class PlayBench
 {
-    private const int Seconds = 30, LastOfIsland = 32;
+    private const int Seconds = 30, LastLevelOfIsland = 32;
 
     private static readonly (string Name, string Window, Action<MyPlayer> Prepare)[] scenes =
     [
         ("a new player", "1440x900", _ => { }),
-        ("missions come alive", "1440x900", player => SetLevel(player, LastOfIsland)),
-        ("missions come alive", "1080x2340", player => SetLevel(player, LastOfIsland)),
+        ("missions come alive", "1440x900", player => SetLevel(player, LastLevelOfIsland)),
+        ("missions come alive", "1080x2340", player => SetLevel(player, LastLevelOfIsland)),
     ];
 
     public static void Run()

@@ -9,7 +9,7 @@ public sealed class RaffleDrum : Node
     private const float DrumRadius = 196;
     /// <summary>The centre of the drum.</summary>
     public static readonly Vector2 Hub = V(PictureWindow.StandardWidth / 2, 300);
-    private static readonly Color gold = new(0xFFFFC544), wood = new(0xFF7B4FD0);
+    private static readonly Color gold = new(0xFFFFC544), standColour = new(0xFF7B4FD0);
 
     private readonly RafflePicture[] cards;
     private readonly Node handle;
@@ -86,11 +86,11 @@ public sealed class RaffleDrum : Node
             {
                 float x = Hub.X + side * (DrumRadius + 26);
                 clay.Shape(Polygon(12, V(x - 19, Hub.Y - 16), V(x + 19, Hub.Y - 16), V(x + 40, FullHeight - 66),
-                    V(x - 40, FullHeight - 66)), wood, 12);
+                    V(x - 40, FullHeight - 66)), standColour, 12);
                 clay.Shape(Disc(V(x, Hub.Y), 31), gold, 9);
             }
             clay.Shape(RoundRect(Hub.X - DrumRadius - 92, FullHeight - 92, 2 * DrumRadius + 184, 44, 20),
-                wood.Lighter(), 12);
+                standColour.Lighter(), 12);
         }
     }
 

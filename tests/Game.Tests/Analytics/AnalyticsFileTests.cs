@@ -6,6 +6,9 @@ using Zimoweave.LocalServices;
 
 public sealed class AnalyticsFileTests : AnalyticsTest
 {
+    /// <summary>The number of events that are kept for the collector. Older ones are dropped.</summary>
+    private const int MaxWaitingEvents = 5000;
+
     private static string MakeEvent(int number) => $$"""{"event":"{{number}}","text":"{{new string('x', 990)}}"}""";
 
     [Fact]
@@ -20,14 +23,36 @@ public sealed class AnalyticsFileTests : AnalyticsTest
         string[] lines = file.RecentEvents.Split('\n', StringSplitOptions.RemoveEmptyEntries);
         Assert.InRange(new FileInfo(file.FilePath).Length, 1 << 20, 2 << 20);
         Assert.Equal(Enumerable.Range(5000 - lines.Length, lines.Length),
-            lines.Select(one => (int)JObject.Parse(one)["event"]!));
+            lines.Select(line => (int)JObject.Parse(line)["event"]!));
         file.Forget(AnalyticsService.tracker);
         Assert.False(File.Exists(file.FilePath));
     }
 
+    [Fact]
+    public void Events_that_the_collector_refused_are_sent_again_after_a_restart()
+    {
+        using var collector = new Collector();
+        // without encryption others could read the events on their way
+        Assert.False(AnalyticsFile.Open().SendTo("http://elsewhere.example/"));
+        Assert.True(AnalyticsFile.Open().SendTo(collector.Address));
+        for (int i = 0; i < MaxWaitingEvents + 100; i++)
+            App.Get<AnalyticsFile>().Send(AnalyticsService.collector, "", MakeEvent(i));
+        Assert.True(collector.WaitUntil(it => it.Calls > 0));
+        QuitAndRestart();
+        collector.IsBroken = false;
+        AnalyticsFile.Open().SendTo(collector.Address);
+        App.Get<AnalyticsFile>().Send(AnalyticsService.collector, "", """{"event":"last","text":"ä"}""");
+        Assert.True(collector.WaitUntil(it => it.Events is [.., "last"]));
+        // With "last", 101 events were too many, so 0 to 100 were dropped. A late call of the first game may have
+        // brought some of them nevertheless. Therefore this counts from the end.
+        Assert.Equal("101", collector.Events[^MaxWaitingEvents]);
+        Assert.All(collector.Batches, batch => Assert.True(batch is { Events: <= 100, Bytes: <= 52_000 }));
+        Assert.True(collector.WaitUntil(_ => !File.Exists(Path.Combine(App.DataFolder, "collector.jsonl"))));
+    }
+
     /// <summary>
-    /// A local server that stands in for the analytics collector. While it is broken it refuses every call; otherwise
-    /// it keeps the events.
+    /// A local server that stands in for the analytics collector. While it is broken, it refuses every call. When it
+    /// works, it keeps the events.
     /// </summary>
     private sealed class Collector : IDisposable
     {
@@ -88,26 +113,7 @@ public sealed class AnalyticsFileTests : AnalyticsTest
             Thread.Sleep(5);
             lock (Events) return test(this);
         }, 300_000);
-        public void Dispose() => listener.Close();
-    }
 
-    [Fact]
-    public void Events_that_the_collector_refused_are_sent_again_after_a_restart()
-    {
-        using var collector = new Collector();
-        // without encryption others could read the events on their way
-        Assert.False(AnalyticsFile.Open().SendTo("http://elsewhere.example/"));
-        Assert.True(AnalyticsFile.Open().SendTo(collector.Address));
-        for (int i = 0; i < 5100; i++) App.Get<AnalyticsFile>().Send(AnalyticsService.collector, "", MakeEvent(i));
-        Assert.True(collector.WaitUntil(it => it.Calls > 0));
-        QuitAndRestart();
-        collector.IsBroken = false;
-        AnalyticsFile.Open().SendTo(collector.Address);
-        App.Get<AnalyticsFile>().Send(AnalyticsService.collector, "", """{"event":"last","text":"ä"}""");
-        Assert.True(collector.WaitUntil(it => it.Events is [.., "last"]));
-        // a late call of the first game may have brought events before these
-        Assert.Equal("101", collector.Events[^5000]);
-        Assert.All(collector.Batches, batch => Assert.True(batch is { Events: <= 100, Bytes: <= 52_000 }));
-        Assert.True(collector.WaitUntil(_ => !File.Exists(Path.Combine(App.DataFolder, "collector.jsonl"))));
+        public void Dispose() => listener.Close();
     }
 }

@@ -100,7 +100,10 @@ public sealed class AchievementTests : GameTest
         Assert.True(Host.RunUntil(() => gift.Ended));
     }
 
-    /// <summary>Coins and energy stay in view above the card. The tutorial about quests may still be due.</summary>
+    /// <summary>
+    /// The counters of coins and energy stay in view above the card, and must not cover its close button. Nor may the
+    /// tutorial about quests prevent closing while it is still due.
+    /// </summary>
     [Theory, InlineData(450, 975), InlineData(1440, 860), InlineData(1920, 1061)]
     public void The_achievements_can_be_closed_in_every_window_size(int width, int height)
     {
@@ -125,7 +128,7 @@ public sealed class AchievementTests : GameTest
         Player.AddLevelStats(new LevelStats { movesFillMade = 40 });
         Record.AddStat(CustomStat.HedgeBossesKilled, 3);  // this boss comes with a later level
         Assert.Equal(40, Record.GetScoreByType(AchievementType.RegularFilled));
-        Assert.Equal(0, Record.GetScoreByType(AchievementType.BubblesSolved));
+        Assert.Equal(0, Record.GetScoreByType(AchievementType.BubblesSolved));  // mistakes never make a score negative
         Assert.Equal(0, Record.GetScoreByType(AchievementType.HedgeBoss));
         Assert.Null(Record.GetAchievementByType(AchievementType.HedgeBoss));
     }

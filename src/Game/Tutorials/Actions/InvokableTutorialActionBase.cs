@@ -32,6 +32,7 @@ public abstract class InvokableTutorialActionBase
     protected virtual bool LastsUntilEnd => false;
 
     /// <summary>Does the work of an action that needs no time.</summary>
+    /// <param name="SetMoveToNextStep">Ends the step. Null while the tutorial is being skipped.</param>
     protected virtual void Begin(Action? SetMoveToNextStep) { }
 
     /// <summary>Runs the action at the beginning of its step.</summary>

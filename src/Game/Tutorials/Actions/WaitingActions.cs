@@ -36,7 +36,8 @@ public sealed class WaitForSolveTutorialAction : InvokableTutorialActionBase
 {
     public List<Vector2Int> tilesToEvaluate = [];
 
-    internal bool IsForBoard => tilesToEvaluate.Count == 0;
+    /// <summary>True if the step ends when the whole picture is done, and not with some cells.</summary>
+    internal bool WaitsForPicture => tilesToEvaluate.Count == 0;
 
     protected override void Begin(Action? SetMoveToNextStep)
     {
@@ -47,10 +48,10 @@ public sealed class WaitForSolveTutorialAction : InvokableTutorialActionBase
 
     private void EvaluateTiles(Action endStep)
     {
-        bool isDone = IsForBoard ? Board.CheckGameDone() : tilesToEvaluate.TrueForAll(Board.IsTileCompleted);
+        bool isDone = WaitsForPicture ? Board.CheckGameDone() : tilesToEvaluate.TrueForAll(Board.IsTileCompleted);
         if (!isDone) return;
         Run.End();
-        if (IsForBoard)
+        if (WaitsForPicture)
             foreach (var cell in Board.Cells) cell.ForceSolveAll();
         endStep();
     }

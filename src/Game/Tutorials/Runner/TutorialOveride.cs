@@ -18,7 +18,7 @@ public sealed class TutorialOveride
 
     /// <summary>True if the player may solve the board in any order.</summary>
     public bool IsBoardFree =>
-        ActiveActions.Exists(action => action is WaitForSolveTutorialAction { IsForBoard: true });
+        ActiveActions.Exists(action => action is WaitForSolveTutorialAction { WaitsForPicture: true });
 
     /// <summary>Starts the steps. Only the first call counts.</summary>
     public void Setup(Tutorial tutorial)

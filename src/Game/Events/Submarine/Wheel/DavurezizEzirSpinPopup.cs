@@ -45,10 +45,11 @@ public sealed class DavurezizEzirSpinPopup : PopupBase
                 new Node
                 {
                     Anchor = Place.Top, Offset = V(0, 60),
-                    Children = [new Ribbon(Text.LiveOps("submarine_spin_title"))
-                    {
-                        IgnoresLayout = false, Pivot = null,
-                    }],
+                    Children =
+                    [
+                        // By default a ribbon lies over the edge of a card. This one stands alone.
+                        new Ribbon(Text.LiveOps("submarine_spin_title")) { IgnoresLayout = false, Pivot = null },
+                    ],
                 },
                 wheel, spinButton,
             ],
