@@ -71,6 +71,7 @@ public sealed partial class ZimodokuEventController : LiveEvent<Zimodoku, Zimodo
     public int JelloAdded => CanActivateInLevel && Game.levelStats is { passed: true, Mode.PaysCoins: true }
         ? EventData!.RegularLevelJelloReward : 0;
 
+    /// <summary>Called at the end of every game, won or lost. Only a won level gives jello.</summary>
     private void LevelCompleted(LevelStats level)
     {
         if (level.gameMode == GameMode.Zimodoku) PlayerData.Save();  // sends the points to the server
@@ -85,6 +86,7 @@ public sealed partial class ZimodokuEventController : LiveEvent<Zimodoku, Zimodo
     public void GrantAdJello() => Player.Currencies.Increase(Consumable.ZimodokuJello, EventData!.AdWatchJelloReward,
         "ad_watch", "zimodoku_event_popup", eventName: EventId, eventVersion: EventData.Version);
 
+    /// <summary>True if the player has too little jello for a game, and a video gives some.</summary>
     public bool ShouldOfferJelloAd => IsInProgress && EventData!.AdWatchJelloReward > 0 && !CanAffordRun;
 
     // ---- a game

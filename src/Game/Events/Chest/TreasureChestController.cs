@@ -125,6 +125,7 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
         AdvanceTime(days);
     }
 
+    /// <summary>Goes on by some days, but not beyond the last chest.</summary>
     public void AdvanceTime(int days)
     {
         PlayerData.currentChestDay = Math.Min(PlayerData.currentChestDay + days, ChestCount - 1);
@@ -144,6 +145,7 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
     /// </summary>
     public int GetCurrentChestScore =>
         PlayerData.qualifyingPassed ? GetChestScore(Day) : PlayerData.chestScores.ElementAtOrDefault(Day);
+    /// <summary>Today's chest: its rewards, and the number of wins that fills it.</summary>
     public RankRewards GetCurrentChestParams => Chests[Day];
     public bool IsCurrentChestFull => GetChestScore(Day) >= GetCurrentChestParams.RequiredRank;
 
@@ -153,6 +155,7 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
         if (!PlayerData.isSoloPlayer && !Util.IsInternetEnabled) return;  // the team wouldn't hear of the win
         // A win belongs to the day on which its level was begun, unless the clock was wrong then.
         HandleAdvanceDay(stats.Begun < Now ? stats.Begun : Now);
+        // If the chest of that day is already full, the win goes into today's chest.
         if (IsCurrentChestFull) HandleAdvanceDay();
         if (!IsCurrentChestFull) IncreaseScore(stats.levelNumber);
     }

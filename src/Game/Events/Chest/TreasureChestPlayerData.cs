@@ -6,6 +6,7 @@ public sealed class ChestClaim(int chestDay, List<Reward> rewards, bool isClaime
     public int ChestDay { get; set; } = chestDay;
     /// <summary>Empty until the chest is full and paid.</summary>
     public List<Reward> Rewards { get; set; } = rewards;
+    /// <summary>True if the player has seen the chest open. Its rewards were paid before that.</summary>
     public bool IsClaimed { get; set; } = isClaimed;
 
     public bool WaitsToOpen => Rewards.Count > 0 && !IsClaimed;
@@ -24,11 +25,13 @@ public sealed class TreasureChestPlayerData : EventBaseDataWithActivation
     public string leaderboardId = "";
     /// <summary>The player's own wins on each day.</summary>
     public List<int> chestScores = [];
+    /// <summary>One entry for each chest, whether it was opened or not.</summary>
     public List<ChestClaim> chestsClaimed = [];
     /// <summary>True if the player's first win has opened the way to the team.</summary>
     public bool qualifyingPassed;
     /// <summary>True if the popup has something new to show, so that it opens by itself on the map.</summary>
     public bool hasUnshownProgress;
+    /// <summary>True during the special event for new players.</summary>
     public bool onboarding;
 
     internal override long RunProgress => chestScores.Sum();

@@ -84,6 +84,7 @@ public sealed class TreasureChestTeamSave : LeaderboardBase<TreasureChestPlayerE
     // ---- what the popup has shown
     public Color ColourOf(int seat) => TeamColours[savedPlayerColors.ElementAtOrDefault(seat) % TeamColours.Length];
 
+    /// <summary>Draws a new colour for each seat. The caller has to save the record.</summary>
     public void SavePlayerColors() =>
         savedPlayerColors = Enumerable.Range(0, TeamColours.Length).ToList().ShuffleList();
 

@@ -14,12 +14,14 @@ public abstract class ZimoClubBundle
 {
     /// <summary>The ticket's product in the store, if it is sold. Also the key of the text with its title.</summary>
     public string Name { get; set; } = "";
+    /// <summary>The ticket's name in analytics. Players see the text with the key <see cref="Name"/>.</summary>
     public string Title { get; set; } = "";
     /// <summary>Tickets with a lower number come first.</summary>
     public int Priority { get; set; }
     public bool IsFree { get; set; }
     /// <summary>True if a player can have the ticket only once.</summary>
     public bool IsSingleUse { get; set; }
+    /// <summary>Not used by the game.</summary>
     public bool IsLocked { get; set; }
     public bool IsBundleEnabled { get; set; }
     public int RequiredLevel { get; set; }

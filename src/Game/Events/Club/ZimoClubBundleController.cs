@@ -5,6 +5,9 @@ namespace Zimoweave;
 public sealed record ZimoClubBundleController(TicketDesign Design, string Product, Func<ZimoClubBundle?> Config,
     Func<ZimoClubPlayerData> Record)
 {
+    /// <summary>
+    /// The version of the tickets. It is saved when a ticket is first offered, and sent to analytics.
+    /// </summary>
     public const int Version = 1;
 
     public ZimoClubBundle? Bundle => Config();

@@ -156,7 +156,8 @@ public sealed class ZimoClubController()
         PopupManager.Instance.ShowPopupNow(PopupType.ZimoClub, parameter, onHideCallback: onClosed);
 
     /// <summary>
-    /// Tells analytics that the player has opened the club from the map, and which tickets are offered.
+    /// Tells analytics that the player has opened the club, and which tickets are offered. The report always names the
+    /// map as the place, even if the player came from the shop.
     /// </summary>
     internal void ReportOpening() => new ShowPopupEvent(PopupType.ZimoClub,
         new(PopupGroup.None, PopupPlacement.Map, PopupPlacementType.Event, ""),

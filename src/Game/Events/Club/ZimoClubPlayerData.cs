@@ -4,6 +4,7 @@ namespace Zimoweave;
 public sealed class PerkSavedDate
 {
     public DateTime PerkSaveDate;
+    /// <summary>True if the refill of this date was done. It can still be false when the date is over.</summary>
     public bool IsPerkDatePassed;
 }
 
@@ -38,7 +39,7 @@ public abstract class ZimoClubPlayerData : PlayerEventData
     public int Version;
     /// <summary>True if the ticket was activated. It may have ended since: ask <see cref="IsBundleActive"/>.</summary>
     public bool IsActive;
-    /// <summary>True if the ticket could be bought only once, and that time is over.</summary>
+    /// <summary>True for a ticket that could be bought only once, if it has run out or wasn't bought in time.</summary>
     public bool IsLocked, IsEnded;
     /// <summary>The dates of all refills. The last one is the end of the ticket.</summary>
     public List<PerkSavedDate> PerkResetDatesList = [];
@@ -50,6 +51,7 @@ public abstract class ZimoClubPlayerData : PlayerEventData
     /// </summary>
     public DateTime BundleAvailabilityResetDate;
     public ZimoClubPerkSet PerkSet = new();
+    /// <summary>The contents of the ticket that the player has now, or had last.</summary>
     public ZimoClubPreviousPurchaseData PreviousPurchaseData = new();
 
     internal override bool IsTimed => false;
@@ -71,7 +73,9 @@ public abstract class ZimoClubPlayerData : PlayerEventData
 
     /// <summary>True if the player has the ticket now.</summary>
     public bool IsBundleActive => IsActive && Now <= BundleResetDate;
-    /// <summary>The date of the next refill. Null if there is none.</summary>
+    /// <summary>
+    /// The date of the next refill. After the last refill it is the end of the ticket, and then null.
+    /// </summary>
     public DateTime? GetNextPerkResetDate => PerkResetDatesList.Find(date => date.PerkSaveDate > Now)?.PerkSaveDate;
     /// <summary>How many times the ticket was filled, including the first time.</summary>
     public int FillCount => PerkResetDatesList.Count(date => date.IsPerkDatePassed);

@@ -7,6 +7,7 @@ namespace Zimoweave;
 public sealed class ZodedeDariduriReworkTileController : IceCreamsOnBoard
 {
     private readonly ZodedeDariduriReworkController rules;
+    /// <summary>The cones on the board.</summary>
     private readonly List<ZodedeDariduriReworkTileData> tiles = [];
     private int collectedThisMoveCount;
     /// <summary>True if the booster that is being used runs for a limited time.</summary>

@@ -11,6 +11,7 @@ public sealed partial class VedarudoController
     public const string PointsIcon = "gem-stone";
     private static readonly List<GameMode> countedModes = [GameMode.Regular, GameMode.ChampionsLottery];
 
+    /// <summary>The levels that were won since the popup last opened for this reason.</summary>
     private int passedLevelsInSession;
 
     /// <summary>The run that a lost level has ended, until the board has shown that.</summary>
@@ -117,6 +118,9 @@ public sealed partial class VedarudoController
     /// <summary>Gives the dice for an advert that was watched.</summary>
     public void AddAdWatchDiceRolls() => IncreaseDiceRolls(EventData?.AdWatchDiceRolls ?? 0);
 
+    /// <summary>
+    /// Ends the run after a lost level: the player loses all dice, and the points that aren't banked.
+    /// </summary>
     private void ResetRunProgress()
     {
         var data = PlayerData;

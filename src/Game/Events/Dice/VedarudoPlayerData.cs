@@ -9,7 +9,9 @@ public sealed class VedarudoPlayerData : EventBaseDataLeaderboard
     /// <summary>The points of the present run. A lost level takes them, unless they are banked first.</summary>
     public int CurrentScore;
     public int CurrentTileIndex;
+    /// <summary>The number of the current lap; the first one is 1.</summary>
     public int LapCount = 1;
+    /// <summary>The number of throws that the player has left.</summary>
     public int DiceRolls;
 
     /// <summary>How far the run has come: all that a lost level would take.</summary>

@@ -37,10 +37,12 @@ public sealed class RadiviRozoEventController
     protected override string ReasonOf(int rank) => "reward_flower_fest_"
         + rank switch { 1 => "gold", 2 => "silver", 3 => "bronze", _ => $"rank_{rank}" };
 
-    /// <summary>The multiplier that was applied to the last won level.</summary>
+    /// <summary>
+    /// The multiplier for the levels that the player has won in a row. It was also applied to the last of them.
+    /// </summary>
     public int Multiplier => EventData?.GetStreakMultiplier(PlayerData.WinStreak) ?? 1;
 
-    /// <summary>The index of the multiplier that was applied to the last won level.</summary>
+    /// <summary>The index of the multiplier for the levels that the player has won in a row.</summary>
     public int Tier => EventData?.TierOf(PlayerData.WinStreak) ?? 0;
     /// <summary>
     /// All multipliers. If the server has withdrawn the fest while a popup is still open, there is only the 1.

@@ -184,6 +184,7 @@ public sealed class RadiviRozoPopup() : EventLeaderboardPopup(EventName.RadiviRo
     private static bool HasSomethingToPlay => Fest.IsInProgress && (Fest.HasUnseenMilestones
         || Data.LastSeenMultiplierTier != Fest.Tier || Data.LastSeenMilestoneScore != Data.Score);
 
+    /// <summary>Shows what has changed since the last look, and then the rewards of the milestones.</summary>
     private Steps OpenSequence()
     {
         bool isSkipped = false;

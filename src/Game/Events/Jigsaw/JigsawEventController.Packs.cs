@@ -35,6 +35,7 @@ public sealed partial class JigsawEventController
     public bool IsDuplicate(int piece) => PlayerData.HasPiece(piece);
     private IEnumerable<int> MissingIndexes =>
         Enumerable.Range(0, EventData!.numberOfPieces).Where(piece => !IsDuplicate(piece));
+    /// <summary>The number of pieces that the player doesn't have yet.</summary>
     public int MissingPieces => MissingIndexes.Count();
 
     /// <summary>

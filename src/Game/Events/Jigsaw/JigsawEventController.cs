@@ -33,6 +33,7 @@ public sealed partial class JigsawEventController : LiveEvent<Jigsaw, JigsawPlay
     /// <summary>The segments of the picture, each with its pieces.</summary>
     public IReadOnlyList<int[]> segments => EventData?.Segments ?? [];
     public bool IsBoardCompleted => PlayerData.placedPieces.Count >= EventData?.numberOfPieces;
+    /// <summary>True if the player has every piece, on the board or still in the tray.</summary>
     public bool AllPiecesCollected =>
         PlayerData.placedPieces.Count + PlayerData.piecesForPlacement.Count >= EventData?.numberOfPieces;
 

@@ -26,6 +26,7 @@ public sealed class LavaDebugRows : DebugRows
             Require(Event.EventData?.CustomConditions).DateEnd = Util.DateUtcNow;
             Event.Finish("ended");
         });
+        // In spite of its label, this button only logs sample settings of the lava event.
         pages.LiveOps.Button(40, "Start Super Sale offer", () => Log.Error(JsonConvert.SerializeObject(
             TestRuns.Sample<LavaEvent>(fromLevel: 50, end: TestRuns.InThreeDays))), stays: true);
 

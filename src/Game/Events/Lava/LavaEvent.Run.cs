@@ -30,6 +30,9 @@ public sealed partial class LavaEvent
 
     private bool HasAnyStreak => Streaks.HasAnyStreakInLastDays(StreakConfig.PreviousDaysForAverageMaxStreak);
     public float GetAverageMaxStreak => Streaks.GetAverageMaxStreak(StreakConfig.PreviousDaysForAverageMaxStreak);
+    /// <summary>
+    /// Tells analytics whether the run was fitted to how many levels the player usually wins in a row.
+    /// </summary>
     public string GetSegmentationString
     {
         get
@@ -39,6 +42,7 @@ public sealed partial class LavaEvent
         }
     }
 
+    /// <summary>The number of levels that a run has for this player.</summary>
     public int GetTotalLevels
     {
         get
@@ -56,6 +60,9 @@ public sealed partial class LavaEvent
         return Math.Max(levels, StreakConfig.MinStreakAllowed);
     }
 
+    /// <summary>
+    /// Returns the number of players who will be left at the end. It is random if runs don't depend on streaks.
+    /// </summary>
     public int DetermineFinalPlayerCount()
     {
         if (!StreakConfig.UseStreakBaseConfig) return RandomBetween(FinalStepPlayerRange.x, FinalStepPlayerRange.y);

@@ -27,6 +27,7 @@ public sealed partial class LavaEventController : LiveEvent<LavaEvent, LavaEvent
     protected override bool CanBegin => base.CanBegin && EventData!.SuitsPlayer;
     private DateTime NextRunStart => PlayerData.LastCooldownStartTime.Later((EventData?.CooldownDuration ?? 0) / 60.0);
     public bool IsCooldownComplete => Util.DateUtcNow > NextRunStart;
+    /// <summary>The time until the next run can begin. Negative if the pause is over.</summary>
     public TimeSpan GetCooldownTimeLeft => NextRunStart - Util.DateUtcNow;
     /// <summary>True if there is time for another run after a lost one.</summary>
     public bool HasTimeForNextRun => IsInProgress && (IsCooldownComplete || NextRunStart.AddHours(1) < RunEndTime);

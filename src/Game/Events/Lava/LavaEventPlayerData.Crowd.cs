@@ -58,6 +58,7 @@ public sealed partial class LavaEventPlayerData
     private static int MaxPlayersLost(int players, int group) =>
         (int)MathF.Floor(Config.GetMaxEliminationPercentage(group) * players);
 
+    /// <summary>Returns how many players drop out while the crowd shrinks towards the given size.</summary>
     private int CalculateReductionToReachThreshold(int players, int threshold, int group, int minLost)
     {
         int maxLost = MaxPlayersLost(players, group), lost = players - threshold;
@@ -67,6 +68,7 @@ public sealed partial class LavaEventPlayerData
         return lost < minLost ? minLost : Math.Min(lost, maxLost);
     }
 
+    /// <summary>Returns a random number of players who drop out.</summary>
     private static int CalculatePlayersLostForGroup(int players, int group, int minLost)
     {
         int aboveThreshold = Math.Max(0, players - Config.GetMinPlayerThreshold(group));

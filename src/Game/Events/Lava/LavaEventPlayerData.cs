@@ -37,6 +37,9 @@ public sealed partial class LavaEventPlayerData : PlayerEventData
     // ---- for analytics
     public float AverageMaxStreak;
     public string SegmentationAnalytics = "";
+    /// <summary>
+    /// RewindsUsed counts only the lost levels that were continued for coins. Those for a video are counted apart.
+    /// </summary>
     public int ActivationLevel, CoinSpent, RewindsUsed, RewindsAdsWatched;
 
     internal override long RunProgress => CurrentStage;

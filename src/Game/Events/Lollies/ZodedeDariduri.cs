@@ -22,6 +22,7 @@ public sealed class ZodedeDariduri : ZimoEventConfig
 
     internal override IEnumerable<IEnumerable<List<Reward>>> PrizeLists => [ToPrizeList(PlacementRewardsRequiredRank)];
 
+    /// <summary>Returns how many moves an ice cream lasts on a board with this number of rows.</summary>
     public int GetNumberOfMovesPerGame(int gridSize) => FindGridData(gridSize)?.NumberOfMovesPerGame ?? 5;
     public int GetNumberOfIceCreams(int gridSize) => FindGridData(gridSize)?.NumberOfIceCreamsInGame ?? 10;
 

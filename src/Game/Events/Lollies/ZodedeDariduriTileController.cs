@@ -15,6 +15,7 @@ public sealed partial class RegularSnapshot
 public sealed class ZodedeDariduriTileController : IceCreamsOnBoard
 {
     private readonly ZodedeDariduriEventController rules;
+    /// <summary>The ice creams on the board.</summary>
     private readonly List<ZodedeDariduriTileData> tilesList = [];
     /// <summary>The number of moves that a fresh ice cream lasts.</summary>
     private readonly int maxMoves;

@@ -76,6 +76,7 @@ public sealed class ZoruzaDoduPlayerData : ClimbPlayerData
         Save(saveOnline: false);
     }
 
+    /// <summary>Reports the attempt that is over to analytics, and begins the next one.</summary>
     internal void RestartAttempt()
     {
         if (AttemptTstampStart != default) new RocketAttemptEvent(this).Send();

@@ -100,6 +100,7 @@ public sealed partial class RushHourController
         EndRound();
     }
 
+    /// <summary>Reports the player's score and rank to analytics.</summary>
     private void SendLCAnalytics(string step, int points, int rank, string context) =>
         new LeaderboardChangeEvent("RushHour", PlayerData.version, step, points, PlayerData.Score, rank, 0, "", context,
             (int)EventData!.Duration).Send();

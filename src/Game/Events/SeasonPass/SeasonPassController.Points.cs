@@ -70,6 +70,9 @@ public sealed partial class SeasonPassController
         PlayerData.Save();
     }
 
+    /// <summary>
+    /// Gives the player points of the season. The prizes of the tiers that are reached now are paid later.
+    /// </summary>
     public void GiveDirectCurrency(int amount, string location, string reason)
     {
         int tiersBefore = CompletedTiers;

@@ -224,6 +224,7 @@ public sealed class SeasonalCollectionEventController()
     }
 
     // ---- twice the sweets, for money
+    /// <summary>True if the player can buy twice the sweets, or has bought them and can still get some.</summary>
     public bool ShouldShowOffer => IsInProgress && !PlayerData.AvatarUnlocked
         && (PlayerData.DoubleRewards || EventData!.DoubleRewardsEnabled && HasMoreToGive);
     public bool CanBuy => ShouldShowOffer && !PlayerData.DoubleRewards;

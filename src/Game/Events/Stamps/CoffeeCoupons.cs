@@ -16,6 +16,7 @@ public sealed class CoffeeCoupons : ZimoEventConfig
     /// </summary>
     internal override bool CanBePlayed => boostersPool is { Count: > 0 } && PlayerRewards is { Count: > 0 };
 
+    /// <summary>Draws the booster that a card asks for.</summary>
     public Consumable GetNewCouponBoosterType() => boostersPool[App.Current.Random.Next(boostersPool.Count)];
 }
 

@@ -24,7 +24,9 @@ public sealed class DavurezizEzirPlayerData : ClimbPlayerData
     public float previousDepth;
     /// <summary>True if one battery is empty. The next lost level then sinks the submarine.</summary>
     public bool failedLevelOnce;
+    /// <summary>True if the player was told that a battery is empty.</summary>
     public bool oneLifeLeftTooltipShowed;
+    /// <summary>True during the special event for new players.</summary>
     public bool onboarding;
     /// <summary>The end of the event, in UTC.</summary>
     public DateTime EndTime;
@@ -32,6 +34,7 @@ public sealed class DavurezizEzirPlayerData : ClimbPlayerData
     // ---- for analytics: an attempt ends when the submarine sinks
     /// <summary>The start of the current attempt, in local time. Not set before the first attempt.</summary>
     public DateTime attempt_tstamp_start;
+    /// <summary>maxMilestoneReached is the greatest number of wheels that were spun in one climb.</summary>
     public int attempt_activation_level, attempt_gold_reward, attempt_extra_life_used, maxMilestoneReached;
     /// <summary>The coins that were spent, as negative numbers.</summary>
     public int total_gold_spend, attempt_gold_spend;

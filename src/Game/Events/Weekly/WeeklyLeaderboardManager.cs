@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>The state of the player's week. Completed means that the player has seen how the week ended.</summary>
+/// <summary>
+/// The state of the player's week: Inactive before the first one, and then Active. The game doesn't use Completed.
+/// </summary>
 public enum LeaderboardState { Inactive, Active, Completed }
 
 /// <summary>The settings that were valid when the week began.</summary>
@@ -66,6 +68,7 @@ public sealed partial class WeeklyLeaderboardManager : LeaderboardBase<Leaderboa
 
     // ---- the week
     public bool IsLeaderboardActive => LeaderboardState == LeaderboardState.Active;
+    /// <summary>True if the player has points in this week.</summary>
     public bool IsPlayerInLeaderboard => LeaderboardState != LeaderboardState.Inactive && WeeklyPlayerStats.Score > 0;
     public bool IsWeekOver => Util.DateUtcNow >= ResetDateTime;
 
@@ -74,6 +77,9 @@ public sealed partial class WeeklyLeaderboardManager : LeaderboardBase<Leaderboa
     public static int GetWeekOfMonth(DateTime day) =>
         (day.Day + (int)day.AddDays(1 - day.Day).DayOfWeek - 1) / 7 + 1;
 
+    /// <summary>
+    /// True if another week has begun, and the player has no points, so there is no result to show first.
+    /// </summary>
     public bool ShouldStartNewWeek =>
         WeeklyPlayerStats.Score == 0 && (Version < GetNewVersion(Util.Today) || IsWeekOver);
 

@@ -67,6 +67,7 @@ public sealed class AdventCalendar : ZimoEventConfig
     /// Returns the reward behind a door as it is configured, without anything that a season has added.
     /// </summary>
     public Reward GetDoorReward(int day) => Doors.ElementAtOrDefault(day - 1)?.reward ?? default;
+    /// <summary>True if there is a complete reward behind this door. Otherwise the door never opens.</summary>
     public bool IsUsable(int day) => AdventCalendarItem.IsPrize(GetDoorReward(day));
 
     /// <summary>Lists the mistakes in the configuration. The calendar runs in spite of them.</summary>

@@ -20,7 +20,8 @@ public sealed partial class AdventCalendarController
     }
 
     /// <summary>
-    /// Returns the smallest product that opens all missed doors. If none opens so many, returns the largest one.
+    /// Returns the smallest product that opens all missed doors. If none opens so many, returns the largest one. Null
+    /// if there is nothing to sell.
     /// </summary>
     public string? GetLastChanceProductId()
     {

@@ -69,10 +69,15 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
     }
 
     public int DoorCount => EventData?.DoorCount ?? 0;
-    /// <summary>The number of today's door. When there are no more doors, it stays at the last one.</summary>
+    /// <summary>
+    /// The number of today's door. When there are no more doors, it stays at the last one. 0 if there is no calendar.
+    /// </summary>
     public int CurrentDay => GetDay(DoorCount);
     /// <summary>The number of today in the whole run, which may have more days than doors.</summary>
     public int CalendarDay => GetDay(Math.Max(DoorCount, EventData?.ExpectedDayCount ?? 0));
+    /// <summary>
+    /// True if the last day of the calendar is over. The name means its period, not a window of the house.
+    /// </summary>
     public bool IsPastWindow => EventData is { } config && Util.DateUtcNow >= config.End;
     public int ReachableDoorCount => EventData?.ReachableDoorCount ?? 0;
 
@@ -143,6 +148,7 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
     }
 
     public int MissedDoorCost => EventData?.MissedDoorCost ?? 0;
+    /// <summary>True if the player has enough coins. False for a price of 0, because such doors aren't sold.</summary>
     public static bool CanAffordCoins(int cost) => cost > 0 && Player.Currencies.Get(Consumable.Coin) >= cost;
 
     public List<Reward>? BuyMissedDoor(int day) => Buy([day], "_buy_door");
@@ -152,6 +158,10 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
     /// </summary>
     public List<Reward>? BuyMissedDoors(IReadOnlyCollection<int> days) => Buy(days, "_buy_all_doors");
 
+    /// <summary>
+    /// Buys missed doors and returns their rewards. Returns null if the player has too few coins, or if one of the
+    /// doors can't be bought.
+    /// </summary>
     private List<Reward>? Buy(IReadOnlyCollection<int> days, string reason)
     {
         int cost = days.Count * MissedDoorCost;

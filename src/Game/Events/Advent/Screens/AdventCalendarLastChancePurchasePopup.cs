@@ -3,6 +3,7 @@ namespace Zimoweave;
 /// <summary>Offers all missed doors at once for money, when the calendar is nearly over.</summary>
 public sealed class AdventCalendarLastChancePurchasePopup : PopupBase
 {
+    /// <summary>Null if there is nothing left to sell. The button then only closes the popup.</summary>
     private string? productId;
     private int[] missedDays = [];
     private List<Reward> offeredRewards = [];

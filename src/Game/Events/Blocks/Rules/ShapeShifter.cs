@@ -6,6 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ShapeShifter(ZimodokuBoard board, Random random)
 {
+    /// <summary>The number of shapes that are dealt together.</summary>
     public const int Count = 3;
 
     /// <summary>
@@ -65,6 +66,7 @@ public sealed class ShapeShifter(ZimodokuBoard board, Random random)
         else CreateValidMoveShape((first + 2) % Count);
     }
 
+    /// <summary>True if at least one shape in the tray fits on the board.</summary>
     public bool CheckPossibleMoves() => shapes.Exists(board.CanBePlaced);
 
     private void CreateRandomShape(int table) =>

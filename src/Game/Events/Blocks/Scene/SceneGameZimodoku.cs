@@ -18,6 +18,7 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
     private readonly ZimodokuTutorial tutorial = new();
     private readonly InGameOptionsUi options = new() { BarWidth = Length.Fill };
     private readonly Node topBar;
+    /// <summary>The number of sweets that the hamster is still to eat.</summary>
     private int activeFlyingCandies;
     private float currentTime;
 

@@ -2,7 +2,10 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Tomorrow's chest sleeps, today's is hungry, an open one laughs, a missed one is sorry.</summary>
+/// <summary>
+/// The chest of a later day sleeps. A chest that can still be filled or opened is hungry, an open one laughs, and a
+/// missed one is sorry.
+/// </summary>
 public enum ChestMood { Asleep, Hungry, Open, Sorry }
 
 /// <summary>

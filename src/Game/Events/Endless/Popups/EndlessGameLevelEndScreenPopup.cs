@@ -28,6 +28,7 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
     /// count.
     /// </summary>
     private static bool IsBest => Game.endlessScore > PreviousBest && Endless.Score > PreviousBest;
+    /// <summary>The key of the title's text.</summary>
     private static string Title
     {
         get

@@ -10,6 +10,7 @@ public sealed class RadizIvadureTileController : EventOnBoard
     private const int TutorialRow = 4;
 
     private readonly RadizIvadureController rules;
+    /// <summary>The number of solved cells. A single move may solve several.</summary>
     private int totalMovesMade;
     private Routine? lighting;
 

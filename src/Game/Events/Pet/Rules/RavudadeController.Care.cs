@@ -77,7 +77,8 @@ public sealed partial class RavudadeController
     }
 
     /// <summary>
-    /// Cares for the pet, and pays the next prize if that was enough for it. Both are saved together.
+    /// Cares for the pet, and pays the next prize if that was enough for it. Both are saved together. Returns the
+    /// prize, or null if there was none.
     /// </summary>
     internal List<Reward>? CareFor(Care care)
     {

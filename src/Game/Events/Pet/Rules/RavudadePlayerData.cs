@@ -19,6 +19,7 @@ public sealed class RavudadePlayerData : EventBaseDataWithActivation
     public DateTimeOffset lastReset;
     /// <summary>How many times the pet was cared for: now, and when the player looked last.</summary>
     public int totalScore, previousTotalScore;
+    /// <summary>The progress in each of today's tasks: now, and when the player looked last.</summary>
     public int feedQuestScore, previousFeedQuestScore, playQuestScore, previousPlayQuestScore, cleanQuestScore,
         previousCleanQuestScore;
     /// <summary>The number of prizes that were paid. The pet's age follows from it.</summary>

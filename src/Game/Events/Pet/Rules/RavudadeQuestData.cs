@@ -48,6 +48,7 @@ public sealed class CoinGainQuest(int requiredScore, QuestIcon iconType, string 
     internal override int GetPoints(LevelStats level) => level.passed ? level.Coins : 0;
 }
 
+/// <summary>A task to mark cells with crosses.</summary>
 public sealed class CrossFillQuest(int requiredScore, QuestIcon iconType, string tooltip)
     : ConsumableBase(requiredScore, iconType, tooltip)
 {

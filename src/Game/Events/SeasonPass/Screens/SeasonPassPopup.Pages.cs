@@ -17,6 +17,7 @@ public sealed partial class SeasonPassPopup
         tabs[state] = (tab, page);
     }
 
+    /// <summary>Shows one of the pages, and reports to analytics when the story appears.</summary>
     public void SetPopupScreenState(SeasonPassPopupState state, bool isManual = false)
     {
         foreach (var (tabState, (tab, page)) in tabs)

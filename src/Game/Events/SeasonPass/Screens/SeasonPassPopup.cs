@@ -1,5 +1,6 @@
 namespace Zimoweave;
 
+/// <summary>The pages of the popup. SeasonPass is the one with the ladder of prizes.</summary>
 public enum SeasonPassPopupState { SeasonPass = 0, Story = 1 }
 
 /// <summary>

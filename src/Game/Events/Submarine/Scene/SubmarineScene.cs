@@ -8,6 +8,7 @@ public sealed class SubmarineScene : ClimbScene<SubmarinePoleObject, Submarine>
     private readonly FishSpawner upperFish = new(FishSpawner.Side.Left, "tropical-fish", "fish", "dolphin", "turtle");
     private readonly FishSpawner lowerFish = new(FishSpawner.Side.Right, "jellyfish", "squid", "blowfish", "octopus");
 
+    /// <param name="depth">The height of the submarine above the ground.</param>
     public SubmarineScene(ClimbColumn column, float depth, int goal = 0) : base(column, depth, goal,
         new SubmarineGround(), DistanceToSurface + SubmarineSurface.FullHeight, i => new SubmarinePoleObject(column, i))
     {

@@ -18,6 +18,7 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
     /// <summary>The space that the prize boxes take up above the board, and again below it.</summary>
     private const float BoxMargin = 110;
 
+    /// <summary>The number of pieces on the board when the popup was opened.</summary>
     private readonly int placedPiecesStart = Data.placedPieces.Count;
     private Node title = null!, controls = null!;
     private PuzzleBoard board = null!;
