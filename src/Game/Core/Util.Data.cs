@@ -7,7 +7,9 @@ namespace Zimoweave;
 /// <summary>Reads values from texts, writes values for the log, and does small calculations.</summary>
 public static partial class Util
 {
-    /// <summary>Returns the whole number in a text. Decimal places are cut off.</summary>
+    /// <summary>
+    /// Returns the whole number in a text, without decimal places. If the text isn't a number, returns the default.
+    /// </summary>
     public static int SafeParseStringToInt(string? text, int defaultValue = 0)
     {
         if (int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int whole)) return whole;
@@ -36,6 +38,9 @@ public static partial class Util
     public static T ToEnum<T>(string? text, T defaultValue) where T : struct, Enum =>
         text != null && Enum.IsDefined(typeof(T), text) ? Enum.Parse<T>(text) : defaultValue;
 
+    /// <summary>
+    /// Reads a JSON text. Returns false if it is damaged. The text "null" counts as valid, and gives null.
+    /// </summary>
     public static bool TryDeserialize<T>(string json, out T? result)
     {
         try

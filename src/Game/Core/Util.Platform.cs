@@ -9,6 +9,10 @@ public static partial class Util
     public const string UniqueIdHandle = "GUID";
 
     public static string GetAppVersion => "10.10.00";
+    /// <summary>
+    /// On every device, the game presents itself as the Android version: to servers, to analytics and to the conditions
+    /// of offers.
+    /// </summary>
     public static PlatformStore GetStore => PlatformStore.GooglePlay;
     public static bool IsAndroid => true;
     public static bool IsIOS => false;
@@ -42,7 +46,10 @@ public static partial class Util
     /// </summary>
     public static int ParseVersionString(string? version) => ParseVersion(version, omittedDigits: 0) ?? -1;
 
-    /// <summary>Returns the version without its last two digits, the patch: 1.2.34 becomes 12.</summary>
+    /// <summary>
+    /// Returns the version without its last two digits, which are the patch: 10.10.00 becomes 1010, and 1.2.34 becomes
+    /// 12. A version with fewer than three digits stays whole.
+    /// </summary>
     public static int ConvertAppVersionWithoutPatch(string? version) =>
         ParseVersion(version, omittedDigits: 2) ?? ParseVersionString(version);
 

@@ -149,7 +149,7 @@ public static partial class ConfigVariables
     public static bool CoinMultiplierEnabled { get => Get<bool>(); set => Set(value); }
     public static int CoinMultiplierUnlockLevel { get => Get<int>(); set => Set(value); }
 
-    // Board mechanics unlock levels
+    // The levels in which obstacles, bosses and layers first appear. Nothing in the game reads these numbers.
     public const int HedgeUnlockLevel = 73;
     public const int WormUnlockLevel = 22;
     public const int SlimeUnlockLevel = 58;
@@ -164,8 +164,11 @@ public static partial class ConfigVariables
 
     // Level-fail offer and rewind price test
     public static bool FailOfferContextABTestActive { get => Get<bool>(); set => Set(value); }
+    /// <summary>Nothing reads it: players who test other prices pay the usual first price.</summary>
     public const int ABTestCoinPriceExtraLife = 800;
+    /// <summary>How much the price for continuing a level rises each time, for players who test other prices.</summary>
     public const int ABTestCoinPriceIncrementExtraLives = 1000;
+    /// <summary>The highest price for continuing a level, for players who test other prices.</summary>
     public const int MaxCeilingPriceExtraLife = 5800;
     public static bool AdForExtraLifeKilled { get => Get<bool>(); set => Set(value); }
 

@@ -21,8 +21,10 @@ public sealed partial class TutorialSave
 
     private static bool AreTutorialsSkipped => DebugLogger.IsDebugActive && DebugLogger.SkipTutorials;
 
+    /// <summary>True if a tutorial comes before the level, or is played again.</summary>
     public bool HasTutorial =>
         currentTutorials is not { Count: 0 } && !AreTutorialsSkipped && Game.Mode.HasTutorials;
+    /// <summary>True if a tutorial runs over the level's board.</summary>
     public bool HasIngameTutorial => ingameCurrentTutorials is not { Count: 0 } && !AreTutorialsSkipped;
 
     /// <summary>Returns the tutorial before the level. If none is running, loads the first one that is due.</summary>
@@ -113,6 +115,7 @@ public sealed partial class TutorialSave
         SaveAndUpload();
     }
 
+    /// <summary>Ends the tutorial before the level, and removes it from the list of those that are due.</summary>
     public void TutorialFinished()
     {
         FinishFirst(currentTutorials, ref currentTutorial);

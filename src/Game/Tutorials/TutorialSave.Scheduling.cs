@@ -25,6 +25,7 @@ public sealed partial class TutorialSave
         var exclusiveTutorial =
             currentTutorials!.Find(tutorial => !TutorialRules.Instance.GetRule(tutorial.tutorialType).IsAboutObstacle);
         if (exclusiveTutorial != null) currentTutorials = [exclusiveTutorial];
+        // No tutorial comes first, so the board of an earlier one is forgotten.
         if (currentTutorials!.Count == 0) Game.TutorialModel = new LevelModel();
     }
 

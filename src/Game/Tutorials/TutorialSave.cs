@@ -35,6 +35,7 @@ public sealed partial class TutorialSave : SaveData<TutorialSave>
         RefreshAvailableTutorials();
     }
 
+    /// <summary>True if the player hasn't finished this tutorial. It need not be due yet.</summary>
     public bool IsTutorialAvailable(TutorialType type)
     {
         if (availableTutorialIds.Count == 0) RefreshAvailableTutorials();
@@ -69,6 +70,7 @@ public sealed partial class TutorialSave : SaveData<TutorialSave>
         return true;
     }
 
+    /// <summary>Returns the tutorials that this player's levels can have.</summary>
     public List<TutorialModel> GetConfig()
     {
         string path = TutorialSettings.GetPathForPlayer();

@@ -7,10 +7,12 @@ namespace Zimoweave;
 /// </summary>
 public enum TutorialPosition { MapProgress = 1, LevelStart = 2 }
 
-/// <summary>A tutorial that the game has, and the level to which it belongs.</summary>
+/// <summary>A tutorial that the game has, and the level to which it belongs, counted from 1.</summary>
 public sealed record TutorialModel(TutorialType tutorialType, TutorialPosition tutorialPosition, int level);
 
-/// <summary>The tutorials for one order of levels. A tutorial that isn't in the list is never played.</summary>
+/// <summary>
+/// The tutorials for one order of levels. A tutorial that isn't in the list is never due in a level of the campaign.
+/// </summary>
 public sealed record TutorialSettings(List<TutorialModel> allTutorials)
 {
     private const string OriginalLevels = "Tutorials/TutorialSettingsOriginalLevels";

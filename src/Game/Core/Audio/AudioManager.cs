@@ -25,6 +25,7 @@ public sealed partial class AudioManager : PersistentSingleton<AudioManager>
         Start(PrepareEffects());
     }
 
+    /// <summary>Returns a stored volume in decibels. 0 is the full volume, and the default.</summary>
     private static float ReadVolume(string key)
     {
         if (!Preferences.Current.Has(key)) Preferences.Current.Set(key, 0.0);

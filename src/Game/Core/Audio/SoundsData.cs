@@ -12,7 +12,10 @@ public sealed class SoundsData
     /// <summary>The files of all variants, by index. Empty if there is only one file.</summary>
     public string[] clips = [];
     public float volume = 1;
-    /// <summary>By how much the volume varies at random, so that repeated sounds don't seem mechanical.</summary>
+    /// <summary>
+    /// The range within which the volume varies at random, so that repeated sounds don't seem mechanical. With 0.1, a
+    /// sound is up to 5 percent softer or louder.
+    /// </summary>
     public float volumeVariance = 0.1f;
     public bool loop;
 

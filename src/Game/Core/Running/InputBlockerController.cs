@@ -67,6 +67,10 @@ public static class InputBlockerController
         LogActiveBlocker();
     }
 
+    /// <summary>
+    /// Blocks or frees the screen around the board. The board itself asks <see cref="IsInputBlocked"/> at each touch,
+    /// so here only a drag that is under way has to be ended.
+    /// </summary>
     private static void ActivateBlocker(bool block, BlockerType type)
     {
         if (type == BlockerType.Ui) ActivateUiBlocker(block);

@@ -59,6 +59,7 @@ public sealed class LanguageController : PersistentSingleton<LanguageController>
     public void ChangeLanguage(Language lang)
     {
         Language = lang;
+        // Chinese, Japanese and Korean share many characters, but draw them differently.
         App.Current.Assets.ScriptOrder = lang switch
         {
             Language.ChineseSimplified => ["SC", "TC", "JP", "KR"],

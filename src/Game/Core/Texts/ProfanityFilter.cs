@@ -33,6 +33,7 @@ public sealed class ProfanityFilter
         return new(text.Split(lineEnds, options), StringComparer.OrdinalIgnoreCase);
     }
 
+    /// <summary>True if a text contains a banned word. Before <see cref="Init"/>, nothing is banned.</summary>
     public bool ContainsProfanity(string? text)
     {
         if (string.IsNullOrWhiteSpace(text) || whiteList.Contains(text.Trim())) return false;

@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>
-/// One table of texts in one language: lines "key = text", where \n breaks a line and # begins a remark.
+/// One table of texts in one language: lines "key = text", where \n breaks a line. Lines that begin with # are remarks.
 /// </summary>
 public sealed class TextTable
 {

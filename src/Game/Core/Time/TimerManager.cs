@@ -16,8 +16,9 @@ public sealed class TimerManager : PersistentSingleton<TimerManager>
     public void Init() => timerCoroutine ??= Start(CountDown());
 
     /// <summary>
-    /// Starts a countdown, or sets a new end for the one that runs, and adds a text and an action to it. The action is
-    /// dropped when its owner ends: the one given here, or else the object whose method it is.
+    /// Starts a countdown, or sets a new end for the one that runs, and adds a text and an action to it. If the end is
+    /// past already, the action is called in the next frame. The action is dropped when its owner ends: the one given
+    /// here, or else the object whose method it is.
     /// </summary>
     public void AddTimer(
         TimerType type, DateTime time, Label? timerText = null, Action? callback = null, bool utc = false,

@@ -12,8 +12,12 @@ public sealed partial class EloSystemController
     private static int NextProgressionLevel => CurrentLevel + 1;
     private int SpikeCadence => OrDefault(Config?.SpikeCadence, DefaultSpikeCadence);
     private int SpikeServedLimit => OrDefault(Config?.SpikeServedLimit, DefaultSpikeServedLimit);
+    /// <summary>
+    /// True if spikes replace levels. If false, the test may still rate the player on the usual levels.
+    /// </summary>
     private bool IsSpikeServing =>
         IsSpikeTrackingActive && ConfigVariables.EloSpikeTestEnabled && Config is { SpikeStartLevel: > 0 };
+    /// <summary>True if a spike replaces the next level.</summary>
     private bool IsPendingSpikeServed => IsSpikeServing && PlayerData is { SpikeLevel: > 0, ServedLevel: > 0 } data
         && data.SpikeLevel == NextProgressionLevel;
 

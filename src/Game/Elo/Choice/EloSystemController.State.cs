@@ -14,7 +14,10 @@ public sealed partial class EloSystemController
     private static bool IsSpikeSwitchedOn =>
         ConfigVariables.EloSpikeTestTracking || ConfigVariables.EloSpikeTestEnabled;
 
-    /// <summary>True while the spike test runs: levels keep their order, and some are replaced.</summary>
+    /// <summary>
+    /// True while the spike test runs: levels keep their order, and rate the player. Whether spikes replace some of
+    /// them is decided by <see cref="IsSpikeServing"/>.
+    /// </summary>
     public bool IsSpikeTracking => IsSpikeSwitchedOn && Player.EventConfigData.EloSpikeTest != null;
     /// <summary>The configuration of the spike test or, if that isn't running, for choosing levels by skill.</summary>
     public EloSystem? Config =>
@@ -73,11 +76,16 @@ public sealed partial class EloSystemController
     public bool IsUnlocked => Config is { } config && CurrentLevel >= config.UnlockLevel;
     /// <summary>True if levels are chosen by skill. Always false if the level pool could not be loaded.</summary>
     public bool IsActive => Index != null && IsEloSystemActive && IsUnlocked;
+    /// <summary>True if the player takes part in the spike test.</summary>
     private bool IsSpikeTrackingActive => IsSpikeTracking && IsConfigUsable
         && PlayerData is { Version: > 0, Variant: EloSystemPlayerData.VariantSpike };
     /// <summary>True if level results change the player's rating.</summary>
     public bool IsGradingActive => IsActive || IsSpikeTrackingActive;
 
+    /// <summary>
+    /// True if the player has a starting rating: from the levels that they had passed, or from their answer about their
+    /// skill.
+    /// </summary>
     private bool HasAlreadyEnteredTheTest => IsExistingUserVariant ? PlayerData.HasBeenSeeded
         : PlayerData.StartingSkill != EloStartingSkill.Unanswered;
 

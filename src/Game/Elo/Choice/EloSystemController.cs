@@ -10,7 +10,8 @@ public sealed partial class EloSystemController : PersistentSingleton<EloSystemC
     public bool IsServingLevels =>
         SafeGet(() => IsActive, "could not resolve whether the elo system is serving levels.");
     /// <summary>
-    /// True if the player takes part as an existing player, who had passed many levels before joining.
+    /// True if the player belongs to the test with existing players, who had passed many levels before it. This may be
+    /// so before they join.
     /// </summary>
     public bool IsExistingUserEloTest =>
         SafeGet(() => IsExistingUserVariant, "could not resolve which elo test this player is in.");
@@ -23,6 +24,9 @@ public sealed partial class EloSystemController : PersistentSingleton<EloSystemC
     public bool ShouldChainNextLevel =>
         SafeGet(() => IsInChain, "could not resolve whether another level should follow.");
     public bool IsOnChainedLevel => SafeGet(() => IsInChain, "could not resolve whether this is a chained level.");
+    /// <summary>
+    /// True if the next level of the chain begins as soon as the game starts. After a lost level, the map comes first.
+    /// </summary>
     public bool ShouldResumeChainOnLaunch =>
         SafeGet(() => IsInChain && PlayerData.RepeatLevelType == EloLevelIngredients.NoRequirement,
             "could not resolve whether the level chain should resume.");

@@ -65,7 +65,9 @@ public sealed class EloSystemPlayerData : PlayerEventData
     public int SpikeLevel;
     /// <summary>The spike's <see cref="EloSpikeType"/>, and how far it is rated above the player.</summary>
     public int SpikeType, SpikeOffset;
-    /// <summary>The numbers of the levels that were spikes, the latest at the end.</summary>
+    /// <summary>
+    /// The numbers of the levels that were played as spikes, not of those that they replaced. The latest is at the end.
+    /// </summary>
     public List<int> SpikesServed = [];
 
     internal override bool IsTimed => false;
@@ -121,7 +123,7 @@ public sealed class EloSystemPlayerData : PlayerEventData
         ServedLevelIntroducedIngredient = introducedIngredient;
     }
 
-    /// <summary>After a loss, asks for a level of the same kind.</summary>
+    /// <summary>After a loss, asks for a level of the same kind. After a win, any kind may follow.</summary>
     public void SetRepeatRequirement(bool won)
     {
         RepeatLevelType = won ? EloLevelIngredients.NoRequirement : ServedLevelType;

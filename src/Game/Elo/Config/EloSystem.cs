@@ -2,7 +2,7 @@ namespace Zimoweave;
 
 /// <summary>
 /// The configuration for choosing levels by skill. Players and levels are rated on the same scale. For a value that is
-/// 0 or missing, a default applies or the feature is off. Values that name a level are compared with the number of
+/// 0 or missing, a default applies or the feature is off. Levels that unlock something are compared with the number of
 /// levels that the player has passed.
 /// </summary>
 public sealed partial class EloSystem

@@ -21,7 +21,7 @@ public sealed partial class EloTierParams
     /// <summary>The names of spike types, which follow one another in this order, again and again.</summary>
     public List<string>? SpikePattern;
 
-    // ---- what each obstacle adds to a level's rating, in percent
+    // ---- what each obstacle adds to a level's rating, in percent; below 0, it makes the level easier
     public double HedgeBossPercentPerThrow, IceBossPercentPerLayer, BubblePercentPerBubble;
     public double ShellPercent, BeePercent, SpiderBossPercent;
     public double TwoLivesPercent, OneLifePercent;

@@ -14,7 +14,8 @@ public sealed partial class EloLevelIndex
         int BannedGrid = AnyGrid)
     {
         /// <summary>
-        /// True if every ingredient and board size is allowed. Only then does the search go on beyond its window.
+        /// True if every ingredient is allowed and no board size is preferred. Only then does the search go on beyond
+        /// its window.
         /// </summary>
         public bool AllowsAll => PreferredGrid == AnyGrid && Filter.AllowRegular
             && (~Filter.AllowedIngredients & EloLevelIngredients.AllIngredientsMask) == 0;

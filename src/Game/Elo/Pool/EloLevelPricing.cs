@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The properties of a level from which a tier calculates its rating. Names that end in X100 hold hundredths.
+/// The properties of a level from which a tier calculates its rating. Names that end in X100 hold hundredths. The two
+/// values for slime are only stored: the base rating contains what slime adds.
 /// </summary>
 public readonly record struct EloLevelPricing(
     int BaseElo, int Lives, int Bubbles, int SlimeCells, int Shells, int HedgeThrows, int IceLayersX100,

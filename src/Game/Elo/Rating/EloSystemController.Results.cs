@@ -7,6 +7,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed partial class EloSystemController
 {
+    /// <summary>How a level counted, in the words of analytics. "entry" stands for a newcomer's level.</summary>
     private const string EntryGameMode = "entry", WarmupGameMode = "warmup", RegularGameMode = "regular",
         SpikeGameMode = "spike";
 

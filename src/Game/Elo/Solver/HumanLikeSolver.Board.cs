@@ -15,6 +15,7 @@ public static partial class HumanLikeSolver
         private readonly bool[] solution;
         private ulong[] known, filled;  // one bit mask for each line
         private int unknownCount, fillsLeft;
+        /// <summary>True while a value is tried out. Webs don't hinder that.</summary>
         private bool isProbing;
 
         private readonly Clue[] clues;

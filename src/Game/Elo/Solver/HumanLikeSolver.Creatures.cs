@@ -160,6 +160,7 @@ public static partial class HumanLikeSolver
         private void TickSpider()
         {
             if (websLeft == 0 && !IsWebActive) return;
+            // As in the game, the spider gives up when there is hardly anything left to cross.
             if (FindCells(cell => IsFree(cell) && !solution[cell]).Count <= 2)
             {
                 KillSpider();

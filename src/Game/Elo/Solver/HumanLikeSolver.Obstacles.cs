@@ -21,8 +21,12 @@ public static partial class HumanLikeSolver
             if (cell % width < width - 1) yield return cell + 1;
         }
 
+        /// <summary>True if the cell can't be solved before a cover, the slime or the bee has left it.</summary>
         private bool IsHardLocked(int cell) => coverLayers[cell] > 0 || hasSlime[cell] || cell == bee;
         private bool IsCellLocked(int cell) => IsHardLocked(cell) || hasSoap[cell];
+        /// <summary>
+        /// True if the player can see the line's clue. Each covered cell hides the clues of its row and its column.
+        /// </summary>
         private bool IsLineReadable(int line) => coveredCellsInLine[line] == 0;
         private List<int> FindCells(Func<int, bool> condition) =>
             [.. Enumerable.Range(0, solution.Length).Where(condition)];

@@ -40,6 +40,9 @@ public static partial class HumanLikeSolver
         new("groupsPerLine", 0.158492, 1, 4, false, (r, _, _) => r.ClueGroupsPerLine),
     ];
 
+    /// <summary>
+    /// Returns how hard the level is by this measure: from 0 to 1 within the usual range, and more beyond its hard end.
+    /// </summary>
     public static double Normalised(EloTerm term, Result result, int width, int height)
     {
         double value = Math.Max(0, (term.Measure(result, width, height) - term.Low) / (term.High - term.Low));

@@ -8,6 +8,9 @@ public static partial class HumanLikeSolver
     /// </summary>
     public sealed class Result
     {
+        /// <summary>
+        /// Solved is true if no cell is left and the level breaks no rules, see <see cref="Problems"/>.
+        /// </summary>
         public bool Solved, NeedsGuessing, ProbeBudgetExhausted;
         public int UnsolvedCells, ChainRestarts;
         /// <summary>
@@ -29,6 +32,7 @@ public static partial class HumanLikeSolver
         public bool SpiderKilled;
 
         public int AutoFills, AutoFilledCells, OpeningCells;
+        /// <summary>The average number of runs in a line. An empty line counts as one run.</summary>
         public double ClueGroupsPerLine;
         /// <summary>The number of deductions in each chain, the opening first.</summary>
         public List<int> ChainLengths = [];

@@ -12,7 +12,9 @@ public static partial class HumanLikeSolver
     public const int ProbeBudget = 4000;
     /// <summary>Deductions count as early until this share of the cells is known.</summary>
     public const double MopUpThreshold = 0.75;
-    /// <summary>The number of cells that a bubble solves when it pops.</summary>
+    /// <summary>
+    /// The number of other cells that a bubble solves when it pops. In the game, there are 3 of them.
+    /// </summary>
     public const int BubblePayload = 2;
     /// <summary>The number of moves for which a spider's web stays. Meanwhile no cell can be filled.</summary>
     public const int WebMovesToClear = 3;

@@ -10,6 +10,7 @@ public sealed class NewUserCohortController
 
     public NewUserCohortConfig? NewUserCohortConfig => Player.EventConfigData.NewUserCohortConfig;
 
+    /// <summary>True if the player belongs to the cohort. The debug menu can override the server's answer.</summary>
     public bool IsNewUserCohort => DebugSave.Current?.NewUserCohortOverride ?? IsOnServer;
 
     /// <summary>

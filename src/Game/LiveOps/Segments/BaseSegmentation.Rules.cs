@@ -32,7 +32,10 @@ public partial class BaseSegmentation
     public virtual int GetCurrentSegment() =>
         Math.Max(0, Segments?.FindIndex(segment => segment?.SegmentationConditions?.PassedConditions() == true) ?? 0);
 
-    /// <summary>Returns the player's segment for one offer. An offer may have a lowest segment.</summary>
+    /// <summary>
+    /// Returns the player's segment for one offer, which is at least the offer's starting segment. With "Elevated"
+    /// variants, offers have no starting segment.
+    /// </summary>
     public virtual int GetCurrentSegment(BaseSegmentationOffer offer)
     {
         int segment = GetCurrentSegment();

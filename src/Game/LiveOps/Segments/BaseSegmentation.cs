@@ -13,7 +13,7 @@ public sealed class BaseSegment
 /// <summary>
 /// Divides players into segments: each player belongs to the first one whose conditions they meet. A kill switch that
 /// is not 0 turns off the whole segmentation, or its use for one offer. A starting segment is the lowest that an offer
-/// uses.
+/// uses, except in the test with "Elevated" variants.
 /// </summary>
 public partial class BaseSegmentation
 {

@@ -81,8 +81,10 @@ public sealed partial class EventsManager
     /// </summary>
     /// <param name="fallback">The result for players to whom no segmentation applies.</param>
     public static int GetCurrentPlayerSegment(int fallback) => ResolvePlayerSegment(null, fallback);
+    /// <summary>Returns the player's segment for one offer, as texts and analytics count it.</summary>
     public static int GetCurrentOfferSegment(BaseSegmentationOffer offer, int fallback) =>
         ResolvePlayerSegment(offer, fallback);
+    /// <summary>Returns the player's segment for one offer, as if there were no RFM segments.</summary>
     public static int GetCurrentOfferSegmentWithoutRfm(BaseSegmentationOffer offer, int fallback) =>
         ResolvePlayerSegment(offer, fallback, ignoreRfm: true);
 

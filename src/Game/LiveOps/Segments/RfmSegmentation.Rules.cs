@@ -13,6 +13,7 @@ public sealed partial class RfmSegmentation
     /// <summary>The segmentation for offers that have no RFM variants.</summary>
     public static BaseSegmentation? Fallback => EventsManager.NewPlayersSegmentation;
 
+    /// <summary>True if there are variants of this offer for the RFM segments.</summary>
     private static bool HasRfmRow(BaseSegmentationOffer offer) => offer switch
     {
         BaseSegmentationOffer.DailyOffer => Store.DailyOfferRfmSegmentation is { Count: > 0 },
@@ -23,8 +24,10 @@ public sealed partial class RfmSegmentation
         _ => false,
     };
 
+    /// <summary>True if the RFM segments choose the variant of this offer, now or from its next version on.</summary>
     public bool IsUnlocked(BaseSegmentationOffer offer) =>
         IsEnabled && GetOfferKillSwitch(offer) == 0 && HasRfmRow(offer);
+    /// <summary>True if the RFM segments choose the variant of this offer now.</summary>
     public bool UsesRfmFor(BaseSegmentationOffer offer) => IsUnlocked(offer) && !deferredOffers.Contains(offer);
     public void DeferUntilNextVersion(BaseSegmentationOffer offer) => deferredOffers.Add(offer);
 

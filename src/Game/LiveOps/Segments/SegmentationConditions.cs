@@ -23,6 +23,7 @@ public partial class SegmentationConditions
     public int? CurrentEnergyMinimum, CurrentEnergyMaximum, CurrentCoinMinimum, CurrentCoinMaximum;
     public int? EnergyExchangedTodayMinimum, EnergyExchangedTodayMaximum;
     public int? SegmentationLevelMinimum, SegmentationLevelMaximum;
+    /// <summary>IsFirstInstall is met from the first start of the game until its title screen has gone.</summary>
     public bool? IsFirstInstall, IsNewUserCohort;
     public List<ClusterRange>? InClusters;
     /// <summary>
@@ -36,7 +37,7 @@ public partial class SegmentationConditions
     public List<SegmentationConditions>? AnyOf;
 }
 
-/// <summary>The player's largest purchase within the last days, in US dollars.</summary>
+/// <summary>A limit for the player's largest purchase within the last days, in US dollars.</summary>
 public sealed class HighestTransactionInDays(int days, double spent)
 {
     public int Days = days;

@@ -9,7 +9,9 @@ public sealed class SegmentationMonetizationSave : SaveData<SegmentationMonetiza
     public const int NoTestGroup = -1;
 
     public string? SegmentLabel;
-    /// <summary>The player's group in tests that the server divides by purchases: 0 or 1.</summary>
+    /// <summary>
+    /// The player's group in tests that the server divides by purchases: 0 or 1; −1 if it isn't known yet.
+    /// </summary>
     public int TestGroup = NoTestGroup;
     public string? UpdatedAt;
     /// <summary>

@@ -50,6 +50,10 @@ public sealed class SegmentationSave : SaveData<SegmentationSave>
             CompletionDict[today] = CompletionDict.GetValueOrDefault(today) + 1;
         }
 
+        /// <summary>
+        /// Returns the number of levels won on the stored days. Days without a win aren't stored, so these may go back
+        /// more than a week.
+        /// </summary>
         public int GetPassedLevelsLast7Days() => CompletionDict.Values.Sum();
     }
 

@@ -8,6 +8,7 @@ namespace Zimoweave;
 public sealed class ZimoDynamoDBDocument
 {
     public string? Value;
+    /// <summary>Sent by the server, but not used.</summary>
     public int Type;
 
     public override string? ToString() => Value;

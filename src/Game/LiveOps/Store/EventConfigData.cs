@@ -22,9 +22,17 @@ public sealed partial class EventConfigData : SaveData<EventConfigData>
 
     // ---- lists of offers: the player gets the first one whose conditions they meet
     public List<SegmentedDailyOffer>? SegmentedDailyOffers;
+    /// <summary>
+    /// The welcome packs by the name of their list. <see cref="ConfigVariables.WelcomePackCurrentConfig"/> and its
+    /// "Elevated" variant name the list that applies.
+    /// </summary>
     public Dictionary<string, List<SegmentedWelcomePack>>? SegmentedWelcomePacks, SegmentedWelcomePacksElevated;
     public List<SegmentedContextualRewindOffer>? SegmentedContextualRewindOffers,
         SegmentedContextualRewindOffersElevated;
+    /// <summary>
+    /// The offers by name. <see cref="ConfigVariables.ReconversionOfferCurrentConfig"/> and its "Elevated" variant name
+    /// the one that applies.
+    /// </summary>
     public Dictionary<string, ReconversionOffer>? ReconversionOfferConfigs;
     public FailOfferContext? FailOfferContext, FailOfferContextElevated;
 

@@ -31,6 +31,7 @@ public sealed class SegmentedWelcomePack : OfferItem
 /// <summary>Sells coins to a player who wants to continue a lost level.</summary>
 public sealed class SegmentedContextualRewindOffer
 {
+    /// <summary>Nothing reads it.</summary>
     public string ProductIDSuffix = "";
     /// <summary>The amounts for the first, second and third time in a level, and for all later times.</summary>
     public List<int> CoinAmounts = [];

@@ -8,6 +8,7 @@ public sealed partial class ABTestController
 
     private bool recheckRunning;
 
+    /// <summary>True if the player can join this test now, or is in it and still meets its conditions.</summary>
     private bool ShouldActivateABTest(ABTestConfig test)
     {
         if (!test.IsInState(ABTestData.State.Active) || IsWaitingForSegmentationMonetizationRow(test)) return false;
@@ -41,7 +42,9 @@ public sealed partial class ABTestController
             test.CustomConditions?.ExclusionGroup?.Trim(), group.Trim(), StringComparison.OrdinalIgnoreCase);
     }
 
-    /// <summary>Returns the player's group in a test. Once assigned, it never changes.</summary>
+    /// <summary>
+    /// Returns the player's group in a test. Once assigned, it stays the same until the test is finished.
+    /// </summary>
     private static int SetGroup(ABTestConfig test)
     {
         int suggested = test.SuggestedGroup;  // read first, because it throws if the test is damaged

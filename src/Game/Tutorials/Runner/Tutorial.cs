@@ -37,6 +37,7 @@ public sealed partial class Tutorial : Owner
     /// <summary>True if the player has finished the tutorial before, and wants to see it again.</summary>
     public bool IsReplay { get; internal set; }
     public TileManager Board { get; private set; } = null!;
+    /// <summary>True if at most one step is still to come. Nothing reads it.</summary>
     public bool lastStep => tutorialSteps.Count <= 1;
     public bool Override => overide != null;
     public int GetCurrentStep() => stepCounter;

@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>What ends a step.</summary>
+/// <summary>
+/// What ends a step. StepHold waits for something on the board, see <see cref="Tutorial.AdvanceHeldStep"/>.
+/// </summary>
 public enum TutorialStepType { TileSolved, UiButtonClick, ZiMoMessage, BoosterUsed, BoardSolved, StepHold }
 
 public enum TutorialStepDirection { None, Row, Column }
@@ -38,6 +40,9 @@ public sealed partial class TutorialStep
     public string ziMoMessage = "";
     /// <summary>What Zimo says to players with a mouse, if that is something else.</summary>
     public string ziMoMessageForMouse = "";
+    /// <summary>
+    /// How far Zimo moves from the usual place above or below the board. Beside the board, Zimo doesn't move.
+    /// </summary>
     public Vector2 ziMoMessageOffset;
     /// <summary>What Zimo says after the player has pressed a locked cell, if that is something else.</summary>
     public string ziMoAnswer = "";
@@ -45,8 +50,13 @@ public sealed partial class TutorialStep
     // ---- what becomes visible and can be tapped; lists of clue strips hold their numbers
     public bool SHOW_ALL_TILES;
     public List<Vector2Int> tilesToShow = [];
+    /// <summary>
+    /// Which clue strips appear: all, or those of the step's cells in rows or columns. Otherwise the list below names
+    /// them.
+    /// </summary>
     public bool SHOW_ALL_PAIR_HOLDERS, showRowNumbers, showColumnNumbers;
     public List<int> showCustomPairHolders = [];
+    /// <summary>Which clue strips answer taps: those in the list below, or all.</summary>
     public bool ISOLATE_PAIR_HOLDER_BUTTONS, activateAllPairHolders;
     public List<int> isolateCustomPairHolderButtons = [];
 
@@ -65,6 +75,7 @@ public sealed partial class TutorialStep
     /// <summary>The things between which the hand moves. Without them, it points at the button or at cells.</summary>
     public TutorialSceneObjectId handStart, handEnd;
 
+    /// <summary>True if a step of the type ZiMoMessage lights something up. Other steps have no light.</summary>
     public bool SHOW_SPOTLIGHT;
     /// <summary>The thing in the light. Without it, the button or the step's cells are lit.</summary>
     public TutorialSceneObjectId spotlightObject;
