@@ -86,7 +86,7 @@ public class RenderingTests : EngineTest
         window.Add(new Figure { Width = 0, Height = 0, Anchor = Place.Bottom });
         Add(window);
         Host.Paint();
-        Assert.Equal(255, Host.Pixels[(450 * 970 + 225) * 4 + 2]);
+        Assert.Equal(255, Host.ColourAt(225, 970).Red);
     }
 
     [Theory]
@@ -152,9 +152,12 @@ public class RenderingTests : EngineTest
                 purse.OverlayOrder = 1;
                 purse.Translation = new Vector2(-300, 500);
             }
-            if (i == 6) coin.MoveTo(card);
-            if (i == 6) coin.Translation += new Vector2(500, 0);
             if (i == 5) sign.Remove();
+            if (i == 6)
+            {
+                coin.MoveTo(card);
+                coin.Translation += new Vector2(500, 0);
+            }
             if (i == 7) counter.Text = "1,240";
             Host.Step();
             Host.Paint();
@@ -194,11 +197,12 @@ public class RenderingTests : EngineTest
         Host.PaintUntilDone();
         App.Cover = null;
         Show(.5f);
-        Assert.InRange(Host.Pixels[(975 / 2 * 450 + 225) * 4 + 1], 120, 135);
+        Assert.InRange(Host.ColourAt(225, 487).Green, 120, 135);
     }
 
     private const float StreetHeight = 2340;
 
+    /// <summary>Fills the screen, and notes the number of its house whenever it is painted.</summary>
     private sealed class Street(List<int> painted, int house) : Node
     {
         protected override object? PaintKey => house;
@@ -241,10 +245,11 @@ public class RenderingTests : EngineTest
         }
     }
 
-    private sealed class Wall(float seen) : Node
+    /// <summary>A red square of which only so much is painted, from the left.</summary>
+    private sealed class Wall(float paintedWidth) : Node
     {
         protected override object? PaintKey => "";
-        protected override SkiaSharp.SKRect PaintArea => new(0, 0, seen, 300);
+        protected override SkiaSharp.SKRect PaintArea => new(0, 0, paintedWidth, 300);
         protected override void Paint(Pen pen) => pen.Box(new(0, 0, 300, 300), 0, SkiaSharp.SKColors.Red);
     }
 
@@ -257,7 +262,7 @@ public class RenderingTests : EngineTest
         Add(new Wall(300) { Size = 300, Anchor = Place.TopLeft });
         Host.PaintUntilDone();
         Assert.InRange(bytesOfPart, 1, 20_000);
-        Assert.InRange(Host.Pixels[(60 * 450 + 110) * 4 + 2], 240, 255);
+        Assert.InRange(Host.ColourAt(110, 60).Red, 240, 255);
     }
 
     /// <summary>
@@ -287,11 +292,15 @@ public class RenderingTests : EngineTest
                 Assert.InRange(Host.Pixels[i + colour] - Host.Pixels[i - 80 + colour], -2, 2);
     }
 
+    /// <summary>Notes the scale at which it was painted last.</summary>
     private sealed class Poster : Node
     {
-        public float PaintedFor;
-        protected override void Paint(Pen pen) => pen.Box(new(0, 0, 100, 100), 0, (PaintedFor = pen.Scale) > 0
-            ? SkiaSharp.SKColors.Red : default);
+        public float PaintedScale;
+        protected override void Paint(Pen pen)
+        {
+            PaintedScale = pen.Scale;
+            pen.Box(new(0, 0, 100, 100), 0, SkiaSharp.SKColors.Red);
+        }
     }
 
     [Fact]
@@ -300,16 +309,16 @@ public class RenderingTests : EngineTest
         var poster = new Poster { Size = 100 };
         var stand = Add(new Node { Size = 100, Scale = 2, PaintsAtScale = true, Children = [poster] });
         Host.Paint();
-        Assert.Equal(App.PixelScale, poster.PaintedFor);
+        Assert.Equal(App.PixelScale, poster.PaintedScale);
         Host.Run(2);
         Host.PaintUntilDone();
-        Assert.Equal(2 * App.PixelScale, poster.PaintedFor);
+        Assert.Equal(2 * App.PixelScale, poster.PaintedScale);
         Assert.False(App.NeedsRedraw);
         stand.Scale = 1;
         stand.PaintsAtScale = false;
         Host.Run(2);
         Host.PaintUntilDone();
-        Assert.Equal(App.PixelScale, poster.PaintedFor);
+        Assert.Equal(App.PixelScale, poster.PaintedScale);
     }
 
     [Fact]
@@ -325,7 +334,7 @@ public class RenderingTests : EngineTest
             Host.Paint();
             Assert.False(App.IsIdle);
         }
-        Assert.Equal(2 * App.PixelScale, poster.PaintedFor);
+        Assert.Equal(2 * App.PixelScale, poster.PaintedScale);
     }
 
     [Fact]
@@ -335,7 +344,7 @@ public class RenderingTests : EngineTest
         var stand = new Node { Size = 100, Scale = 2, PaintsAtScale = true, Children = [poster] };
         Add(new Node { Size = 100, AppearsWhenPainted = true, Children = [stand] });
         Host.Paint();
-        Assert.Equal(2 * App.PixelScale, poster.PaintedFor);
+        Assert.Equal(2 * App.PixelScale, poster.PaintedScale);
     }
 
     [Fact]
@@ -354,9 +363,9 @@ public class RenderingTests : EngineTest
             host.Paint();
         }
         Assert.False(card.IsPreparing);
-        Assert.Equal(host.App.PixelScale / 2, poster.PaintedFor);
+        Assert.Equal(host.App.PixelScale / 2, poster.PaintedScale);
         host.PaintUntilDone();
-        Assert.Equal(host.App.PixelScale, poster.PaintedFor);
+        Assert.Equal(host.App.PixelScale, poster.PaintedScale);
     }
 
     [Fact]
@@ -383,7 +392,7 @@ public class RenderingTests : EngineTest
         });
         Host.Paint();
         // painted on another thread before the poster is seen
-        Assert.True(SpinWait.SpinUntil(() => poster.PaintedFor == App.PixelScale, 5000));
+        Assert.True(SpinWait.SpinUntil(() => poster.PaintedScale == App.PixelScale, 5000));
     }
 
     [Fact]
@@ -429,34 +438,33 @@ public class RenderingTests : EngineTest
         return Host.Pixels.ToArray().Zip(shownPixels, (pixel, other) => Math.Abs(pixel - other)).Average();
     }
 
-    private sealed class Scenery(bool anywhere) : Node
+    private sealed class Scenery(bool isThreadSafe) : Node
     {
         protected override bool CanAppearLate => true;
-        protected override bool IsPaintThreadSafe => anywhere;
+        protected override bool IsPaintThreadSafe => isThreadSafe;
         protected override void Paint(Pen pen) => pen.Icon("heart-suit", new SkiaSharp.SKRect(0, 0, 300, 300));
     }
 
     [Theory, InlineData(false), InlineData(true)]
-    public void A_node_that_may_appear_late_does_appear(bool paintedAnywhere)
+    public void A_node_that_may_appear_late_does_appear(bool isThreadSafe)
     {
-        Add(new Scenery(paintedAnywhere) { Size = 300 });
+        Add(new Scenery(isThreadSafe) { Size = 300 });
         Host.PaintUntilDone();
-        Assert.InRange(Host.Pixels[(975 / 2 * 450 + 225) * 4 + 2], 240, 255);
+        Assert.InRange(Host.ColourAt(225, 487).Red, 240, 255);
         Assert.False(App.NeedsRedraw);
     }
 
     [Fact]
     public void A_node_that_may_appear_late_is_drawn_at_once_after_a_resize()
     {
-        int inOldNode = (487 * 450 + 225) * 4 + 2, inNewNode = (63 * 450 + 63) * 4 + 2;
-        var old = Add(new Scenery(true) { Size = 300 });
+        var oldNode = Add(new Scenery(true) { Size = 300 });
         Host.PaintUntilDone();
         App.Resize(450, 975);
-        old.Width = 310;
+        oldNode.Width = 310;
         App.Root.Add(new Scenery(false) { Size = 300, Anchor = Place.TopLeft });
         App.RunFrame(1 / 60f, Host.Paint);
-        Assert.InRange(Host.Pixels[inOldNode], 240, 255);
-        Assert.InRange(Host.Pixels[inNewNode], 240, 255);
+        Assert.InRange(Host.ColourAt(225, 487).Red, 240, 255);  // in the old node
+        Assert.InRange(Host.ColourAt(63, 63).Red, 240, 255);    // in the new node
     }
 
     /// <summary>Hills whose painting lasts until the gate opens, and a sky that is drawn at once.</summary>
@@ -489,11 +497,10 @@ public class RenderingTests : EngineTest
             Host.Step();
             Host.Paint();
         }
-        int sky = (487 * 450 + 225) * 4;
-        Assert.Equal(waitsForAll ? 0 : 255, Host.Pixels[sky]);
+        Assert.Equal(waitsForAll ? 0 : 255, Host.ColourAt(225, 487).Blue);  // the sky
         gate.Set();
         Host.PaintUntilDone();
-        Assert.Equal(255, Host.Pixels[sky]);
+        Assert.Equal(255, Host.ColourAt(225, 487).Blue);
     }
 
     private sealed class Lamp : Node
@@ -514,14 +521,15 @@ public class RenderingTests : EngineTest
     {
         var lamp = Add(new Lamp { Size = 300 });
         Host.PaintUntilDone();
-        int middle = (975 / 2 * 450 + 225) * 4;
         lamp.Shine(SkiaSharp.SKColors.Lime);
         lamp.Shine(SkiaSharp.SKColors.Blue);
         Host.Step();
         Host.Paint();
-        Assert.True(Host.Pixels[middle] == 255 || Host.Pixels[middle + 2] == 255);
+        var colour = Host.ColourAt(225, 487);
+        Assert.True(colour.Blue == 255 || colour.Red == 255);
         Host.PaintUntilDone();
-        Assert.Equal((255, 0), (Host.Pixels[middle], Host.Pixels[middle + 2]));
+        colour = Host.ColourAt(225, 487);
+        Assert.Equal((255, 0), (colour.Blue, colour.Red));
         Assert.False(App.NeedsRedraw);
     }
 
@@ -548,10 +556,10 @@ public class RenderingTests : EngineTest
             Host.Step();
             Host.Paint();
             // green or white, never the bare ground
-            Assert.Equal(255, Host.Pixels[(20 * 450 + width * 450 / 1080 - 4) * 4 + 1]);
+            Assert.Equal(255, Host.ColourAt(width * 450 / 1080 - 4, 20).Green);
         }
         Host.PaintUntilDone();
-        int Red(float x) => Host.Pixels[(20 * 450 + (int)(x * 450 / 1080)) * 4 + 2];
+        int Red(float x) => Host.ColourAt((int)(x * 450 / 1080), 20).Red;
         Assert.Equal((255, 0, 0), (Red(860), Red(876), Red(895)));
         Assert.False(App.NeedsRedraw);
     }
@@ -570,7 +578,7 @@ public class RenderingTests : EngineTest
         host.App.Root.Add(new Box { Size = 300, Fill = SkiaSharp.SKColors.Red, Children = icons });
         host.Step();
         host.Paint();
-        Assert.Equal(255, host.Pixels[(975 / 2 * 450 + 180) * 4 + 2]);
+        Assert.Equal(255, host.ColourAt(180, 487).Red);
         Assert.All(badNames, name => Assert.Contains(Log.RecentLines, line => line.EndsWith($"no icon {name}")));
     }
 
@@ -580,8 +588,8 @@ public class RenderingTests : EngineTest
         Add(new Broken { Size = 100 });
         var good = Add(new Box { Size = 300, Fill = SkiaSharp.SKColors.Red });
         Host.Paint();
-        int middle = (975 / 2 * 450 + 225) * 4;
-        Assert.Equal((0, 255), (Host.Pixels[middle], Host.Pixels[middle + 2]));
+        var colour = Host.ColourAt(225, 487);
+        Assert.Equal((0, 255), (colour.Blue, colour.Red));
         Assert.Contains(Log.RecentLines, line => line.Contains("no ink"));
         Assert.True(good.IsVisible);
     }

@@ -93,6 +93,13 @@ public sealed class HeadlessHost : IDisposable
         get { unsafe { return new((void*)pixels, width * height * 4); } }
     }
 
+    /// <summary>Returns the colour of a pixel that was painted last. The upper left one is (0, 0).</summary>
+    public SKColor ColourAt(int x, int y)
+    {
+        int index = (y * width + x) * 4;
+        return new(red: Pixels[index + 2], green: Pixels[index + 1], blue: Pixels[index]);
+    }
+
     /// <summary>
     /// Returns the largest difference, from 0 to 255, between the picture that was painted piece by piece and the same
     /// picture painted as a whole.

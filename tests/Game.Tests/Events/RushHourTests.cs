@@ -201,7 +201,7 @@ public sealed class RushHourTests : EventTest
         Assert.All(Enumerable.Range(-40, 80), y =>
         {
             var edge = tile.ToScreen(tile.ActualSize / 2 + new Vector2(56, y)) * 450 / App.Root.ActualSize.X;
-            Assert.Equal(255, Host.Pixels[((int)edge.Y * 450 + (int)edge.X) * 4]);
+            Assert.Equal(255, Host.ColourAt((int)edge.X, (int)edge.Y).Blue);
         });
     }
 

@@ -148,7 +148,7 @@ public class SharedPartsTests : GameTest
         host.PaintUntilDone();
         for (int y = 1; y < 900; y++) Assert.InRange(Light(y) - Light(y - 1), -2, 2);
 
-        int Light(int y) => host.Pixels[(y * 1600 + 800) * 4];
+        int Light(int y) => host.ColourAt(800, y).Blue;
     }
 
     [Fact]

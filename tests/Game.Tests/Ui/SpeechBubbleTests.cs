@@ -94,7 +94,7 @@ public class SpeechBubbleTests : GameTest
         Host.Run(.5f);
         Host.PaintUntilDone();
         var edge = new Vector2(bubble.Bounds.Left + 20, bubble.Center.Y) * 450 / App.Root.ActualSize.X;
-        Assert.Equal(255, Host.Pixels[((int)edge.Y * 450 + (int)edge.X) * 4]);
+        Assert.Equal(255, Host.ColourAt((int)edge.X, (int)edge.Y).Blue);
     }
 
     [Fact]
