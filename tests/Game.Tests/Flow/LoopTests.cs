@@ -110,7 +110,7 @@ public class LoopTests : GameTest
         ZimoweaveGame.Start(App);
         Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.ContinueLevel)));
         Host.Run(1);
-        SeasonPassTests.BeginWithTrialCosmetics();  // the season has a tutorial, which has to wait
+        SeasonPassTest.BeginWithTrialCosmetics();  // the season has a tutorial, which has to wait
         if (supportLevel > 0) Player.SetLevelAndChapter(supportLevel, false);
         Host.Tap(App.Root.Find<Button>(choice)!);
         bool isContinued = choice == "continue" && supportLevel == 0;

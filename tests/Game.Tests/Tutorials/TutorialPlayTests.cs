@@ -23,7 +23,7 @@ public class TutorialPlayTests : TutorialTest
         Player.Levels.currentLevel = level - 1;
         Player.Levels.Save();
         if (Enum.TryParse<EventName>($"{tutorial}", out var eventName)) EventTest.BeginForYears(eventName);
-        if (tutorial == TutorialType.TrialCosmetics) SeasonPassTests.BeginWithTrialCosmetics();
+        if (tutorial == TutorialType.TrialCosmetics) SeasonPassTest.BeginWithTrialCosmetics();
         Game.StartLevel(level - 1);
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
         Assert.True(Host.RunUntil(() => Tutorials.Showing?.stepCounter == 1));
