@@ -32,7 +32,10 @@ public sealed partial class AdsController
         Listen(AppFocusManager.Instance.onAppQuit, () => Interstitials.RegisterBackgrounded());
     }
 
-    /// <summary>Counts a passed or a failed level. Returns true if an interstitial is due.</summary>
+    /// <summary>
+    /// Counts a passed or a failed level. Returns true if enough of them have gone by for the next interstitial. Other
+    /// limits may still forbid it.
+    /// </summary>
     public bool RegisterPassedLevel() => IsInitialized && Interstitials.RegisterPassedLevel();
     public bool RegisterFailedLevel() => IsInitialized && Interstitials.RegisterFailedLevel();
 

@@ -6,6 +6,7 @@ namespace Zimoweave;
 public sealed class AdsSave : SaveData<AdsSave>
 {
     public int lifetimeAdsWatched, dailyAdsWatched;
+    /// <summary>The last day on which the player got new hints. It has nothing to do with ads.</summary>
     public DateTime lastDatePlayed;
     [JsonConverter(typeof(PastTimeConverter))]
     public DateTime dailyAdsWatchedDate, lastTimeFreeLifeShown, lastTimeFreeTimeShown;

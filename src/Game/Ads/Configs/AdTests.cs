@@ -11,6 +11,7 @@ internal sealed class AdTestValues
     public static AdTestValues Current => App.Get<AdTestValues>();
 }
 
+/// <summary>Changes how often interstitials appear. "Iaa" stands for in-app advertising.</summary>
 public static class InterstitialIaaPacingTest
 {
     public static InterstitialTestConfig? IaaInterstitials
@@ -32,6 +33,7 @@ public static class CoinMultiplierEcpmTest
     public static CoinMultiplierTestConfig? GetConfig() => CoinMultiplierEcpm;
 }
 
+/// <summary>Changes the limits of the ad that gives another life in a lost level.</summary>
 public static class FreeRewindTest
 {
     public static AdPlacementConfig? FreeLifeAdOverride

@@ -8,8 +8,12 @@ public sealed class AdInterstitial : SaveData<AdInterstitial>
     public string currentSessionId = "";
     /// <summary>The passed and the failed levels since the last interstitial after such a level.</summary>
     public int levelsPassedSinceAd, levelsFailedSinceAd;
+    /// <summary>
+    /// Whether the offer to remove ads has ever opened by itself, and whether an interstitial was ever announced.
+    /// </summary>
     public bool removeAdsPopupShown, adBreakStarted;
     public DateTime lastBackgroundedAt;
+    /// <summary>How many seconds after lastBackgroundedAt the player can still return to the same session.</summary>
     public int backgroundedGraceSeconds;
     public DateTime lastRewardedAdClosedAt;
 
@@ -102,7 +106,10 @@ public sealed class AdInterstitial : SaveData<AdInterstitial>
         Save();
     }
 
-    /// <summary>Counts a passed or a failed level. Returns true if an interstitial is due.</summary>
+    /// <summary>
+    /// Counts a passed or a failed level. Returns true if enough of them have gone by for the next interstitial. Other
+    /// limits may still forbid it.
+    /// </summary>
     public bool RegisterPassedLevel() => CountLevel(ref levelsPassedSinceAd, slot => slot.LevelPassLimit);
     public bool RegisterFailedLevel() => CountLevel(ref levelsFailedSinceAd, slot => slot.LevelFailLimit);
 

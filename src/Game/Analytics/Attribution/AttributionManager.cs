@@ -14,6 +14,7 @@ public sealed partial class AttributionManager : PersistentSingleton<Attribution
         ServerNameKey = KeyPrefix + "ServerCampaignName", ServerIdKey = KeyPrefix + "ServerCampaignId",
         AttributionSettledKey = KeyPrefix + "attributionSettled";
     private const int ServerAttributionWindowDays = 7;
+    /// <summary>The pause before each request to the server, in seconds.</summary>
     private static readonly float[] ServerAttributionFetchDelays = [0, 60, 120, 300];
 
     private int serverAttributionLookupsAnswered;

@@ -3,7 +3,7 @@ using Value = (string Name, object? Value);
 namespace Zimoweave;
 
 /// <summary>
-/// Reports a few milestones (most of them once for each player) and every ad to the service that measures the audience.
+/// Reports a few milestones (most of them once on each device) and every ad to the service that measures the audience.
 /// Starts when the terms are accepted.
 /// </summary>
 public sealed class AudienceEvents : PersistentSingleton<AudienceEvents>
@@ -35,7 +35,7 @@ public sealed class AudienceEvents : PersistentSingleton<AudienceEvents>
     }
 
     /// <summary>
-    /// Sends an event once for each player. The event is marked as sent first, so that it is never sent twice, even
+    /// Sends an event only once on this device. The event is marked as sent first, so that it is never sent twice, even
     /// after an error.
     /// </summary>
     private void SendOnce(string name, params IEnumerable<Value> properties)
@@ -47,7 +47,7 @@ public sealed class AudienceEvents : PersistentSingleton<AudienceEvents>
 
     private static bool IsSent(string name) => Store.GetInt(SentPrefix + name) == 1;
 
-    // ---- once for each player
+    // ---- once on each device
     /// <summary>Reports that the terms were accepted, as soon as the service has started.</summary>
     public void OnTermsAccepted()
     {

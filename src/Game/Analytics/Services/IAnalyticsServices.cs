@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>The services that receive analytics events.</summary>
 public enum AnalyticsService
 {
-    /// <summary>The game's own service. It gets every event, with its position in the player's session.</summary>
+    /// <summary>The game's own service. It gets events with their position in the player's session.</summary>
     collector,
     tracker,
     backend,

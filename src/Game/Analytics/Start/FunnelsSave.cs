@@ -5,7 +5,9 @@ public sealed class FunnelsSave : SaveData<FunnelsSave>
 {
     private const int CloseFunnelLevel = 322;
 
+    /// <summary>True while steps are recorded: from the first start until the last step.</summary>
     public bool onboardingFunnel;
+    /// <summary>The steps that have been reported.</summary>
     public List<FunnelOnboardingStep> FunnelInitSteps = [];
 
     /// <summary>
@@ -26,6 +28,7 @@ public sealed class FunnelsSave : SaveData<FunnelsSave>
         Save();
     }
 
+    /// <summary>Adds a step that the player takes on the map.</summary>
     public void AddMapFunnel(FunnelOnboardingStep step) => Add($"{step}", FunnelStepType.Map);
     public void AddTutorial(TutorialType tutorial) =>
         Add($"tutorial_{tutorial}".ToLowerInvariant(), FunnelStepType.Tutorial);
