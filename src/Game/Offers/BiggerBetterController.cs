@@ -16,6 +16,7 @@ public sealed class BiggerBetterPlayerData : SegmentedOfferData
 public sealed class BiggerBetterController() : SegmentedOffer<BiggerBetter, BiggerBetterPlayerData, BiggerBetterOffer>(
     EventName.BiggerBetter, "biggerbetter", "package", "biggerbetter", BaseSegmentationOffer.BiggerBetter)
 {
+    /// <summary>The name in analytics. The ids of the products begin with it, too.</summary>
     protected override string AnalyticsName => "florrin";
     public override string Icon => SaleOfferTitles.IsBiggerBetterCyberMonday ? "shooting-star" : base.Icon;
     public override CardColours CardColours => BiggerBetterCard.ColoursOf(EventData?.variant ?? 0);

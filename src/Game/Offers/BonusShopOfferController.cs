@@ -51,8 +51,8 @@ public sealed class BonusShopOfferController() : TimedOffer<BonusShopOffer, Bonu
     }
 
     /// <summary>
-    /// Returns what a product gives now, including the bonus and packs for the jigsaw. The number of coins is rounded
-    /// to a multiple of 50.
+    /// Returns what a product gives now, including the bonus and packs for the jigsaw. With a bonus, the number of
+    /// coins is rounded to a multiple of 50.
     /// </summary>
     public List<Reward> IncludeBonusShopGold(string product)
     {

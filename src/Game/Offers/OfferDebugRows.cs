@@ -12,7 +12,7 @@ public sealed class OfferDebugRows : DebugRows
         page.Button(9, "Log Segmentation", LogSegmentation, stays: true);
         page.Button(18, "Show Bigger Better", () => Open(PopupType.BiggerBetter));
         page.Button(41, "Start Bogof offer", TestRuns.Start<BuyOneGetOneFree>, stays: true);
-        page.Button(42, "Start Holiday offer", () => { }, stays: true);
+        page.Button(42, "Start Holiday offer", () => { }, stays: true);  // has no effect
         page.Button(43, "Start Chain offer", TestRuns.Start<ChainOffer>, stays: true);
         page.Button(50, "Show Holiday Offer", () => Open(PopupType.HolidayOffer));
 

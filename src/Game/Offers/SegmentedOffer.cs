@@ -132,6 +132,7 @@ public abstract class SegmentedOffer<TConfig, TData, TOffer>(
 public abstract class SegmentedOfferData : PlayerEventData
 {
     public virtual int segmentedIndex { get; set; }
+    /// <summary>How often the offer can still be bought.</summary>
     public int buycount = 1;
     /// <summary>
     /// When the popup was last opened, in local time. The game itself doesn't use this value; it is kept for those who

@@ -10,6 +10,7 @@ public enum Consumable
     Energy = 1,
     Life = 2,
     Pictogram = 3,
+    /// <summary>Each continues one lost level without a payment.</summary>
     FreeExtraLives = 4,
     Coin = 10,
     Bill = 11,

@@ -34,6 +34,7 @@ public static class PackRewards
         if (!isRunning && isChanged) rule.Undo(rewards);
     }
 
+    /// <summary>Sets the amount of the tokens of the collection event.</summary>
     private static void SetCandyAmount(List<Reward> rewards, PackRewardsPlacement rule, int multiplier)
     {
         int index = rewards.FindIndex(reward => reward.type == Consumable.CollectionToken);

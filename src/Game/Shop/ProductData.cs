@@ -26,7 +26,9 @@ public sealed class ProductData
     public List<Reward> rewards = [];
     /// <summary>The key of a text beside the product; empty if there is none.</summary>
     public string msg = "";
+    /// <summary>The price as text, with its currency.</summary>
     public string price = "N/A";
+    /// <summary>The price as a number, in the currency of the store.</summary>
     public double priceAmount;
     public string storeTitle = "";
 

@@ -21,6 +21,7 @@ public sealed partial class PurchaseController
     private ProductFile Catalogue => fileTask.GetAwaiter().GetResult();
     public IReadOnlyDictionary<string, ProductData> AllProducts => Catalogue.allProducts;
     public ProductData? GetProductData(string id) => AllProducts.GetValueOrDefault(id);
+    /// <summary>True if the catalogue contains the product, even if the store doesn't sell it.</summary>
     public bool HasProductData(string id) => AllProducts.ContainsKey(id);
 
     /// <summary>Returns the store's price if the store sells the product, or else the catalogue's.</summary>

@@ -21,6 +21,7 @@ public sealed record ShopOffer(string productId, List<Reward> rewards)
     public List<Reward> promisedRewards { get; init; } = [];
     /// <summary>Rewards that are added for free.</summary>
     public List<Reward> freeRewards { get; init; } = [];
+    /// <summary>The description for analytics. Players never see it.</summary>
     public string productDescription { get; init; } = productId;
     /// <summary>The description for analytics when the offer is seen or bought in the shop.</summary>
     public string nameInShop { get; init; } = productId;
@@ -35,8 +36,10 @@ public sealed record ShopOffer(string productId, List<Reward> rewards)
     public LiveEvent? liveEvent { get; init; }
     /// <summary>What the event needs to know when the offer is sold.</summary>
     public string details { get; init; } = "";
+    /// <summary>The name of the event in the reports about the rewards.</summary>
     public string eventName { get; init; } = "";
     public int version { get; init; }
+    /// <summary>The offer's segment for analytics. Below 0, the player's own segment is used.</summary>
     public int segmentedIndex { get; init; } = -1;
     /// <summary>The popup that a tap on the banner opens, if the banner doesn't sell the offer directly.</summary>
     public PopupType popup { get; init; }

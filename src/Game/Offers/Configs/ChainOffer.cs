@@ -11,6 +11,7 @@ public sealed class ChainOffer : ZimoEventConfig, IPriced
     IEnumerable<(string?, double?)> IPriced.Prices => IPriced.CollectPrices(items);
     protected override bool AvailableDuringOnboardingDefault => true;
 
+    /// <summary>Returns the step at which the chain continues for a segment; 0 if it leaves out no step.</summary>
     public int GetStartingStep(int segment)
     {
         if (segmentStartingSteps is not { Count: > 0 } steps || items.Count == 0) return 0;

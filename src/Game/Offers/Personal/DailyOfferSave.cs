@@ -37,6 +37,7 @@ public sealed class DailyOfferSave : SaveData<DailyOfferSave>
     private bool IsElevatedOffer => Store.DailyOfferBaseSegmentationElevated?.Exists(offer =>
         offer.ProductId == currentDailyOffer?.ProductId) == true;
 
+    /// <summary>Replaces the offer if its day is over, or if the server wants another one.</summary>
     public void CheckForDailyOffer()
     {
         if (currentDailyOffer == null || endTime < Util.DateNow) SetupNewOffer();

@@ -15,6 +15,9 @@ public sealed class WelcomePackSave : SaveData<WelcomePackSave>
     public SegmentedWelcomePack? CurrentPack;
     /// <summary>In local time.</summary>
     [JsonConverter(typeof(PastTimeConverter), 168 + PastTimeConverter.Month)] public DateTime ExpirationDate;
+    /// <summary>
+    /// Whether the last pack has ended, and whether the current one comes from the "elevated" lists for new players.
+    /// </summary>
     public bool WelcomePackFinished, IsElevatedPack;
     /// <summary>
     /// True if the popup has opened by itself. From then on the pack stays, even if new players get packs of another
@@ -82,8 +85,8 @@ public sealed class WelcomePackSave : SaveData<WelcomePackSave>
     }
 
     /// <summary>
-    /// Handles players who already had the game before there were welcome packs: they begin with a later pack, or get
-    /// none.
+    /// Handles players who already had the game before there were welcome packs. Depending on how long they have had
+    /// it, they get the first pack for the rest of its time, a later one, or none.
     /// </summary>
     private void HotfixUpdatingUsersMidJourney()
     {

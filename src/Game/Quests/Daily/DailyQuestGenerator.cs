@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Chooses the three quests of a day, from easy to hard, each of another category. A slot avoids what it counted on the
-/// day before.
+/// Chooses the three quests of a day, from easy to hard. Quests that are drawn are each of another category, and a slot
+/// avoids what it counted on the day before.
 /// </summary>
 public static class DailyQuestGenerator
 {

@@ -17,6 +17,7 @@ public sealed partial class DailyQuestSave : SaveData<DailyQuestSave>
     public bool ShowDailyQuestTutorial;
     /// <summary>Counts the days with quests; the first is 0.</summary>
     public int day;
+    /// <summary>The quests of the day; null until quests are unlocked.</summary>
     public List<DailyQuestState>? Quests;
 
     public static bool IsUnlocked => Game.currentLevel >= GameConstants.unlockLevelDailyQuest;
@@ -24,6 +25,7 @@ public sealed partial class DailyQuestSave : SaveData<DailyQuestSave>
     // ---- queries
 
     private List<DailyQuestState> Today => Quests ?? [];
+    /// <summary>True if these quests belong to an earlier day.</summary>
     public bool IsNextDay => lastDailyQuest < Util.Day;
     /// <summary>The time at which the next quests replace these.</summary>
     public DateTime DayEnds => lastDailyQuest.AddDays(1);
@@ -35,6 +37,7 @@ public sealed partial class DailyQuestSave : SaveData<DailyQuestSave>
     /// <summary>True if a quest is completed, and the player hasn't seen that yet.</summary>
     public bool HasAnyUnshownQuests => Today.Exists(quest => quest is { completed: true, userShown: false });
     public bool HasAnyUncompletedQuest => Today.Exists(quest => !quest.completed);
+    /// <summary>The number of completed quests.</summary>
     public int GetSolvedQuests => Today.Count(quest => quest.completed);
     public bool IsMasterRewardClaimable => !MasterRewardClaimed && HasAnyContent && !HasAnyUncompletedQuest;
     public bool ShouldShowQuestsIndicator => HasAnyCompletedUnclaimedQuest || IsMasterRewardClaimable;
@@ -45,8 +48,8 @@ public sealed partial class DailyQuestSave : SaveData<DailyQuestSave>
     // ---- the day
 
     /// <summary>
-    /// Called at the start of the game, and when quests are unlocked. On a new day, this creates new quests, even if a
-    /// reward of yesterday hasn't been claimed.
+    /// Creates new quests if a new day has begun, even if a reward of yesterday hasn't been claimed. Called at the
+    /// start of the game, when quests are unlocked, and when the player opens or closes the quests on a new day.
     /// </summary>
     public void Init()
     {

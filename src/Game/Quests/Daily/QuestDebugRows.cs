@@ -31,8 +31,8 @@ public sealed class QuestDebugRows : DebugRows
     }
 
     /// <summary>
-    /// Sets how skilled the player is, from 1 to 8: three groups with three steps each. A text that isn't a number
-    /// clears the value.
+    /// Sets how skilled the player is, from 1 to 8: two groups with three steps each, and a last one with two. A text
+    /// that isn't a number clears the value.
     /// </summary>
     private static void SetCluster(string text)
     {

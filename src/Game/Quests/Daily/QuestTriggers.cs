@@ -9,7 +9,9 @@ public static class QuestTriggers
     private static bool Within(int? levels, int slot) =>
         levels >= levelWindows[slot].Min && levels <= levelWindows[slot].Max;
 
+    /// <summary>True if the next upgrade of the map is as many levels away as suits a quest in this slot.</summary>
     public static bool MapUpgradeWithin(int slot) => Within(LevelsUntilMapUpgrade, slot);
+    /// <summary>True if the next chapter is as many levels away as suits a quest in this slot.</summary>
     public static bool NextChapterWithin(int slot) => Within(LevelsUntilNextChapter, slot);
 
     /// <summary>The number of levels until the map is upgraded; null on a map that is finished.</summary>

@@ -14,7 +14,7 @@ public sealed partial class DailyPrizeSave : SaveData<DailyPrizeSave>
 {
     internal const int DaysPerWeek = 7, DaysPerCycle = 30;
 
-    /// <summary>The day of the last claim, as the player's local date.</summary>
+    /// <summary>The day of the last claim, or on which the current streak began, as the player's local date.</summary>
     public DateTime LastClaimedDate;
     /// <summary>The number of days in a row, including today; 0 before the first.</summary>
     public int streak;

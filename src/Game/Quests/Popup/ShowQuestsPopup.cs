@@ -76,6 +76,10 @@ public sealed class ShowQuestsPopup : PopupBase
             ShowMissedGifts(ZimoRewardsHolder.Combine(Player.Achievements.ClaimAll()));
     }
 
+    /// <summary>
+    /// Shows the quests or the achievements. If achievements are still locked, a bubble tells when they will be
+    /// unlocked.
+    /// </summary>
     public void SetupContentByPopupType(PopupType type)
     {
         bool showsAchievements = type == PopupType.Achievements && AchievementsSave.IsUnlocked;

@@ -14,6 +14,7 @@ public sealed class HotStreakConfigData : SaveData<HotStreakConfigData>
     public int streakLevelStep;
     /// <summary>The factor by which each step multiplies the bonus.</summary>
     public List<int>? streakLevelRewards;
+    /// <summary>Sent by the server and stored, but not shown by the game.</summary>
     public List<List<string>>? wordsOfEncouragementKeys;
 
     /// <summary>

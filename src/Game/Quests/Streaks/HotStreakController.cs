@@ -77,9 +77,11 @@ public sealed class HotStreakController : PersistentSingleton<HotStreakControlle
     public int GetCurrentPointsBonusWithoutAdMultiplier() =>
         ConfigVariables.WeeklyLeaderboardStreakBaseScore * Factor(GetClampedLevelPassed());
     public int GetCurrentPointsBonus() => ApplyMultiplierIfActive(GetCurrentPointsBonusWithoutAdMultiplier());
+    /// <summary>Returns the bonus in coins for a streak of this many wins.</summary>
     public int GetCoinBonusForSpecificLevel(int wins) => ApplyMultiplierIfActive(
         configData.streakBaseCoinValue * Factor(Math.Clamp(wins, 0, SegmentsCount)));
 
+    /// <summary>Returns the bonus in leaderboard points for a streak of this many wins.</summary>
     public int GetPointsBonusForSpecificLevel(int wins) => ApplyMultiplierIfActive(
         ConfigVariables.WeeklyLeaderboardStreakBaseScore * Factor(Math.Clamp(wins, 0, SegmentsCount)));
 

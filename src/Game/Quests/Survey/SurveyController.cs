@@ -17,6 +17,7 @@ public sealed class SurveyController : PersistentSingleton<SurveyController>
 {
     public Survey? survey { get; private set; }
 
+    /// <summary>The version of the last survey that the player has opened, whether or not they finished it.</summary>
     public int LastSurveyCompleted
     {
         get => Player.Settings.lastSurveyCompleted;

@@ -82,7 +82,10 @@ public partial struct BoosterEffect
         UpdateDB();
     }
 
-    /// <summary>Called when a level begins or ends: gives every running effect all its free uses again.</summary>
+    /// <summary>
+    /// Gives every running effect all its free uses again. Called when a level begins or ends, and by the popup before
+    /// a level.
+    /// </summary>
     public static void ResetBoosterEffectLocalUses()
     {
         RefreshBoosterEffects();

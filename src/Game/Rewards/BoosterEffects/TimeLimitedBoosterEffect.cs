@@ -22,12 +22,14 @@ public struct TimeLimitedBoosterEffect
         TimeSpan.FromMinutes(duration) - (activationTimeUtc < Now ? Now - activationTimeUtc : default);
 
     public readonly bool IsActivated() => activationTimeUtc != DateTime.MinValue;
+    /// <summary>True if the time isn't over, or hasn't begun yet.</summary>
     public readonly bool IsValid() => !IsActivated() || TimeLeft >= TimeSpan.Zero;
     public void Activate() => activationTimeUtc = Now;
 
     /// <summary>Returns the minutes left, rounded up.</summary>
     public readonly int GetDurationLeft() =>
         IsActivated() ? Math.Max(0, (int)Math.Ceiling(TimeLeft.TotalMinutes)) : duration;
+    /// <summary>Returns the seconds left; 0 if the effect hasn't begun yet.</summary>
     public readonly double GetSecondsLeft() => IsActivated() ? Math.Max(0, TimeLeft.TotalSeconds) : 0;
 
     /// <summary>Returns the time left in its largest unit: "59 S", "1 M", "1 H".</summary>

@@ -10,8 +10,10 @@ public sealed partial class CosmeticsSave : SaveData<CosmeticsSave>
     /// <summary>The owned avatars; the free ones join them at the start of the game.</summary>
     public List<AvatarType> avatarSave = [];
     public int selectedAvatar = 1;
+    /// <summary>The owned themes and tile sets.</summary>
     public List<CosmeticStruct> cosmeticsSave = [];
     public List<TrialCosmetic> trialCosmetics = [];
+    /// <summary>The ids of the chosen theme and tile set.</summary>
     public string cosmeticTheme = "", cosmeticTile = "";
     /// <summary>True if the player has ever opened the settings or the choice of looks.</summary>
     public bool UserClickedIndicator;
@@ -130,7 +132,7 @@ public sealed partial class CosmeticsSave : SaveData<CosmeticsSave>
 
     private string? FindActiveTrial(Consumable type) => Array.FindLast(activeTrials, trial => trial.type == type).id;
 
-    /// <summary>Called when a level begins, to use all borrowed looks in it.</summary>
+    /// <summary>Uses all borrowed looks in the next level, and in the popup before it.</summary>
     public void SetTrialCosmetics() => activeTrials = [.. trialCosmetics.Select(t => t.cosmetic)];
     public void RemoveTrialCosmetics() => activeTrials = [];
 
@@ -150,6 +152,7 @@ public sealed partial class CosmeticsSave : SaveData<CosmeticsSave>
         return true;
     }
 
+    /// <summary>Removes looks that are listed twice. Returns true if there were any.</summary>
     private bool HandleDuplicateThemes()
     {
         int countBefore = cosmeticsSave.Count;
@@ -161,6 +164,7 @@ public sealed partial class CosmeticsSave : SaveData<CosmeticsSave>
 
     public bool HasUnseenCosmetics(string id) => UnseenCosmeticIds.Contains(id);
 
+    /// <summary>Marks a look as new until the player has seen it. The player already owns or has borrowed it.</summary>
     public void AddNewCosmetic(string id)
     {
         bool isNew = UnseenCosmeticIds.Add(id);

@@ -10,7 +10,9 @@ public sealed class RewardIcon : RewardTile
 
     public Consumable type { get; private set; }
     public int ammount { get; private set; }
+    /// <summary>How often the booster is free in each level.</summary>
     public int timeLimitedBoosterAmount { get; private set; }
+    /// <summary>How long the booster is free, in minutes.</summary>
     public int timeLimitedBoosterTime { get; private set; }
 
     public RewardIcon() : base("coin", "") => Add(timeBadge);
@@ -155,5 +157,6 @@ public sealed class RewardIcon : RewardTile
         else if (type != Consumable.Avatar) SetAmount("x" + Numbers.Format(ammount));
     }
 
+    /// <summary>Lets the picture flash.</summary>
     public void ShowMe() => Icon.Flash();
 }

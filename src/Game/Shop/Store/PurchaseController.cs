@@ -22,6 +22,7 @@ public sealed partial class PurchaseController : Owner, IStoreListener
     public string? StoreBalance => controller?.BalanceText;
     public bool HasStoreShownFailure(StoreFailureReason reason) => controller?.HasShownFailure(reason) == true;
     public bool IsStoreInitialized => controller != null;
+    /// <summary>True if the store knows the product.</summary>
     public bool HasProduct(string id) => controller?.Find(id) != null;
 
     /// <summary>
