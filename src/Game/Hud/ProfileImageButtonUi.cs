@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The button on the map that shows the player's avatar. A tap opens the settings where the avatar can be changed, as
-/// soon as the player has reached the level for that.
+/// The button on the map that shows the player's avatar. A tap opens the choice of avatars and other looks, as soon as
+/// the player has reached the level for that.
 /// </summary>
 public sealed class ProfileImageButtonUi : RoundButton
 {

@@ -69,6 +69,7 @@ public sealed class ChampionsLotteryController : PersistentSingleton<ChampionsLo
     protected override void OnInstanceSet() => Listen(GameManager.OnAfterEndGame, OnAfterEndGame);
 
     public void ActivateEvent() => isEventActive = true;
+    /// <summary>Stops counting won levels for the raffle.</summary>
     public void Uninitialize() => isEventActive = false;
 
     private void OnAfterEndGame(LevelStats stats)

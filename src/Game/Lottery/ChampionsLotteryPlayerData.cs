@@ -11,7 +11,9 @@ public sealed class ChampionsLotteryPlayerData : SaveData<ChampionsLotteryPlayer
     public int CurrentRotation = -1;
     /// <summary>The score of an older kind of raffle. The server may still send it.</summary>
     public int Score;
-    /// <summary>True if the raffle is not running, because the map has levels for the player.</summary>
+    /// <summary>
+    /// True if the raffle isn't running: the map has levels for the player, or the server has turned the raffle off.
+    /// </summary>
     public bool Ended = true;
 
     /// <summary>Returns the values for the server, which only stores whether the raffle is running.</summary>

@@ -7,6 +7,7 @@ public enum PopupPlacement { None, Basic, Enter, Level, Context, Map }
 public enum PopupPlacementType { None, Daily, Event, Promo, Info, Settings, Marketing }
 
 /// <summary>Tells analytics why a popup was opened, and where.</summary>
+/// <param name="popupName">The reason for opening it, which analytics records. It isn't the name of the popup.</param>
 public sealed record PopupInfo(
     PopupGroup popupGroup, PopupPlacement popupPlacement, PopupPlacementType popupPlacementType, string popupName)
 {

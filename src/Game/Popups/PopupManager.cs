@@ -132,6 +132,7 @@ public sealed partial class PopupManager : Owner
 
     /// <summary>True if the game has such a popup. Features offer nothing whose popup doesn't exist yet.</summary>
     public static bool Exists(PopupType type) => NodeFactory.Instance.CanCreate(type + "Popup");
+    /// <summary>True if there is any popup, even if it is hidden or still waiting.</summary>
     public bool IsAnyPopupOpened() => popupStack.Count > 0;
     /// <summary>True if there is such a popup, even if it is hidden or still waiting.</summary>
     public bool IsPopupOpened(PopupType type) => popupStack.Contains(type);
@@ -139,6 +140,9 @@ public sealed partial class PopupManager : Owner
     public PopupType TypeInFront => popupStack.FrontElement?.type ?? PopupType.None;
     /// <summary>The type of the popup on top of the stack, which may still be waiting.</summary>
     public PopupType GetCurrentPopupType() => popupStack.Peek()?.type ?? PopupType.None;
+    /// <summary>
+    /// Returns the newest popup of this type, even if it is hidden. Null if there is none, or if it still waits.
+    /// </summary>
     public PopupBase? RetrievePopupBaseByType(PopupType type) =>
         popupStack.popupList.FindLast(e => e.type == type && e.popupBase != null)?.popupBase;
 

@@ -1,5 +1,6 @@
 namespace Zimoweave;
 
+/// <summary>Whether a popup still waits for its turn (INACTIVE), is open, or is hidden behind a newer one.</summary>
 public enum PopupState { INACTIVE, ACTIVE, HIDDEN }
 
 /// <summary>
@@ -45,6 +46,7 @@ public sealed class PopupStack
     }
 
     public void Push(PopupStackElement element) => popupList.Add(element);
+    /// <summary>Adds a popup that has its turn after all others.</summary>
     public void Insert(PopupStackElement element) => popupList.Insert(0, element);
 
     /// <summary>

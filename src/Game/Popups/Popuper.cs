@@ -42,6 +42,7 @@ public sealed class Popuper(PopupBase popup)
             if (popup.IsInFront) PopupManager.Instance.Dim(popup);
         }
     }
+    /// <summary>Raised when the popup has moved in, and when it has moved out.</summary>
     public readonly Signal OnEntryTransition = new(), OnExitTransition = new();
 
     public bool IsTransitioning { get; private set; }

@@ -20,6 +20,7 @@ public sealed class EnergyUiIndicator : ZimoButton
         Anchor = Place.BottomRight, Pivot = Place.Center, Offset = new(-4, 8),
         Children = [new Icon("clapper-board", 50)],
     };
+    /// <summary>The time until the next point of energy comes back.</summary>
     private readonly Label energyCounterText = new() { FontSize = 32, Weight = 800, Color = Palette.Soft };
     private readonly Box energyCounter;
     private int shownEnergy = -1, pendingPayment;

@@ -67,6 +67,7 @@ public sealed class MissionState : IComparable
         unlocked = model.missionsRequired.Count == 0;
     }
 
+    /// <summary>True if the mission is open and all its levels are won. This stays true after it was solved.</summary>
     [JsonIgnore] public bool CanBeSolved => unlocked && score >= maxScore;
     [JsonIgnore] public bool IsCompleted => score >= maxScore && solved;
 

@@ -47,6 +47,9 @@ public sealed partial class ChaptersSave
         CheckCompleteChapters();
     }
 
+    /// <summary>
+    /// Opens the missions whose condition is met. Restarts the chapters if the content has no such chapter any more.
+    /// </summary>
     public void CheckUnlockMissions()
     {
         if (currentChapter is not { } chapter) return;
@@ -73,6 +76,7 @@ public sealed partial class ChaptersSave
         if (index >= 0) Chapters[index] = currentChapter;
     }
 
+    /// <summary>Moves on to the next chapter if all missions of the current one are solved.</summary>
     public void CheckCompleteChapters()
     {
         if (currentChapter is not { } chapter) return;
@@ -93,6 +97,7 @@ public sealed partial class ChaptersSave
         Save();
     }
 
+    /// <summary>Makes the first unfinished chapter the current one. If there is none, opens the next chapter.</summary>
     public void UpdateCurrentChapter()
     {
         if (Chapters.Find(c => !c.completed) is { } unfinished) currentChapter = unfinished;

@@ -23,6 +23,7 @@ public sealed partial class ChaptersSave : SaveData<ChaptersSave>
     internal static int FirstChapter => ConfigVariables.OnboardingNewChapters ? 0 : 1;
     private static IReadOnlyDictionary<int, ChapterModel> Models => Player.ChapterModelCache;
 
+    /// <summary>Returns the current chapter. If the player has none yet, opens the first one.</summary>
     public ChapterState? GetCurrentChapter()
     {
         if (Chapters.Count == 0) AddChapter(FirstChapter);
@@ -35,6 +36,7 @@ public sealed partial class ChaptersSave : SaveData<ChaptersSave>
         return Chapters.Find(c => c.number == number);
     }
 
+    /// <summary>Returns the number of the current chapter. 0 if there is none, but also for the introduction.</summary>
     public int GetCurrentChapterNumber() => Chapters.Count == 0 ? 0 : currentChapter?.number ?? 0;
 
     /// <summary>

@@ -92,6 +92,7 @@ public sealed class PlayLevelButtonUi : BigButton
         }
     }
 
+    /// <summary>Updates the text and the look of the button, and what a tap does.</summary>
     public void CheckButtonState()
     {
         bool solvesMission = !Game.LastLevelReached && Game.SolveMissionMode;
@@ -110,6 +111,7 @@ public sealed class PlayLevelButtonUi : BigButton
         }
         else if (isRaffle)
         {
+            // When the server ends the raffle, there is no level to play.
             currentFlow = Game.IsLotteryActive ? PlayLevelFlow : () => { };
             text = Text.Misc("play");
         }

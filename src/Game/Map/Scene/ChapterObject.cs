@@ -163,6 +163,7 @@ public sealed class ChapterObject : Node
         missions.ElementAtOrDefault(Player.Chapters.GetCurrentMissionNumber());
     public MissionModel GetMissionConfig(int mission) => config.missions[mission];
 
+    /// <summary>Moves the player's progress on after a mission was solved, and saves it.</summary>
     public void ForceRefreshChapter()
     {
         Player.Chapters.ResolveChapterProgress();

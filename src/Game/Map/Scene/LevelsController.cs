@@ -40,6 +40,9 @@ public sealed class LevelsController : Node
 
     public bool IsInternetAvailable => Util.IsInternetEnabled;
 
+    /// <summary>
+    /// True if the map shows the player's current chapter, and not an earlier one that the player visits.
+    /// </summary>
     public bool IsCurrentChapterLoaded => currentChapter?.ChapterNumber == Player.Chapters.GetCurrentChapterNumber();
 
     public void GoToCurrentChapter() => GoToChapter(Player.Chapters.GetCurrentChapterNumber());
@@ -78,6 +81,7 @@ public sealed class LevelsController : Node
         Game.CheckAnimationsStateDone();
     }
 
+    /// <summary>Creates the island of a chapter, and shows it.</summary>
     private void LoadChapterPrefab(ChapterState chapter)
     {
         if (!Player.ChapterModelCache.TryGetValue(chapter.number, out var model)

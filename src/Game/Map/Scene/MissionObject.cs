@@ -8,6 +8,7 @@ public sealed partial class MissionObject : Node
     private readonly ChapterObject parent;
     private readonly Spot spot;
     private MissionSign? sign;
+    /// <summary>True during the very first levels: all places look locked then.</summary>
     private bool forceLocked;
 
     public readonly MissionState myState;
@@ -101,6 +102,7 @@ public sealed partial class MissionObject : Node
         Say(Text.Chapters("first_mission", ("count", myState.maxScore)), 7);
     }
 
+    /// <summary>Called when the player taps the place: Zimo says something about it.</summary>
     public void Interact()
     {
         int current = Chapters.GetCurrentMissionNumber();

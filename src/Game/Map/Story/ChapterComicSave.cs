@@ -19,6 +19,7 @@ public sealed class ChapterComicSave : SaveData<ChapterComicSave>
     public bool CheckForComicWatched(int chapter, int level) =>
         ComicSave.GetValueOrDefault(chapter)?.Contains(level) == true;
 
+    /// <summary>Remembers that the page of this level was shown.</summary>
     public void SaveComic(int chapter, int level)
     {
         if (!ComicSave.TryGetValue(chapter, out var levels))

@@ -92,7 +92,10 @@ public sealed class ContinueLevelPopup : PopupBase
         Close(true);
     }
 
-    /// <summary>Gives up the level. The attempt counts as lost.</summary>
+    /// <summary>
+    /// Gives up the level. The attempt counts as lost for the player's rating, and for events and streaks if the level
+    /// was resumed before.
+    /// </summary>
     private void Abandon()
     {
         var snapshot = Snapshots.RegularSnapshot!;

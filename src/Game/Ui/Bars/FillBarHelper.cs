@@ -20,6 +20,7 @@ public class FillBarHelper : Bar
     /// </summary>
     public Action<int, float>? onSectionReached, onSectionReachedAnimated;
 
+    /// <summary>Sets everything at once. The marks are fractions of the maximum, not percents.</summary>
     public void SetupFillBar(float maxValue, float currentValue, List<float> sectionsPercentage)
     {
         this.maxValue = maxValue;
@@ -41,6 +42,7 @@ public class FillBarHelper : Bar
         AnimateFill();
     }
 
+    /// <summary>Adds a fraction of the maximum. Unlike AddValue, this doesn't call onSectionReached.</summary>
     public void AddPercentage(float fraction)
     {
         ChangeValue(fraction * maxValue);

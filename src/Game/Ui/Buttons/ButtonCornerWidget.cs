@@ -66,6 +66,7 @@ public class ButtonCornerWidget : Box
         Show(value == 0 ? Text.Misc("free") : value.ToString("+0;-0"));
     }
 
+    /// <summary>Shows a gain of what the badge stands for already. The cost stays as it is.</summary>
     public void SetPositiveAddValue(int amount) => Show("+" + Math.Abs(amount));
 
     protected virtual string IconName => GameConstants.GetIconFor(type);

@@ -18,6 +18,7 @@ public class IconWithText(string icon = "coin", float size = 84) : UiIcon(icon, 
         else SetText(Numbers.Format(count));
     }
 
+    /// <summary>Shows a text without the "x". The amount stays as it is.</summary>
     public void SetTextUnformatted(string text) => iconText.Text = text;
     public void ToggleVisibility(bool isVisible) => ToggleVisibility(isVisible, isVisible);
 }

@@ -47,6 +47,7 @@ public class UiIcon : Node
         else SetText(text);
     }
 
+    /// <summary>Shows (true) or hides (false) the icon and the text.</summary>
     public void ToggleVisibility(bool image, bool text)
     {
         iconImage.Active = image;

@@ -8,6 +8,9 @@ public sealed class IconFlyAnimation(Node target, string icon, float size = 84)
     private Tween? punchTween;
 
     public int maxFlyers = 20;
+    /// <summary>
+    /// The time of a flight and between two starts, in seconds, and how much the node grows at an arrival.
+    /// </summary>
     public float flightTime = .7f, stagger = .08f, landPunch = .2f;
 
     /// <summary>Starts the flight.</summary>

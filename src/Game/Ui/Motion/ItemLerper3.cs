@@ -8,6 +8,7 @@ public sealed class ItemLerper3(Node item)
 {
     private Routine? move;
 
+    /// <summary>The pause before each move, and the time that the move takes, in seconds.</summary>
     public float delayAmmount, transitionTime = 1;
     /// <summary>If set, each move takes a random time from this range, in seconds.</summary>
     public (float Min, float Max)? randomTimeMinMax;
@@ -27,6 +28,7 @@ public sealed class ItemLerper3(Node item)
     public Vector2? start;
     public Vector2 end;
 
+    /// <summary>The factor of the scale, and the rotation in radians, at each part of the move.</summary>
     public Curve? scaleCurve, rotationZCurve;
     /// <summary>The scale at the end of the next move. It is used only once.</summary>
     public float? endScale;

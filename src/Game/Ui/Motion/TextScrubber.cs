@@ -11,6 +11,7 @@ public class TextScrubber : Label
     public float time;
     public string prefix = "", postfix = "";
 
+    /// <summary>Starts to count.</summary>
     public void Scrub()
     {
         countTween?.End();
