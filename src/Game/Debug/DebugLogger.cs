@@ -30,6 +30,7 @@ public static class DebugLogger
     }
 
     public static bool SkipAds { get => CurrentSettings.SkipAds; set => CurrentSettings.SkipAds = value; }
+    /// <summary>True if the board marks the cells that must be filled.</summary>
     public static bool BrainDead { get => CurrentSettings.BrainDeadMode; set => CurrentSettings.BrainDeadMode = value; }
     public static bool IsAutoplayerTouch
     {
@@ -37,6 +38,7 @@ public static class DebugLogger
         set => CurrentSettings.IsAutoplayerTouch = value;
     }
 
+    /// <summary>Live events that are switched on or off by name.</summary>
     public static Dictionary<string, bool> EventsSelected => CurrentSettings.enabledEvents;
 
     public static int DateOffsetDays

@@ -75,6 +75,7 @@ public sealed partial class AudioManager : PersistentSingleton<AudioManager>
         if (!isSfxMuted) PlaySoundWithData(LoadSound(type), audioClipIndex, fadeTime, delay);
     }
 
+    /// <summary>Plays a sound with these settings. With an index below 0, plays its main file.</summary>
     public void PlaySoundWithData(SoundsData? sound, int audioClipIndex = -1, float fadeTime = 0, float delay = 0)
     {
         if (isSfxMuted || sound == null || audioClipIndex >= sound.clips.Length) return;

@@ -3,10 +3,19 @@ namespace Zimoweave;
 /// <summary>Stores the choices of testers for the next start.</summary>
 public sealed class DebugSave : SaveData<DebugSave>
 {
+    /// <summary>
+    /// LoadingBlocked is for <see cref="InteractionShowDebugOptions"/>, which is not in use. Only the debug menu reads
+    /// ConsentEnabled.
+    /// </summary>
     public bool LoadingBlocked, ConsentEnabled;
     /// <summary>True if FirstRewardedEcpmOverride replaces the player's own record, even if it is null.</summary>
     public bool FirstRewardedEcpmOverridden;
+    /// <summary>
+    /// The season that was chosen last in the debug menu; null for the server's season. It doesn't apply after a
+    /// restart.
+    /// </summary>
     public ActiveSeasonality? SeasonOverride;
+    /// <summary>True or false replaces the server's answer; null keeps it.</summary>
     public bool? NewUserCohortOverride;
     public ECPMRecord? FirstRewardedEcpmOverride;
 

@@ -12,6 +12,7 @@ public sealed partial class DebugTool
     {
         showLevelStats = !showLevelStats;
         if (showLevelStats) App.Current.Root.Find<DebugOverlay>()?.Refresh();
+        // The menu closes, because it would hide the statistics.
         ToggleTestingTools();
     }
 

@@ -12,12 +12,14 @@ public static partial class HumanLikeSolver
         /// Solved is true if no cell is left and the level breaks no rules, see <see cref="Problems"/>.
         /// </summary>
         public bool Solved, NeedsGuessing, ProbeBudgetExhausted;
+        /// <summary>The cells left at the end, and the footholds that were needed after the first one.</summary>
         public int UnsolvedCells, ChainRestarts;
         /// <summary>
         /// All footholds, those whose runs fit into the line in only one way, and those in a line at the border or with
         /// a known end.
         /// </summary>
         public int Footholds, TrueFootholds, EdgeStarts;
+        /// <summary>The number of deductions in the opening sweep, and of cells that were known before it.</summary>
         public int OpeningLength, PresolvedCells;
 
         public int Bees, BeeMoves, BeeEscapes;
@@ -31,6 +33,9 @@ public static partial class HumanLikeSolver
         public int SpiderWebs, SpiderWebMoves, SpiderBlocked;
         public bool SpiderKilled;
 
+        /// <summary>
+        /// How often a finished line was crossed out, the cells in these lines, and the cells of the opening sweep.
+        /// </summary>
         public int AutoFills, AutoFilledCells, OpeningCells;
         /// <summary>The average number of runs in a line. An empty line counts as one run.</summary>
         public double ClueGroupsPerLine;

@@ -21,7 +21,9 @@ public partial class SegmentationConditions
     public HighestTransactionInDays? HighestTransactionInDaysMinimum, HighestTransactionInDaysMaximum;
     /// <summary>Both ends are excluded.</summary>
     public int? CurrentEnergyMinimum, CurrentEnergyMaximum, CurrentCoinMinimum, CurrentCoinMaximum;
+    /// <summary>How often the player has exchanged coins for energy today.</summary>
     public int? EnergyExchangedTodayMinimum, EnergyExchangedTodayMaximum;
+    /// <summary>How much the player spends, see <see cref="MyPlayer.SegmentationLevel"/>.</summary>
     public int? SegmentationLevelMinimum, SegmentationLevelMaximum;
     /// <summary>IsFirstInstall is met from the first start of the game until its title screen has gone.</summary>
     public bool? IsFirstInstall, IsNewUserCohort;

@@ -1,8 +1,9 @@
 namespace Zimoweave;
 
 /// <summary>
-/// A bee on the board. After a move it hops to a neighbouring cell, towards the edge of the board. From the edge it
-/// escapes, which costs the player a life. If it has no free neighbour, it is caught, which earns a reward.
+/// A bee on the board. After a move it hops to a neighbouring cell, towards the edge of the board. If that cell lies at
+/// the edge, the bee escapes over it, which costs the player a life. If it has no free neighbour, it is caught, which
+/// earns a reward.
 /// </summary>
 public sealed class BeeBoardObject : Owner
 {

@@ -35,6 +35,7 @@ public sealed class BeeFailedPopup : PopupBase<BeeFailedParam>
         ReviveBee();
     });
 
+    /// <summary>Brings the bee back for coins.</summary>
     private void PayCoinsForExtraLife()
     {
         int price = ConfigVariables.CoinPriceExtraBee;

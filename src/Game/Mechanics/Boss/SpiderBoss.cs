@@ -19,6 +19,7 @@ public sealed class SpiderBoss : BossBase
 
     /// <summary>The moves until the web on the switch tears; 0 if there is none.</summary>
     public int webMoves { get; private set; }
+    /// <summary>The webs that the spider can still throw. They are also its lives.</summary>
     public int cobwebs { get => livesCount; private set => livesCount = value; }
     /// <summary>True while the web holds the switch.</summary>
     public bool blockedCross { get; private set; }
@@ -33,6 +34,7 @@ public sealed class SpiderBoss : BossBase
         Listen(TileManager.moveEnded, CheckAndKillBossIfNoMoves);
     }
 
+    /// <summary>Returns how many cells can still be crossed out.</summary>
     private int GetUnsolvedXCount() =>
         Board.Cells.Count(cell => cell.IsInteractableType() && !cell.ShouldBeFilled && cell.State == TileState.Default);
 

@@ -9,12 +9,18 @@ public sealed partial class PairHolder
     /// <summary>Raised when a cover is added (true) or removed (false).</summary>
     public readonly Signal<PairsCover, bool> CoverChanged = new();
 
+    /// <summary>
+    /// Covers the numbers if there is a hedge on the line. If they are covered already, updates the cover.
+    /// </summary>
     public void ActivateHedgeCover()
     {
         if (covers.OfType<HedgePairsCover>().FirstOrDefault() is { } cover) cover.Changed.Raise();
         else if (HaveHedgeTile()) AddCover(new HedgePairsCover(board, this));
     }
 
+    /// <summary>
+    /// Covers the numbers if there is ice on the line. If they are covered already, updates the cover.
+    /// </summary>
     public void ActivateFrostCover()
     {
         if (covers.OfType<FrostPairsCover>().FirstOrDefault() is { } cover) cover.Changed.Raise();

@@ -19,6 +19,7 @@ public sealed class MultilayerComponent : Owner
 
     /// <summary>The layers still to be played. The first one is on the board.</summary>
     public readonly List<LevelModel> levelLayers;
+    /// <summary>The number of layers that the level has, with those that are solved.</summary>
     public int maxNumberOfLayers { get; }
     /// <summary>True when the player has seen all layers pass by.</summary>
     public bool allLayersLoaded { get; private set; }

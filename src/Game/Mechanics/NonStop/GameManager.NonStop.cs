@@ -6,8 +6,10 @@ public sealed partial class GameManager
     private const int EndlessLevelCount = 9;
 
     public NonStop NonStop { get; private set; } = new();
+    /// <summary>The full time for a line, in seconds. <see cref="EndlessTimer"/> holds the time that is left.</summary>
     public float endlessTimer;
     public int endlessScore, previousEndlessHighscore;
+    /// <summary>Nothing reads it.</summary>
     public bool timerStarted;
 
     /// <summary>

@@ -26,6 +26,7 @@ public sealed class TimedLevelQuitPopup : PopupBase<TimedLevelQuitParam>
 
     public override void BackButtonClose()
     {
+        // Analytics gets this reason even if the lives ran out.
         Game.levelStats.failReason = "time_is_up";
         Game.LeaveLostLevel();
         Close(true);

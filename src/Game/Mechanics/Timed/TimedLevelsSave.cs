@@ -7,9 +7,11 @@ public sealed class TimedLevelsSave : SaveData<TimedLevelsSave>
 
     /// <summary>The levels won since the last timed level.</summary>
     public int levelsTillTimedCounter;
-    /// <summary>The levels that were played in the current round, see <see cref="GetUnplayedLevel"/>.</summary>
+    /// <summary>The levels chosen in this round, even if skipped, see <see cref="GetUnplayedLevel"/>.</summary>
     public List<int>? playedLevels;
+    /// <summary>The timed level that was chosen last, even if the player skipped it.</summary>
     public int lastLevelPlayed;
+    /// <summary>The booster in the last default rewards, see <see cref="GetDefaultRewards"/>.</summary>
     public Consumable lastRewardClaimed;
     /// <summary>
     /// The timed level that was chosen for the player, who has neither started nor skipped it yet; 0 if there is none.

@@ -142,6 +142,7 @@ public sealed partial class ZimoClashEventController
         Game.AddMapInteraction(new InteractionZimoClashEvent(isResult: true));
     }
 
+    /// <summary>Reports the last match to analytics, unless that has been done.</summary>
     public static void SendClashLevelPlayedEvent()
     {
         var stats = SaveSystem.GetData<ClashLevelStats>();

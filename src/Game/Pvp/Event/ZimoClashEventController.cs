@@ -8,6 +8,7 @@ public sealed partial class ZimoClashEventController() : LiveEvent<ZimoClash, Zi
     EventName.ZimoClash, "zimo_clash", "castle")
 {
     public const string MATCH_ROOT_PATH_DB = "zimo_clash_matches";
+    /// <summary>The number of players in a match, and of wins that fill the chest.</summary>
     public const int PLAYERS_IN_MATCH = 2, WINS_FOR_TOWER_REWORD = 6;
     private const string AnalyticsPlace = "zimo_clash_event_popup";
 

@@ -18,6 +18,9 @@ public sealed class ClashLevelStats : SaveData<ClashLevelStats>
     public int score;
     /// <summary>The moves that the player had in all their turns, used or not.</summary>
     public int moves;
+    /// <summary>
+    /// The cells solved in the player's turns, with those that were crossed out automatically, and the mistakes.
+    /// </summary>
     public int tiles_user_solved, mistakes_made;
     /// <summary>How often the player used the shovel, the rocket and the paint roller.</summary>
     public int booster_1_used, booster_2_used, booster_3_used;

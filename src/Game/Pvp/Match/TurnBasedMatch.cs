@@ -38,6 +38,7 @@ public abstract partial class TurnBasedMatch : Owner
     public int MyIndex { get; }
 
     public bool IsMatchInProgress { get; protected set; }
+    /// <summary>True if the record of the match is deleted when this player leaves the scene.</summary>
     public bool IsMatchCompleted { get; protected set; }
     public bool IsMyTurn => MatchData.playerTurnIndex == MyIndex;
 

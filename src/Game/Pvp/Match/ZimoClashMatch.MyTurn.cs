@@ -8,7 +8,7 @@ public sealed partial class ZimoClashMatch
     /// <summary>Owns the listeners that count only during the player's turn.</summary>
     private sealed class MyTurn : Owner;
 
-    /// <summary>The cells that the player has solved in this move, by hand or with a booster.</summary>
+    /// <summary>The cells that were solved in this move: by hand, with a booster or automatically.</summary>
     private readonly List<Vector2Int> solvedInCurrentMove = [];
     private MyTurn? myTurn;
     /// <summary>The cell from which the next points fly. Without one they fly from the clock.</summary>

@@ -45,6 +45,7 @@ public sealed partial class ZimoClashMatch
     /// </summary>
     protected override void OnOtherPlayerTileSolved(int playerIndex, Vector2Int cell, bool correct)
     {
+        // A mistake ends the turn, so it counts as two moves: one here, and one with the new score that follows.
         if (!correct) moves[playerIndex]++;
         if (IsMatchInProgress) EnqueueOpponentMove(ShowOpponentCell(cell, correct));
         else Solve(playerIndex == MyIndex ? DuelSide.Mine : DuelSide.Rival, cell, correct);
