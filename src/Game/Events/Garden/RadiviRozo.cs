@@ -43,18 +43,6 @@ public sealed class RadiviRozoMilestone
     public List<Reward> Rewards = [];
 }
 
-public sealed class RadiviRozoLeaderboardSave() : EventLeaderboard<LeaderboardEntry>(EventName.RadiviRozo)
-{
-    /// <summary>If the server has never answered for this run, the final rank is unknown, and 0 is reported.</summary>
-    protected override Report AdaptReport(Report usual)
-    {
-        var report = base.AdaptReport(usual) with { Name = RadiviRozoEventController.AnalyticsEventName };
-        return report.Step == "finish" && loadedVersion != GetVersion ? report with { Rank = 0 } : report;
-    }
-
-    protected override Tie TieRule => Tie.ById;
-}
-
 /// <summary>Tells analytics that a won level has brought flowers.</summary>
 public sealed class RadiviRozoLiveOpsAnalytics(RadiviRozoPlayerData run, LevelStats level, int multiplier)
     : BaseAnalitycsEvent(RadiviRozoEventController.AnalyticsEventName, "1-0-1", 0,

@@ -1,14 +1,5 @@
 namespace Zimoweave;
 
-public sealed class FreeGiftEvent : ZimoEventConfig
-{
-    public List<Reward>? giftRewards;
-    protected override bool AvailableDuringOnboardingDefault => true;
-}
-
-[Stored("FreeGift")]
-public sealed class FreeGiftEventPlayerData : PlayerEventData;
-
 /// <summary>An event that gives everybody a gift, if they come in time.</summary>
 public sealed class FreeGiftEventController()
     : LiveEvent<FreeGiftEvent, FreeGiftEventPlayerData>(EventName.FreeGift, "freegift", "balloon")

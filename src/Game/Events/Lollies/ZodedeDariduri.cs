@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The settings of the event with ice lollies. They lie on the board for some moves. The player collects them, and gets
-/// rewards at milestones.
+/// The settings of the event with ice lollies. The lollies lie on the board for some moves. The player collects them,
+/// and gets rewards at milestones.
 /// </summary>
 public sealed class ZodedeDariduri : ZimoEventConfig
 {
@@ -22,7 +22,10 @@ public sealed class ZodedeDariduri : ZimoEventConfig
 
     internal override IEnumerable<IEnumerable<List<Reward>>> PrizeLists => [ToPrizeList(PlacementRewardsRequiredRank)];
 
-    /// <summary>Returns how many moves an ice cream lasts on a board with this number of rows.</summary>
+    /// <summary>
+    /// Returns how many moves an ice cream lasts until it has melted. If the settings lack this size of board, five
+    /// moves keep the level playable.
+    /// </summary>
     public int GetNumberOfMovesPerGame(int gridSize) => FindGridData(gridSize)?.NumberOfMovesPerGame ?? 5;
     public int GetNumberOfIceCreams(int gridSize) => FindGridData(gridSize)?.NumberOfIceCreamsInGame ?? 10;
 
@@ -45,50 +48,4 @@ public sealed class MilestoneReward
     /// <summary>The ice creams that are needed, counted from the milestone before.</summary>
     public int Tokens;
     public List<Reward> Rewards = [];
-}
-
-[Stored("ZodedeDariduri")]
-public sealed class ZodedeDariduriPlayerData : EventBaseDataLeaderboard
-{
-    /// <summary>The ice creams that the player has collected, and how many of them the popup has shown.</summary>
-    public int iceCreamsCollected, iceCreamsCollectedBeforePopup;
-    public int boostersSpent;
-    /// <summary>
-    /// The highest level that was played during the event. Only higher levels have ice creams, so that nobody collects
-    /// twice in the same level.
-    /// </summary>
-    public int lastLevelPlayed;
-    /// <summary>
-    /// The last draw of the raffle that was played. It takes the place of the level there, because the raffle uses the
-    /// numbers of old levels again.
-    /// </summary>
-    public int lastDrawPlayed = -1;
-    /// <summary>The number of milestones that were paid.</summary>
-    public int currentMilestone;
-    /// <summary>The ice creams of the present level, by what the player took them with.</summary>
-    public int tokens_collected_boosters, tokens_collected_timed_boosters, tokens_collected_regular_moves,
-        tokens_collected_total;
-
-    internal override long RunProgress => iceCreamsCollected;
-
-    internal override void AddGainsFrom(SaveData other)
-    {
-        base.AddGainsFrom(other);
-        currentMilestone = Math.Max(currentMilestone, ((ZodedeDariduriPlayerData)other).currentMilestone);
-    }
-}
-
-public sealed class ZodedeDariduriPlayerEntry : LeaderboardRow
-{
-    public int iceCreamsCollected, avatarType;
-
-    public override int Score { get => iceCreamsCollected; set => iceCreamsCollected = value; }
-    public override int Avatar { get => avatarType; set => avatarType = value; }
-}
-
-public sealed class ZodedeDariduriLeaderboardSave()
-    : EventLeaderboard<ZodedeDariduriPlayerEntry>(EventName.ZodedeDariduri)
-{
-    protected override Report AdaptReport(Report usual) => base.AdaptReport(usual) with { Name = "zodede_dariduri" };
-    protected override Tie TieRule => Tie.MeLast;
 }
