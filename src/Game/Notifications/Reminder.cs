@@ -13,8 +13,9 @@ public sealed record Reminder(int Id, DateTime? Time, string Title, string Messa
         : this(id, time, PickText(id, texts).Title, PickText(id, texts).Message) { }
 
     /// <summary>Creates a reminder with one of the texts whose keys end with these numbers.</summary>
-    public Reminder(int id, DateTime? time, int first, int last)
-        : this(id, time, [.. Enumerable.Range(first, last - first + 1).Select(n => ($"title_{n}", $"message_{n}"))]) { }
+    public Reminder(int id, DateTime? time, int firstText, int lastText)
+        : this(id, time, [.. Enumerable.Range(firstText, lastText - firstText + 1)
+            .Select(number => ($"title_{number}", $"message_{number}"))]) { }
 
     private static (string Title, string Message) PickText(int id, (string, string)[] texts)
     {

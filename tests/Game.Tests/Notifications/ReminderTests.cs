@@ -117,9 +117,12 @@ public sealed class ReminderTests : EventTest
     }
 
     [Fact]
-    public void Every_event_reminder_has_a_title_and_a_message()
+    public void Every_reminder_has_its_own_number_and_those_of_events_have_a_title_and_a_message()
     {
         Player.SetLevelAndChapter(70, false);
+        var sameNumber = NotificationController.Instance.All.GroupBy(reminder => reminder.Id)
+            .Where(group => group.Count() > 1).Select(group => group.Key);
+        Assert.Empty(sameNumber);
         foreach (var liveEvent in EventsManager.Instance.All)
             foreach (var reminder in liveEvent.Reminders)
                 foreach (string key in new[] { reminder.Title, reminder.Message })

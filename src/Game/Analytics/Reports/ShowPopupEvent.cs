@@ -13,7 +13,8 @@ public sealed class ShowPopupEvent(PopupType popup, PopupInfo? info, string popu
     ("seasonality", SeasonOf(popup)), PlayerElo)
 {
     /// <summary>
-    /// The live events to which popups belong. First and Last are numbers in <see cref="PopupType"/>.
+    /// The popups for which analytics gets the version of their live event. For all others it gets 0, also for those of
+    /// newer events, so a new event needs no line here. First and Last are numbers in <see cref="PopupType"/>.
     /// </summary>
     private static readonly (int First, int Last, Event Owner)[] popupOwners =
     [

@@ -31,6 +31,10 @@ public sealed partial class ZimodokuEventController : LiveEvent<Zimodoku, Zimodo
     public override float? Progress => ReachedPrizes == Prizes.Count ? 1
         : 1 - PointsForNextReward / (float)Prizes[ReachedPrizes].RequiredRank;
     public override bool ShowsInLevelResult => JelloAdded > 0;
+    /// <summary>
+    /// Always true: before the next run begins, the remaining jello must be removed, which happens in <see
+    /// cref="EndEvent"/>.
+    /// </summary>
     protected override bool CanStillPay(Zimodoku config) => true;
     protected override (string Type, int Amount, int Tier) Sink => ("jello", 0, PlayerData.rewardsCollected);
 

@@ -21,6 +21,9 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
     public override bool ShowsInLevelResult =>
         isEventActive && PlayerData is { optionPicked: true, hasUnshownProgress: true };
     internal DateTime ClosingTime => base.EndTime;
+    /// <summary>
+    /// Always true, because each player gets the full time for the chests, even if the next run could begin meanwhile.
+    /// </summary>
     protected override bool CanStillPay(TreasureChest config) => true;
     protected override string NameInErrors => "Treasure Chest";
     protected override (string Type, int Amount, int Tier) Sink => ("energy", 0, 0);

@@ -14,10 +14,14 @@ public sealed partial class EndlessEventController()
     protected override List<RankRewards>? Prizes => EventData?.Prizes;
     protected override RankRewards? PrizeOf(int rank) => PrizeUpTo(rank);
     protected override bool NeedsPoints => false;
+    /// <summary>True even without points, because the ranking has prizes for players without a run, too.</summary>
     protected override bool CanStillPay(NonStop config) => true;
     protected override bool QueuesIntro => true;
 
-    public override IEnumerable<Reminder> Reminders => [new(13, BeforeEnd(24), 22, 23), new(14, BeforeEnd(2), 24, 25)];
+    public override IEnumerable<Reminder> Reminders =>
+    [
+        new(13, BeforeEnd(24), firstText: 22, lastText: 23), new(14, BeforeEnd(2), firstText: 24, lastText: 25),
+    ];
 
     // ---- names in analytics and error reports
     protected override string AnalyticsName => "non_stop";

@@ -10,6 +10,7 @@ internal static class EventTitles
         EventName.BuyOneGetOneFree => SaleOfferTitles.BuyOneGetOne,
         EventName.BiggerBetter => SaleOfferTitles.BiggerBetter,
         EventName.FreeGift => Text.Misc("birthday_gift"),
+        // In variant 1 the steps of the offer are boats instead of wagons.
         EventName.ChainOffer when EventsManager.Get<ChainOfferController>().GetVariantVersion == 1 =>
             Text.Shop("chain_offer_name_boats"),
         _ when GetShopKey(name) is { } key => Text.Shop(key),

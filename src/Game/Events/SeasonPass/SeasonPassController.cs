@@ -59,6 +59,10 @@ public sealed partial class SeasonPassController : LiveEvent<SeasonPassConfig, S
         }
     }
     protected override bool CanBegin => base.CanBegin && RemainingTime.Days >= MinDaysLeft;
+    /// <summary>
+    /// Always true: before the next season begins, <see cref="EndEvent"/> must pay all reached tiers and take back the
+    /// looks that were only lent.
+    /// </summary>
     protected override bool CanStillPay(SeasonPassConfig config) => true;
     protected override (string Type, int Amount, int Tier) Sink => ("boosters", 0, 0);
 

@@ -84,7 +84,7 @@ public sealed class CoffeeCouponsController() : LiveEvent<CoffeeCoupons, CoffeeC
 
     protected override void Abort()
     {
-        PlayerData.currentCouponProgress = 0;
+        PlayerData.currentCouponProgress = 0;  // so that a full card isn't paid any more
         PlayerData.previousCouponProgress = 0;
         base.Abort();
     }

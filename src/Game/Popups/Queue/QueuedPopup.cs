@@ -8,11 +8,13 @@ public enum PopupList { Daily, Event, Promo, Info }
 /// new feature adds a line there, and adds its popup to the queue when there is something to show.
 /// </summary>
 /// <param name="popupName">The name under which the time of the last showing is stored.</param>
-/// <param name="priority">The popup with the highest number is shown first.</param>
+/// <param name="priority">The popup with the highest number is shown first. The main popups of most events have 670 to
+/// 700, and their introductions 770 to 800.</param>
 /// <param name="cooldown">The least time between two showings, in hours; fractions are rounded down to whole
 /// minutes.</param>
-/// <param name="levelCooldownDuration">With 5, for example, the popup can be chosen after every fifth level; 0: after
-/// every level.</param>
+/// <param name="levelCooldownDuration">After how many levels this popup asks for a choice from its list: 5 means after
+/// every fifth level, and 0 after every level. The popup with the highest priority is then chosen, which may be another
+/// one.</param>
 /// <param name="placement">The moment of the choice for analytics, if it is always the same.</param>
 /// <param name="reason">The name of the opening in analytics. If it begins with "_", the placement is put before it.
 /// Null: nothing is sent.</param>

@@ -68,15 +68,14 @@ public sealed partial class RavudadePopup
         yield return Start(tutorial.Explain(GetText("name_pet"), GetZimoPlaceByPet, (namePlate, namePlate.Radius)));
         tutorial.PointAt(namePlate.NameField, () => { if (enteredName == null) namePlate.NameField.Focus(); });
         asksForName = true;
-        enteredName = null;
-        yield return Wait.Until(() => enteredName != null);
-        // An empty name doesn't count, and neither does the default one.
-        while (enteredName is "" or RavudadePlayerData.NoName)
+        while (true)
         {
-            namePlate.NameField.Text = "";
-            namePlate.NameField.Focus();
             enteredName = null;
             yield return Wait.Until(() => enteredName != null);
+            // An empty name doesn't count, and neither does the default one.
+            if (enteredName is not ("" or RavudadePlayerData.NoName)) break;
+            namePlate.NameField.Text = "";
+            namePlate.NameField.Focus();
         }
         asksForName = false;
         Event.NamePet(enteredName!);
