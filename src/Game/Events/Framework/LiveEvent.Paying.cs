@@ -10,8 +10,8 @@ public abstract partial class LiveEvent
     /// Pays rewards and records in the event's data that they were paid. Both are saved together, so that neither can
     /// get lost alone. Other features recognise the payment by the event's name, its version and the reason.
     /// </summary>
-    /// <param name="recordPayment">Notes the payment in the player's record, and saves the record. If it didn't save, the
-    /// prize could be paid again after a restart.</param>
+    /// <param name="recordPayment">Notes the payment in the player's record, and saves the record. If it didn't save,
+    /// the prize could be paid again after a restart.</param>
     /// <param name="place">Where the player gets the rewards, for analytics.</param>
     /// <param name="group">The group of payments to which analytics adds this one.</param>
     /// <param name="payer">The name under which the event pays, if it isn't <see cref="PayerName"/>.</param>
