@@ -25,5 +25,8 @@ public static class ChapterIslands
 
     public static int Count => islands.Length;
 
+    /// <summary>
+    /// Creates the island with this number. The introduction (chapter 0) asks for -1, and gets the last one.
+    /// </summary>
     public static Island Make(int chapter, int levels) => islands[(chapter % Count + Count) % Count](levels);
 }

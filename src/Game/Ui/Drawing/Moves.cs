@@ -8,7 +8,7 @@ public readonly record struct MotionState(Vector2 Shift, float Turn = 0, float O
 /// <summary>Returns the state of a moving part at a time, in seconds.</summary>
 public delegate MotionState Motion(float time);
 
-/// <summary>The motions of things on the map. Every moving thing uses one of these, with numbers of its own.</summary>
+/// <summary>The usual motions of things in pictures, such as boats and clouds.</summary>
 public static class Moves
 {
     private static float Wave(float time, float seconds, float phase = 0) =>

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>What Zimo does beside the board.</summary>
+/// <summary>What Zimo does beside the board, and in popups.</summary>
 public enum ZimoAct { Idle, EnterLevel, Row, Column, WrongMove, LevelWin }
 
 /// <summary>Zimo's short animations. Each is a sequence of poses.</summary>
