@@ -61,7 +61,7 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
     /// </summary>
     private Steps Send(WebCall call, Action<string> read)
     {
-        if (!CanSend(call)) yield break;
+        if (!CheckCanSend(call)) yield break;
         string? accountId = Player.UniqueID;
         using var cancellation = new CancellationTokenSource();
         var reply = ExternalServices.Instance.Exchange(call, cancellation.Token);
@@ -110,7 +110,11 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
         else Log.Error(call.LogName + (code == null ? ": Error: " : ": HTTP Error: ") + reason);
     }
 
-    private bool CanSend(WebCall call)
+    /// <summary>
+    /// Returns true if the call can be sent now. If the player has no network or no account, also notes that the next
+    /// screen has to try again.
+    /// </summary>
+    private bool CheckCanSend(WebCall call)
     {
         string server = call.Server ?? ExternalServices.Instance.Server;
         if (server == "" || lockWebRequest && !call.IgnoresLock) return false;
@@ -153,7 +157,10 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
         }
     }
 
-    /// <summary>Returns a reader for the usual reply: named texts, of which "status" must be "success".</summary>
+    /// <summary>
+    /// Returns a reader for the usual reply: named texts, of which "status" must be "success". The status "outdated"
+    /// means that the server has refused a push, see <see cref="OnPushOutdated"/>.
+    /// </summary>
     /// <param name="onRefused">Called with a message if the status is another one, instead of logging an error.</param>
     private static Action<string> OnSuccess(
         WebCall call, Action<Dictionary<string, string>> apply, Action<string>? onRefused = null) => text =>

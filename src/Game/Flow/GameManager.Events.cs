@@ -32,10 +32,15 @@ public sealed partial class GameManager
     public static Signal ResetEventData => Events<GameManager>.Get<Signal>();
 
     // ---- the end of a level, in this order
+    /// <summary>Raised first: for streaks and the runs of live events. Nothing is paid yet.</summary>
     public static Signal<LevelStats> OnLevelOver => Events<GameManager>.Get<Signal<LevelStats>>();
+    /// <summary>For features that count something in the level.</summary>
     public static Signal<LevelStats> OnBeforeEndGameFeatures => Events<GameManager>.Get<Signal<LevelStats>>();
+    /// <summary>For quests and the season pass, which count what the features have counted.</summary>
     public static Signal<LevelStats> OnBeforeEndGameCore => Events<GameManager>.Get<Signal<LevelStats>>();
+    /// <summary>Raised half a second later, when the screen reacts to the end.</summary>
     public static Signal<LevelStats> OnEndGame => Events<GameManager>.Get<Signal<LevelStats>>();
+    /// <summary>For everything that only wants to know that the level is over.</summary>
     public static Signal<LevelStats> OnAfterEndGame => Events<GameManager>.Get<Signal<LevelStats>>();
 
     // ---- the wallet

@@ -16,6 +16,7 @@ public abstract partial class SaveData
     /// override this to send the record to the server, too. For others, call <see
     /// cref="WebServiceController.Upload"/>.
     /// </summary>
+    /// <param name="saveOnline">False if the record isn't sent. Only the classes that send themselves use this.</param>
     public virtual void Save(bool saveOnline = true) => SaveSystem.Save(this, false);
 
     /// <summary>Returns the record to write. A record may leave out what it gets anew at every start.</summary>

@@ -46,7 +46,7 @@ public sealed partial class WebServiceController
     {
         var call = new WebCall("savePlayerCustomError", ("id", Player.UniqueID),
             ("errorData", JsonConvert.SerializeObject(data))) { LogsBadReply = true };
-        if (CanSend(call)) LogDebug("CUSTOM ERROR SAVE");
+        if (CheckCanSend(call)) LogDebug("CUSTOM ERROR SAVE");
         return SendAndApply(call, _ => Log.Error("Custom Error RECEIVED."));
     }
 

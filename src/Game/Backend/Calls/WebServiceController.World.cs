@@ -23,7 +23,7 @@ public sealed partial class WebServiceController
     {
         var call = new WebCall("liveEvents", ("id", Player.UniqueID), ("userGameVersion", GameVersion),
             ("platform", Util.GetDeviceHandle)) { IgnoresLock = true };
-        if (CanSend(call)) Log.Info($"{GameVersion} GAME VERSION");
+        if (CheckCanSend(call)) Log.Info($"{GameVersion} GAME VERSION");
         return SendAndApply(call, reply => EventsManager.Instance.SetEvents(
             JsonConvert.DeserializeObject<Dictionary<string, List<string>>>(reply["events"])!), onRefused: Ignore);
     }

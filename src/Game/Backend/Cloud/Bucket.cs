@@ -147,7 +147,8 @@ public sealed class Bucket(string name, string saveCallName, string loadCallName
         // The server has nothing, and an empty copy would make this look like a new device.
         if (copy.Count == 0) return;
         var changes = copy.Where(text => !Marks.Knows(text.Key, text.Value)).ToDictionary();
-        if (!Marks.HasNeverSynced)
+        bool isNewDevice = Marks.HasNeverSynced;
+        if (!isNewDevice)  // a new device takes the copy over as it is
         {
             foreach (string key in changes.Keys.ToArray()) changes[key] = MergeText(key, copy);
         }

@@ -25,7 +25,7 @@ public sealed partial class WebServiceController
         {
             IsPush = true, OnLost = () => Array.ForEach(pushes, push => push.Bucket.Marks.OnPushLost()),
         };
-        if (!CanSend(call)) yield break;
+        if (!CheckCanSend(call)) yield break;
         bucketsInFlight.UnionWith(fullSaveBuckets);
         foreach (var (bucket, _, texts) in pushes) bucket.Marks.OnPushSent(texts, bucket.FindRecord);
         SaveSystem.WriteFlagged();  // after a kill, the next start must recognise these pushes as its own

@@ -63,17 +63,16 @@ public sealed partial class WebServiceController
             CheckForLostRecords(lastUpdates);
             Dictionary<Bucket, Dictionary<string, string>> newerCopies = [];
             yield return Start(LoadNewerBuckets(lastUpdates, newerCopies));
-            if (newerCopies.Count == 0 || !MustWaitForScreen)
+            if (newerCopies.Count > 0 && MustWaitForScreen)
             {
-                // During a level this does nothing. The buckets stay behind the server, and the next screen asks again.
-                if (newerCopies.Count > 0)
-                    yield return Start(ReplaceRecords(() => MergeCopies(newerCopies, lastUpdates)));
-                FinishPull(lastUpdates);
-                yield break;
+                SetSyncState(SyncState.NewerDataLoaded);
+                yield return Wait.Until(() => !MustWaitForScreen || syncState != SyncState.NewerDataLoaded);
+                continue;  // asks again, because the other device may have written more
             }
-            SetSyncState(SyncState.NewerDataLoaded);
-            // After this wait the loop asks again, because the other device may have written more.
-            yield return Wait.Until(() => !MustWaitForScreen || syncState != SyncState.NewerDataLoaded);
+            // During a level this does nothing. The buckets stay behind the server, and the next screen asks again.
+            if (newerCopies.Count > 0) yield return Start(ReplaceRecords(() => MergeCopies(newerCopies, lastUpdates)));
+            FinishPull(lastUpdates);
+            yield break;
         }
     }
 

@@ -123,7 +123,7 @@ public sealed partial class WebServiceController
         };
         // The server may have these settings already, for example when a new version of the app sends all of them.
         if (bucket == Buckets.Settings && bucket.Marks.IsAccepted(texts)) Accept(timestamp: null);
-        else if (CanPush(bucket) && CanSend(call))
+        else if (CanPush(bucket) && CheckCanSend(call))
         {
             bucketsInFlight.Add(bucket);
             bucket.Marks.OnPushSent(texts, bucket.FindRecord);
@@ -165,8 +165,8 @@ public sealed partial class WebServiceController
 
     /// <summary>
     /// Called when the server has refused a push because its copy is newer: another device has written, or the same
-    /// call arrived twice. Loads the newer data first and then sends what is unsent. If there is nothing newer, or if
-    /// the last call was refused with the same timestamps, nothing is done now, and the next screen tries again.
+    /// call arrived twice. Loads the newer data first and then sends what is unsent. If the last call was refused with
+    /// the same timestamps, nothing is loaded now, and the next screen tries again.
     /// </summary>
     private void OnPushOutdated(WebCall call, Dictionary<string, string> lastUpdates)
     {
@@ -174,6 +174,7 @@ public sealed partial class WebServiceController
         bool isRepeated = refusal == lastRefusal;
         lastRefusal = refusal;
         bool isAnyNewer = Array.Exists(Buckets.All, bucket => GetTimestamp(lastUpdates, bucket) != bucket.Timestamp);
+        // If the server's copy is the one that this device knows, the push can't have arrived before. It is forgotten.
         if (!isAnyNewer) call.OnLost?.Invoke();
         else if (!isRepeated) Request(LoadLastUpdates(), Game.ShowDueInteractions);
     }

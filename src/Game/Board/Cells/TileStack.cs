@@ -90,8 +90,8 @@ public sealed partial class TileStack(TileManager board, Vector2Int index) : ICo
 
     // ---- solving
     // Who solves a cell:  the player (OnTilePressed) · a booster or a bubble (SolveDefaultState) · a finished line
-    // (AutoSolve) · something that also removes all obstacles on the cell (ForceSolveAll). All of them end in
-    // SolveCurrentTile, and the layer that was solved calls CurrentTileSolved.
+    // (AutoSolve) · something that also removes all obstacles on the cell (ForceSolveAll). All of them end in the
+    // layer's method Solve, which calls CurrentTileSolved.
     public void SolveCurrentTile(bool correct) => CurrentTile?.Solve(correct);
 
     /// <summary>

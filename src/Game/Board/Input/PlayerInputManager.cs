@@ -197,6 +197,7 @@ public sealed class PlayerInputManager : Owner
         MoveMode = press.Mode;
         try
         {
+            // A mistake, or a cell that takes no presses, drops the rest of the drag.
             if (!board.IsTileCorrect(press.Cell) || board[press.Cell].IgnoresPresses) moveQueue.Clear();
             board.ChangeTileStatus(press.Cell);
         }

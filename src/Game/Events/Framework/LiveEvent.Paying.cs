@@ -48,11 +48,11 @@ public abstract partial class LiveEvent
     /// True if the event may pay prizes now, because this device knows which ones other devices have paid. If not,
     /// automatic payments wait until the player opens the event.
     /// </summary>
-    protected bool MayPay => WebServiceController.Instance.Knows(ServerBucket);
+    protected bool KnowsPaidPrizes => WebServiceController.Instance.Knows(ServerBucket);
 
     /// <summary>
     /// Calls the action when the server has told what other devices have paid, or when it is too late for an answer.
-    /// <see cref="MayPay"/> then says whether the event may pay.
+    /// <see cref="KnowsPaidPrizes"/> then says whether the event may pay.
     /// </summary>
     protected void WhenServerHasAnswered(Action action)
     {
@@ -60,7 +60,7 @@ public abstract partial class LiveEvent
         if (HasAnswered()) action();
         else server.Request(WaitForAnswer(), action);
 
-        bool HasAnswered() => MayPay || server.MayPay() != PayAnswer.WaitForServer;
+        bool HasAnswered() => KnowsPaidPrizes || server.MayPay() != PayAnswer.WaitForServer;
         Steps WaitForAnswer() { yield return Wait.Until(HasAnswered); }
     }
 
@@ -76,12 +76,12 @@ public abstract partial class LiveEvent
     /// <summary>Called after a level: pays the milestones that it has reached, if the event may pay now.</summary>
     protected void PayMilestones()
     {
-        if (MayPay) ClaimReachedMilestones();
+        if (KnowsPaidPrizes) ClaimReachedMilestones();
     }
 
     /// <summary>
-    /// Pays all reached milestones, even if <see cref="MayPay"/> is false: the player is looking at the event, or would
-    /// lose the prizes if they weren't paid now.
+    /// Pays all reached milestones, even if <see cref="KnowsPaidPrizes"/> is false: the player is looking at the event,
+    /// or would lose the prizes if they weren't paid now.
     /// </summary>
     internal void ClaimReachedMilestones()
     {

@@ -24,7 +24,10 @@ public sealed class CoffeeCouponsController() : LiveEvent<CoffeeCoupons, CoffeeC
     public List<Reward> Prize =>
         CurrentPrize.WithExtras(EventData?.PlayerRewards ?? [], EventId, PlayerData.version, PrizeReason);
 
-    /// <summary>Draws a booster for the card anew at each start of the game. The stamps on the card stay.</summary>
+    /// <summary>
+    /// Draws the booster for the card when a run begins, and anew at each start of the game. The stamps on the card
+    /// stay.
+    /// </summary>
     protected override void OnEnabled(Owner subscriptions)
     {
         if (!IsInProgress) return;

@@ -82,7 +82,7 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRankedEvent
     private void ShowResult()
     {
         bool isOnline = Util.IsInternetEnabled;
-        bool canPayNow = isPrizePending && isOnline && MayPay;
+        bool canPayNow = isPrizePending && isOnline && KnowsPaidPrizes;
         if (shownWeekEnd == Week.ResetDateTime && !canPayNow) return;
         shownWeekEnd = Week.ResetDateTime;
         isPrizePending = !isOnline;
@@ -127,7 +127,7 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRankedEvent
         {
             List<Reward>? rewards = null;
             if (!Week.IsWeekOver) rewards = [];
-            else if (isFinal && MayPay) rewards = PayPrize();
+            else if (isFinal && KnowsPaidPrizes) rewards = PayPrize();
             isPrizePending = rewards == null && (isFinal || !Util.IsInternetEnabled);
             onFinished?.Invoke(rewards);
         }));
