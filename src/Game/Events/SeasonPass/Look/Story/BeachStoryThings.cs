@@ -5,6 +5,13 @@ namespace Zimoweave;
 /// <summary>Draws the things in the story of the beach: a heart of cells in two halves, bottles, and a boat.</summary>
 public static class BeachStoryThings
 {
+    private const int HeartColumns = 8;
+    /// <summary>The width of a column, and the height of a row. The whole heart is 100 units wide.</summary>
+    private const float CellSize = 100f / HeartColumns;
+    /// <summary>The space between two cells.</summary>
+    private const float CellGap = 1.5f;
+    /// <summary>How far cells reach over each other in the outline, so that they join into one shape.</summary>
+    private const float CellOverlap = .1f;
     private static readonly string[] heartRows =
         [" ##  ## ", "########", "########", " ###### ", "  ####  ", "   ##   "];
     /// <summary>How many cells of each row belong to the left half.</summary>
@@ -17,15 +24,18 @@ public static class BeachStoryThings
     public static void HeartOfCells(this ClayPen c, float x, float y, float size, HeartHalf half) =>
         c.DrawAt(x, y, size, () =>
         {
+            const float side = CellSize - CellGap;
             foreach (var corner in GetHeartCells(half))
-                c.Shape(RoundRect(corner.X + .75f, corner.Y + .75f, 11, 11, 3), ruby, 2.6f);
+                c.Shape(RoundRect(corner.X + CellGap / 2, corner.Y + CellGap / 2, side, side, 3), ruby, 2.6f);
         });
 
     /// <summary>Draws the outline of a half that is missing.</summary>
     public static void EmptyHeart(this ClayPen c, float x, float y, float size, HeartHalf half) =>
         c.DrawAt(x, y, size, () =>
         {
-            var cells = GetHeartCells(half).Select(corner => RoundRect(corner.X - .1f, corner.Y - .1f, 12.7f, 12.7f));
+            const float side = CellSize + 2 * CellOverlap;
+            var cells = GetHeartCells(half).Select(corner =>
+                RoundRect(corner.X - CellOverlap, corner.Y - CellOverlap, side, side));
             c.Dashes(Union(cells), 1.7f, ruby.Fade(.8f), 3.2f, 3.6f);
         });
 
@@ -33,12 +43,12 @@ public static class BeachStoryThings
     private static IEnumerable<Vector2> GetHeartCells(HeartHalf half)
     {
         for (int row = 0; row < heartRows.Length; row++)
-            for (int column = 0; column < 8; column++)
+            for (int column = 0; column < HeartColumns; column++)
             {
                 if (heartRows[row][column] == ' ') continue;
                 var halfOfCell = column < leftHalfCells[row] ? HeartHalf.Left : HeartHalf.Right;
                 if (half == HeartHalf.Both || half == halfOfCell)
-                    yield return V(column * 12.5f - 50, row * 12.5f - 37.5f);
+                    yield return V((column - HeartColumns / 2f) * CellSize, (row - heartRows.Length / 2f) * CellSize);
             }
     }
 
