@@ -37,11 +37,15 @@ public sealed class EndlessTests : EventTest
     public void Tickets_are_given_at_the_first_visit_and_daily_until_the_event_ends()
     {
         Begin();
-        Assert.Equal((5, 0, 5), (Endless.GiveDueTickets(), Endless.GiveDueTickets(), Tickets));
+        Assert.Equal(5, Endless.GiveDueTickets());
+        Assert.Equal(0, Endless.GiveDueTickets());
+        Assert.Equal(5, Tickets);
         AdvanceTime(TimeSpan.FromHours(23.9));
         Assert.Equal(0, Endless.GiveDueTickets());
         AdvanceTime(TimeSpan.FromHours(.2));
-        Assert.Equal((3, 0, 8), (Endless.GiveDueTickets(), Endless.GiveDueTickets(), Tickets));
+        Assert.Equal(3, Endless.GiveDueTickets());
+        Assert.Equal(0, Endless.GiveDueTickets());
+        Assert.Equal(8, Tickets);
         Now = Now.Date.AddDays(1).AddMinutes(1);  // from the second day on tickets come at midnight
         Assert.Equal(3, Endless.GiveDueTickets());
         Endless.PlayerData.lastClaimedTicket = default;  // an older copy of the record brings no second tickets
@@ -52,7 +56,8 @@ public sealed class EndlessTests : EventTest
         Assert.True(Endless.BuyTickets());
         Assert.Equal((0, 15), (Coins, Tickets));
         AdvanceTime(TimeSpan.FromHours(30));
-        Assert.Equal((EventState.Ending, 0), (Endless.State, Endless.GiveDueTickets()));
+        Assert.Equal(EventState.Ending, Endless.State);
+        Assert.Equal(0, Endless.GiveDueTickets());
         Endless.Finish();
         Host.Run(1);
         Assert.Equal((EventState.Unavailable, 0), (Endless.State, Tickets));
@@ -70,16 +75,28 @@ public sealed class EndlessTests : EventTest
         NonstopLevelSceneHandler.OnScored.Raise(200);
         Device.Instance.IsOnline = () => true;
         Assert.Equal(90, Endless.Score);
-        Game.endlessScore = 200;
-        PopupManager.Instance.ShowPopupNow(PopupType.EndlessGameLevelEndScreen);
-        Host.Run(5);
-        Assert.Equal("What a run!",
-            App.Root.Find<EndlessGameLevelEndScreenPopup>()!.Find<Ribbon>()!.Find<Label>()!.Text);
         AdvanceTime(TimeSpan.FromHours(61));
         NonstopLevelSceneHandler.OnScored.Raise(300);  // from a run that was begun in time
         Game.StartEndlessLevel(Endless.EventData!);
         NonstopLevelSceneHandler.OnScored.Raise(400);
         Assert.Equal(300, Endless.Score);
+    }
+
+    [Fact]
+    public void A_best_run_that_was_played_offline_is_not_called_a_record()
+    {
+        Begin();
+        Endless.GiveDueTickets();
+        PlayRun(90);
+        PlayRun(50);
+        Device.Instance.IsOnline = () => false;
+        NonstopLevelSceneHandler.OnScored.Raise(200);
+        Device.Instance.IsOnline = () => true;
+        Game.endlessScore = 200;
+        PopupManager.Instance.ShowPopupNow(PopupType.EndlessGameLevelEndScreen);
+        Host.Run(5);
+        Assert.Equal("What a run!",
+            App.Root.Find<EndlessGameLevelEndScreenPopup>()!.Find<Ribbon>()!.Find<Label>()!.Text);
     }
 
     /// <summary>Enter never buys tickets: a player who only wants to go on must not lose coins.</summary>

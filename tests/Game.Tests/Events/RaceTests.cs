@@ -144,6 +144,77 @@ public sealed class RaceTests : EventTest
         Assert.Equal(EventState.Ending, Race.State);
     }
 
+    /// <summary>
+    /// The first race begins when the player reaches a level, against rivals from the server. Its prize waits until
+    /// there is a network.
+    /// </summary>
+    [Theory, InlineData(0), InlineData(.4f)]
+    public void The_first_race_begins_after_level_35_and_pays_once(float replyDelay)
+    {
+        ConfigVariables.OnboardingEventLavaEventActive = false;
+        World.Line.ReplyDelay = replyDelay;
+        int joinRequests = 0;
+        World.Line.Asked += path => joinRequests += path == "core/getLeaderboards" ? 1 : 0;
+        Game.CheckForMapInteraction(34, isPassed: true);
+        Assert.False(Race.isEventActive);
+        Player.LastPassedLevel = 35;
+        Game.CheckForMapInteraction(35, isPassed: true);
+        Assert.True(Race.IsInProgress);
+        Assert.False(Game.IsOnboardingCompleted);
+        Device.Instance.IsOnline = () => false;
+        Win(3);  // wins without a network don't count, because nobody could compare them
+        Device.Instance.IsOnline = () => true;
+        Win(20);
+        GameManager.OnLevelOver.Raise(new LevelStats { gameMode = GameMode.Regular });
+        Win(2, GameMode.Timed);
+        Host.Run(1);
+        Assert.Equal((20, 0, 5, 1, 1), (Race.Score, Race.PlayerData.currentScore, Race.Leaderboard.Standings.Count,
+            Race.Leaderboard.GetPlayerRank(), joinRequests));
+
+        World.Line.FaultFor = _ => Fault.NoConnection;
+        AdvanceTime(TimeSpan.FromHours(25));
+        Assert.Equal(EventState.Ending, Race.State);
+        Race.Finish();
+        Host.Run(1);
+        Assert.Equal((0, EventState.Ending), (Coins, Race.State));
+        World.Line.FaultFor = _ => Fault.None;
+        List<int?> prizeCounts = [];  // every caller gets an answer, because a popup may wait for it
+        Race.Finish(won => prizeCounts.Add(won?.Count));
+        Race.Finish(won => prizeCounts.Add(won?.Count));
+        Host.Run(1);
+        Race.Finish(won => prizeCounts.Add(won?.Count));
+        Host.Run(1);
+        Assert.Equal([4, 0, 0], prizeCounts);
+        Assert.Equal((300, EventState.Unavailable, true), (Coins, Race.State, Game.IsOnboardingCompleted));
+    }
+
+    [Fact]
+    public void A_race_that_the_server_ends_is_over_at_once()
+    {
+        BeginForYears(EventName.RaceEvent);
+        World.Line.ForgeReply = (path, reply) =>
+            path.EndsWith("Leaderboards") ? reply.Insert(1, "\"ended\":\"1\",") : reply;
+        PopupManager.Instance.ShowPopupNow(PopupType.RaceEvent);
+        Host.Run(3);
+        Assert.Equal(EventState.Ending, Race.State);
+        Assert.Equal(Text.Misc("finish"), App.Root.Find<BigButton>("way on")!.buttonText.Text);
+    }
+
+    [Fact]
+    public void An_open_race_track_stays_until_the_final_result_has_arrived()
+    {
+        Announce(EventName.RaceEvent, Config(1, 5, CalendarConfig(EventName.RaceEvent)));
+        PopupManager.Instance.ShowPopupNow(PopupType.RaceEvent);
+        Host.Run(2);
+        var track = App.Root.Find<RaceTrack>()!;
+        World.Line.ReplyDelay = 1;
+        Now = Now.AddHours(6);
+        Assert.True(Host.RunUntil(() => Race.State == EventState.Ending));
+        Host.Run(.5f);
+        Assert.True(track.IsVisible);
+        Assert.True(Host.RunUntil(() => !track.IsVisible && App.Root.Find<RaceTrack>() != null));
+    }
+
     [Fact]
     public void The_racers_are_already_visible_while_the_popup_opens()
     {
