@@ -6,24 +6,24 @@ public sealed class LevelPay
     public static LevelPay Instance => App.Get<LevelPay>();
 
     /// <summary>The coins of the won level. They fly to the counter only after the popup has shown them.</summary>
-    public ArrivingRewards? Coins { get; private set; }
+    public ArrivingRewards? ArrivingCoins { get; private set; }
 
     public void PayLevel()
     {
-        if (Game.tileManager is { } board) Coins = new(animationOwner: board, rewards: []);
+        if (Game.tileManager is { } board) ArrivingCoins = new(animationOwner: board, rewards: []);
         var level = Game.levelStats;
-        Pay(level.Coins - level.CoinsForVideoAd, "level_map_pass_level");
-        PayForVideoAd(level.CoinsForVideoAd);
+        Pay(level.Coins - level.CoinsFromEarlierAd, "level_map_pass_level");
+        PayForVideoAd(level.CoinsFromEarlierAd);
     }
 
     /// <summary>
-    /// Raises the streak's bonus, too, when the player watches an advert after the level. What an earlier advert has
-    /// added isn't raised again.
+    /// Multiplies the hot streak's bonus of the level just won, after the player has watched an advert, and pays the
+    /// difference. What an earlier advert has added isn't multiplied again.
     /// </summary>
     public void RaiseStreakBonus()
     {
         var level = Game.levelStats;
-        int bonusWithoutAd = level.hotStreakAmount - level.CoinsForVideoAd;
+        int bonusWithoutAd = level.hotStreakAmount - level.CoinsFromEarlierAd;
         int extraCoins = HotStreakController.Instance.ApplyMultiplierIfActive(bonusWithoutAd) - bonusWithoutAd;
         level.hotStreakAmount += extraCoins;
         PayForVideoAd(extraCoins);
@@ -37,7 +37,7 @@ public sealed class LevelPay
     private void Pay(int coins, string reason)
     {
         List<Reward> rewards = [new(Consumable.Coin, coins)];
-        Coins?.Add(rewards);
+        ArrivingCoins?.Add(rewards);
         Player.Currencies.Increase(rewards, reason, "level_completed");
     }
 }

@@ -28,7 +28,7 @@ public partial class LevelStats
 
     [JsonIgnore] public int ExtraCoins => Extras.Sum(extra => extra.Coins);
     /// <summary>The part of the streak's bonus that comes from an advert watched earlier.</summary>
-    [JsonIgnore] public int CoinsForVideoAd { get; private set; }
+    [JsonIgnore] public int CoinsFromEarlierAd { get; private set; }
     /// <summary>All coins that the level pays.</summary>
     [JsonIgnore] public int Coins => goldEarnedInLevel + hotStreakAmount;
 
@@ -40,6 +40,6 @@ public partial class LevelStats
         bool isHot = passed && streak.IsActiveOnGameMode(this);
         hotStreakAmount = isHot ? streak.GetCurrentCoinBonus() : 0;
         hotStreakMultiplier = isHot ? streak.CurrentFactor : 0;
-        CoinsForVideoAd = isHot ? hotStreakAmount - streak.GetCurrentCoinBonusWithoutAdMultiplier() : 0;
+        CoinsFromEarlierAd = isHot ? hotStreakAmount - streak.GetCurrentCoinBonusWithoutAdMultiplier() : 0;
     }
 }

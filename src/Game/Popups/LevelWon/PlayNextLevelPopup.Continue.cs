@@ -159,13 +159,13 @@ public sealed partial class PlayNextLevelPopup
         Flights.Instance.Gain(Consumable.Coin, from, () =>
         {
             gateCounter--;
-            LevelPay.Instance.Coins?.OnLanded(Consumable.Coin, value);
+            LevelPay.Instance.ArrivingCoins?.OnLanded(Consumable.Coin, value);
         });
     }
 
     private void ContinueToNextDestination()
     {
-        LevelPay.Instance.Coins?.Dispose();
+        LevelPay.Instance.ArrivingCoins?.Dispose();
         InputBlockerController.BlockInput("change_scene_from_play_next_popup");
         bool hasEnergy = Player.Currencies.HaveEnergy;
         if (hasEnergy && chosenEvent == null && EloSystemController.Instance.ShouldChainNextLevel)
