@@ -142,7 +142,7 @@ public class BoardScreenTests : LevelSceneTest
         Game.LevelModel = RobotHand.Level(3, "##", "##");
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
         Assert.True(Host.RunUntil(() => App.Root.Find<BoardView>() != null
-            && App.Root.Find<ScreenTransitionFader>() is { IsClosed: false }));
+            && App.Root.Find<ScreenTransitionFader>() is { CoversScreen: false }));
         for (int click = 0; click < 6; click++)
         {
             Host.Click(View.CellToScreen(new(1, 1)));

@@ -14,7 +14,7 @@ public class DamagedAssetsTests
         player.SetLevelAndChapter(level, showUpgradeAnimation: false);
         ZimoweaveGame.Start(host.App);
         Assert.True(host.RunUntil(() => ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)
-            && host.App.Root.Find<ScreenTransitionFader>() is not { IsClosed: true }, 20));
+            && host.App.Root.Find<ScreenTransitionFader>() is not { CoversScreen: true }, 20));
         host.Run(2);
         Assert.NotEmpty(host.App.Root.All<MissionObject>());
         Assert.Equal(("Default", "Default"),

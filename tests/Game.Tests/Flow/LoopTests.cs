@@ -118,7 +118,7 @@ public class LoopTests : GameTest
             ZimoSceneManager.Instance.IsActiveScene(isContinued ? Scenes.GameScene : Scenes.LevelSelect)));
         if (isContinued)  // the board appears just as it was left
         {
-            Assert.True(Host.RunUntil(() => App.Root.Find<ScreenTransitionFader>() is not { IsClosed: true }));
+            Assert.True(Host.RunUntil(() => App.Root.Find<ScreenTransitionFader>() is not { CoversScreen: true }));
             Assert.Equal(solved, Game.tileManager!.Cells.Count(cell => cell.IsSolved()));
         }
         Host.Run(3);

@@ -181,8 +181,8 @@ public sealed class DuelWithBotTests : EventTest
         int solvedBefore = Game.tileManager!.Cells.Count(cell => cell.IsSolved());
         KillAndReturnToMap();
         Tap<ZimoClashMatchRejoinPopup>("play");
-        Assert.True(Host.RunUntil(() => App.Root.Find<ScreenTransitionFader>() is { IsClosed: true }));
-        Assert.True(Host.RunUntil(() => App.Root.Find<ScreenTransitionFader>() is not { IsClosed: true }));
+        Assert.True(Host.RunUntil(() => App.Root.Find<ScreenTransitionFader>() is { CoversScreen: true }));
+        Assert.True(Host.RunUntil(() => App.Root.Find<ScreenTransitionFader>() is not { CoversScreen: true }));
         // as soon as the board is seen
         Assert.InRange(Game.tileManager!.Cells.Count(cell => cell.IsSolved()), solvedBefore, 99);
         WaitForDuel();

@@ -189,11 +189,11 @@ public class TutorialActionTests : TutorialTest
             {{Cover}}, { "action": "LoadBoardTutorialAction", "levelDataToLoad": "Mushroom" },
             { "action": {{uncoveringAction}} }, {{Tap}}
             """);
-        bool wasClosed = false;
-        Game.Listen(TileManager.OnBoardRemake, () => wasClosed = App.Root.Find<ScreenTransitionFader>()!.IsClosed);
+        bool wasCovered = false;
+        Game.Listen(TileManager.OnBoardRemake, () => wasCovered = App.Root.Find<ScreenTransitionFader>()!.CoversScreen);
         TapToContinue();
         Host.Run(2);
-        Assert.True(wasClosed);
+        Assert.True(wasCovered);
         Assert.Null(App.Root.Find<ScreenTransitionFader>());
         Assert.Equal((new(10, 10), true), (Board.GridSize, Board.Cells.All(cell => cell.IsShown)));
         TapToContinue();

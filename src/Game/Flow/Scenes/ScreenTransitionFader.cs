@@ -18,7 +18,7 @@ public sealed class ScreenTransitionFader : Node
     };
     private Routine? stuckWatch;
     private float coverage;
-    private bool isOpening;
+    private bool isUncovering;
 
     public static Signal TransitionStarted => Events<ScreenTransitionFader>.Get<Signal>();
     public static Signal TransitionFinished => Events<ScreenTransitionFader>.Get<Signal>();
@@ -32,11 +32,11 @@ public sealed class ScreenTransitionFader : Node
         cellColours = type == ZimoSceneManager.TransitionType.continueLevel
             ? [new(0xFFFFCE6B), new(0xFFFFC658), new(0xFFFFD47D)]
             : [new(0xFF6CC4F5), new(0xFF62BDF2), new(0xFF78CBF8)];
-        Add(BugReportButton).SetOnClickEvent(() => Start(ForceOpen()));
+        Add(BugReportButton).SetOnClickEvent(() => Start(ReportErrorAndUncover()));
     }
 
     /// <summary>True if the screen is completely covered and nothing moves.</summary>
-    public bool IsClosed => coverage >= 1;
+    public bool CoversScreen => coverage >= 1;
 
     /// <summary>Covers the screen, or uncovers it.</summary>
     public Routine ScreenTransition(ScreenState state) => Start(Transition(state));
@@ -46,17 +46,17 @@ public sealed class ScreenTransitionFader : Node
         stuckWatch ??= Start(WatchForHang());
         InputBlockerController.BlockInput(Blocker);
         TransitionStarted.Raise();
-        isOpening = state == ScreenState.CLEAR;
-        // While it opens, this node takes no touches: a click on the new scene would hit it, and the next click at the
-        // same place would be ignored as a slip.
-        Touchable = !isOpening;
-        if (!isOpening) AudioManager.Instance.PlaySound(AudioType.UI_SceneChange);
+        isUncovering = state == ScreenState.CLEAR;
+        // While this node uncovers the screen, it takes no touches: a click on the new scene would hit it, and the next
+        // click at the same place would be ignored as a slip.
+        Touchable = !isUncovering;
+        if (!isUncovering) AudioManager.Instance.PlaySound(AudioType.UI_SceneChange);
         App.Current.Cover = null;
         using (new FastForward(this, 3))
-            yield return Tween(.2f, t => { coverage = isOpening ? 1 - t : t; Redraw(); }, Ease.Linear);
-        App.Current.Cover = IsClosed ? this : null;
+            yield return Tween(.2f, t => { coverage = isUncovering ? 1 - t : t; Redraw(); }, Ease.Linear);
+        App.Current.Cover = CoversScreen ? this : null;
         TransitionFinished.Raise();
-        if (!isOpening) yield break;
+        if (!isUncovering) yield break;
         stuckWatch.End();
         InputBlockerController.UnblockInput(Blocker);
     }
@@ -69,7 +69,7 @@ public sealed class ScreenTransitionFader : Node
         BugReportButton.Active = true;
     }
 
-    private Steps ForceOpen()
+    private Steps ReportErrorAndUncover()
     {
         BugReportButton.IsEnabled = false;
         SendErrorReport();
@@ -100,7 +100,7 @@ public sealed class ScreenTransitionFader : Node
             for (int column = 0; column < Columns; column++)
             {
                 float distance = (column + row) / (float)(Columns + rows - 2);
-                float delay = (isOpening ? 1 - distance : distance) * WaveSpread;
+                float delay = (isUncovering ? 1 - distance : distance) * WaveSpread;
                 float growth = Math.Clamp(coverage * (1 + WaveSpread) - delay, 0, 1);
                 if (growth <= 0) continue;
                 float side = cellSize * Ease.Out(growth) + 1;

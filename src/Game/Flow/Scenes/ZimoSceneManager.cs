@@ -97,7 +97,7 @@ public sealed partial class ZimoSceneManager : Owner
     {
         SceneChangeInProgress = true;
         newFader ??= App.Current.Root.Add(new ScreenTransitionFader(transitionType));
-        if (!newFader.IsClosed) yield return newFader.ScreenTransition(ScreenState.BLOCKED);
+        if (!newFader.CoversScreen) yield return newFader.ScreenTransition(ScreenState.BLOCKED);
     }
 
     /// <summary>
