@@ -66,9 +66,10 @@ public sealed class BiggerBetterController() : SegmentedOffer<BiggerBetter, Bigg
         else PlayerData.Save();
     }
 
-    protected override bool IsWorthShowing => PlayerData.IsBundleAvailable(BiggerBetterBundle.Large);
+    private bool IsLargestAvailable => PlayerData.IsBundleAvailable(BiggerBetterBundle.Large);
+    protected override bool IsPopupDue => base.IsPopupDue && IsLargestAvailable;
 
     /// <summary>Shows the largest bundle in the shop.</summary>
     protected override void OnEnabled(Owner subscriptions) => ShowInShop(ShopPlace.BiggerBetter,
-        () => IsWorthShowing ? GetSale(BiggerBetterBundle.Large) : null);
+        () => IsLargestAvailable ? GetSale(BiggerBetterBundle.Large) : null);
 }

@@ -66,7 +66,7 @@ public sealed class LegacyShopController() : TimedOffer<LegacyShopConfig, Legacy
     }
 
     public override bool IsOnMap => base.IsOnMap && HasAnyItemsToShow;
-    protected override bool IsWorthShowing => HasAnyItemsToShow;
+    protected override bool IsPopupDue => base.IsPopupDue && HasAnyItemsToShow;
     /// <summary>Shows a badge until the player has visited the shop on this day.</summary>
     public override string BadgeText => PlayerData.ShopVisitedDate.Date == Now.Date ? "" : "!";
 
