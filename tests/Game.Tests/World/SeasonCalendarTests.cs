@@ -2,6 +2,9 @@ using Newtonsoft.Json.Linq;
 
 public sealed class SeasonCalendarTests : WorldTest
 {
+    /// <summary>How often a season pass, the sweets and the pet come in a year: every four weeks.</summary>
+    private const int RunsPerYear = 13;
+
     /// <summary>The season that the game shows on a certain day, all the way from the server's calendar.</summary>
     [Theory]
     [InlineData("2026-12-24", ActiveSeasonality.Christmas), InlineData("2026-10-31", ActiveSeasonality.Halloween)]
@@ -11,7 +14,7 @@ public sealed class SeasonCalendarTests : WorldTest
     [InlineData("2026-11-26", ActiveSeasonality.Thanksgiving), InlineData("2027-02-14", ActiveSeasonality.Valentines)]
     [InlineData("2028-07-20", ActiveSeasonality.Olympics), InlineData("2027-07-20", ActiveSeasonality.Cookoff)]
     [InlineData("2026-11-12", ActiveSeasonality.Standard), InlineData("2027-05-20", ActiveSeasonality.Standard)]
-    [InlineData("2150-05-05", ActiveSeasonality.NewYear)]  // no clock is believed after 2100, and no moon phase either
+    [InlineData("2150-05-05", ActiveSeasonality.NewYear)]  // the game's clock stops at 31 December 2099
     public void The_server_names_the_right_season_for_each_day(string day, ActiveSeasonality expected)
     {
         Now = DateTime.SpecifyKind(DateTime.Parse(day), DateTimeKind.Utc).AddHours(15);
@@ -68,15 +71,19 @@ public sealed class SeasonCalendarTests : WorldTest
     public void Every_season_pet_and_advent_calendar_gives_its_own_cosmetics()
     {
         var runs = ListCalendarRuns(weeks: 110);
-        string[] passes = ListRewards("SeasonPassNewVersion", 13, "$.Rewards..Value"),
-            pets = ListRewards("Ravudade", 26, "$.milestones..[?(@.type == 51)].amount"),
+        string[] passes = ListRewards("SeasonPassNewVersion", RunsPerYear, "$.Rewards..Value"),
+            pets = ListRewards("Ravudade", 2 * RunsPerYear,
+                $"$.milestones..[?(@.type == {(int)Consumable.Avatar})].amount"),
             calendars = ListRewards("AdventCalendar", 2, "$.FinalDoorReward.descriptionData"),
             others = [.. calendars, .. ListRewards("Jigsaw", 6, "$.boardGrandReward..descriptionData"),
                 .. Player.ChapterModelCache.Values.SelectMany(chapter => chapter.missions)
                     .SelectMany(mission => mission.missionRewards)
                 .Select(reward => reward.descriptionData)];
-        Assert.Equal((13 * 3, 12, 2), (passes.Length, pets.Length, calendars.Length));
-        Assert.Equal(26, ListRewards("SeasonalCollectionEvent", 26, "$.FinalReward.amount").Length);
+        Assert.Equal(3 * RunsPerYear, passes.Length);  // each pass has three looks
+        Assert.Equal(12, pets.Length);  // the avatars of the pet repeat after twelve runs
+        Assert.Equal(2, calendars.Length);  // one in each year
+        string[] sweets = ListRewards("SeasonalCollectionEvent", 2 * RunsPerYear, "$.FinalReward.amount");
+        Assert.Equal(2 * RunsPerYear, sweets.Length);
         Assert.Empty(passes.Intersect(others));
         Assert.All(passes.Concat(calendars), look =>
             Assert.True(CosmeticLoader.HasTheme(look) || CosmeticLoader.HasTiles(look), look));
@@ -94,7 +101,8 @@ public sealed class SeasonCalendarTests : WorldTest
     {
         var runs = ListCalendarRuns(weeks: 60);
         List<int> avatars = [];
-        foreach (var (key, season) in runs.Where(run => run.Key.Kind == "SeasonalCollectionEvent").Skip(1).Take(13))
+        var seasons = runs.Where(run => run.Key.Kind == "SeasonalCollectionEvent").Skip(1).Take(RunsPerYear);
+        foreach (var (key, season) in seasons)
         {
             var (begin, end) = Dates(season);
             foreach (var source in season["Sources"]!)
@@ -107,7 +115,8 @@ public sealed class SeasonCalendarTests : WorldTest
             avatars.AddRange(runs[("SeasonPassNewVersion", key.Version)].SelectTokens("$.Rewards..classicRewards[*]")
                 .Where(one => (int)one["type"]! == (int)Consumable.Avatar).Select(one => (int)one["amount"]!));
         }
-        Assert.Equal(13 * 4, avatars.Distinct().Count());
+        // Each season has one avatar for the sweets and three in the season pass.
+        Assert.Equal(4 * RunsPerYear, avatars.Distinct().Count());
         Assert.All(avatars, avatar => Assert.NotNull(AvatarConfig.Find((AvatarType)avatar)));
 
         static (DateTime Begin, DateTime End) Dates(JObject run) =>

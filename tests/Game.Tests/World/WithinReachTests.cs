@@ -74,8 +74,9 @@ public sealed class WithinReachTests : WorldTest
     }
 
     private static IEnumerable<AvatarType> ListAvatars(JArray runs) =>
-        runs.SelectTokens("$..[?(@.type == 51)].amount").Concat(runs.SelectTokens("$..avatarType"))
-            .Concat(runs.SelectTokens("$..petGhostAvatar")).Select(avatar => (AvatarType)(int)avatar)
+        runs.SelectTokens($"$..[?(@.type == {(int)Consumable.Avatar})].amount")
+            .Concat(runs.SelectTokens("$..avatarType")).Concat(runs.SelectTokens("$..petGhostAvatar"))
+            .Select(avatar => (AvatarType)(int)avatar)
             .Concat(runs.SelectTokens("$..AvatarPool[*]").Select(avatar => Enum.Parse<AvatarType>($"{avatar}")));
 
     /// <summary>All tile sets and places to play in.</summary>
