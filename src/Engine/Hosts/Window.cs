@@ -29,6 +29,7 @@ public sealed unsafe partial class Window : IDisposable
     private readonly Painter painter = new();
     private readonly WindowKeys keys = new();
     private readonly Speaker speaker;
+    /// <summary>Null if no landscapeSize was given: the window then isn't fitted to the desktop.</summary>
     private readonly WindowPlace? place;
     private readonly Action<int, double>? afterFrame;
     /// <summary>Leads SDL's callbacks to this object.</summary>
@@ -41,10 +42,11 @@ public sealed unsafe partial class Window : IDisposable
     private int width, height;
 
     /// <summary>Opens the window and runs the game until it is closed.</summary>
-    /// <param name="landscapeSize">The size on a screen that is wider than high. If it is given, both sizes grow with
-    /// the scale of the desktop, and the window never gets larger than the screen.</param>
+    /// <param name="landscapeSize">The size on a screen that is wider than high. If it is given, the window is also
+    /// fitted to the desktop: both sizes grow with its scale and its free space, and the window never gets larger than
+    /// the screen.</param>
     /// <param name="restoresPlace">True if the window opens as the player left it. The sizes are then only for the
-    /// first time.</param>
+    /// first time. Works only together with landscapeSize.</param>
     /// <param name="background">The colour of the window until the first frame is shown.</param>
     /// <param name="afterFrame">Called after each frame, with its number and how many milliseconds it took.</param>
     public static void Run(
@@ -132,7 +134,7 @@ public sealed unsafe partial class Window : IDisposable
 
     private void PlayFrame()
     {
-        if (frame == 1) place?.RequestPosition();
+        if (frame == 1) place?.RequestPosition();  // by now the desktop may have reported the title bar's height
         bool isHidden = HasState(HiddenStates) || IsOutOfSight;
         app.Sound.IsWindowHidden = isHidden;
         app.IsHidden = isHidden;

@@ -84,9 +84,10 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, bool restoresPlace)
     }
 
     /// <summary>
-    /// Asks the desktop for the window's position, before the window appears and again afterwards. Some desktops first
-    /// take it for the position of the title bar, until they have reported how high that is: with one call, the window
-    /// would sink a little at every start. The second call comes so early that nobody sees the window move.
+    /// Asks the desktop for the window's position: before the window appears, right afterwards, and after the first
+    /// frame. Some desktops first take it for the position of the title bar, until they have reported how high that is:
+    /// with one call, the window would sink a little at every start. The later calls come so early that nobody sees the
+    /// window move.
     /// </summary>
     public void RequestPosition()
     {

@@ -13,7 +13,7 @@ public sealed class Routine(Steps steps) : Job
         if (currentWait?.IsOver() == false) return;
         bool hasNext = Advance();
         while (hasNext && !Ended && CanContinueAtOnce) hasNext = Advance();
-        if (Ended) OnEnd();  // the routine ended itself: only now can its finally blocks run
+        if (Ended) OnEnd();  // the method ended its own routine: only now can its finally blocks run
         else if (!hasNext) End();
         else WaitFor(steps.Current);
     }
@@ -54,7 +54,7 @@ public sealed class Routine(Steps steps) : Job
 
     protected override void OnEnd()
     {
-        if (isAdvancing) return;
+        if (isAdvancing) return;  // a running method can't be disposed; Step calls this again afterwards
         Log.Guard(steps.Dispose, this);
         base.OnEnd();
     }

@@ -21,7 +21,7 @@ public sealed class SpiderBoss : BossBase
     public int webMoves { get; private set; }
     /// <summary>The webs that the spider can still throw. They are also its lives.</summary>
     public int cobwebs { get => livesCount; private set => livesCount = value; }
-    /// <summary>True while the web holds the switch.</summary>
+    /// <summary>True while the web holds the switch, so that the player can only cross cells.</summary>
     public bool blockedCross { get; private set; }
     public override bool IsFuming => base.IsFuming && !chillOut;
     /// <summary>Raised when the web has reached the switch, and begins to pull it over.</summary>

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Draws the icon and the number on a tile, both at rest and in the air.</summary>
+/// <summary>The colours of a tile and what is printed on it: an icon and a number.</summary>
 internal static class DiceTilePrint
 {
     private const float PlateHeight = 60;
@@ -33,6 +33,7 @@ internal static class DiceTilePrint
     };
 
     /// <summary>Draws the tile's icon and the plate with the number. (0, 0) is the tile's middle.</summary>
+    /// <param name="number">0 for no number. The icon is then larger.</param>
     public static void Draw(ClayPen c, DiceTileKind kind, int number)
     {
         var icon = IconOf(kind);

@@ -20,8 +20,8 @@ public sealed partial class RavudadeController
     }
 
     /// <summary>
-    /// The pet's name, as a value for texts. Each bracket in it is escaped, so that a name can't contain any
-    /// formatting.
+    /// The pet's name, as a value for texts. A name mustn't change their format, but labels have no escape character.
+    /// So each bracket is followed by a closing tag, which shows nothing and keeps the bracket from beginning a tag.
     /// </summary>
     public (string, object?) NameVariable => ("PETNAME", PlayerData.petName.Replace("<", "<</size>"));
 

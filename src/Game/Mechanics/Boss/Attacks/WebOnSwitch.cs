@@ -25,6 +25,8 @@ public sealed class WebOnSwitch : Node
         {
             Active = false;
             if (board.theBoss is not SpiderBoss spider) return;
+            // The web is visible as soon as it begins to pull the switch over. Only after that is the switch locked to
+            // crossing, and blockedCross true.
             Listen(spider.SwitchPulled, () => Show(spider, isWebThere: true, InputMode.Cross));
             Listen(spider.WebChanged, () => Show(spider, spider.blockedCross, Game.inputMode));
         });

@@ -29,6 +29,7 @@ public sealed class JigsawPiece : Draggable
         }));
         body = Add(new Layer(pen =>
         {
+            // While the picture is still being printed, GetPrint returns null and has this piece painted again later.
             if (cardboard.GetPrint(pen, cellSize) is not { } image) return;
             using var print = cardboard.MakePieceShader(image, index, cellSize, pen.Scale);
             var clay = new ClayPen(pen, Light.Noon);
@@ -36,7 +37,7 @@ public sealed class JigsawPiece : Draggable
             if (IsPlaced) JigsawPaint.DrawPlacedPiece(clay, outline, print, cellSize, isGolden);
             else JigsawPaint.DrawLoosePiece(clay, outline, print, cellSize, isGolden);
         }));
-        LiftFraction = 0;
+        LiftFraction = 0;  // puts the shadow in its place
     }
 
     /// <summary>The scale of the piece in the tray. In the player's hand it grows to its full size.</summary>
