@@ -112,7 +112,7 @@ public sealed class DuelStreak : Node
         {
             var air = Disc(V(75, 75), 72);
             c.Flat(air, new(0x66FFFFFF));
-            c.Icon(icon, 75, 118, 92, 0);
+            c.Icon(icon, 75, 118, 92, shadow: 0);
             c.Inside(air, () => c.Line(air, 16, new(0x80FFFFFF)));
             c.Flat(Oval(46, 36, 20, 11).Turned(-.7f), new(0xD8FFFFFF));
         }

@@ -31,6 +31,6 @@ public sealed class Medal : ClayPicture
         c.Shape(Disc(centre, 40), metal, 7, .95f);
         c.Flat(Disc(centre, 32.5f), metal.Darker().Fade(.45f));
         c.Gradient(Disc(centre, 31), metal.Mix(Palette.Paper, .6f), metal.Mix(Palette.Paper, .82f));
-        c.Icon(icon, centre.X, centre.Y + 22, 46, 0);
+        c.Icon(icon, centre.X, centre.Y + 22, 46, shadow: 0);
     });
 }

@@ -29,10 +29,10 @@ public sealed class QuestMeadow : ClayPicture
             clay.Shape(Blob("-80,260 150,190 420,235 640,150 940,190 940,420 -80,420"), farGrass, 18);
             clay.Shape(Blob("-90,300 90,282 320,262 560,196 690,168 800,170 950,214 950,440 -90,440"), nearGrass, 18);
         }
-        clay.Icon("tulip", 372, 330, 54, 0);
-        clay.Icon("blossom", 520, 322, 46, 0);
-        clay.Icon("mushroom", 690, 316, 62, 0);
-        clay.Icon("herb", 826, 300, 60, 0);
+        clay.Icon("tulip", 372, 330, 54, shadow: 0);
+        clay.Icon("blossom", 520, 322, 46, shadow: 0);
+        clay.Icon("mushroom", 690, 316, 62, shadow: 0);
+        clay.Icon("herb", 826, 300, 60, shadow: 0);
     }
 
     /// <summary>The height of the sky above the slope.</summary>
@@ -65,7 +65,7 @@ public sealed class QuestMeadow : ClayPicture
         clay.Shape(Blob("-1900,330 -700,330 -90,300 90,282 320,262 560,196 690,168 800,170 950,214 1300,280 2200,260 "
             + "2200,760 -1900,760"), nearGrass, 18);
         clay.Fence(-420, 372, 5, 70);
-        clay.Icon("sunflower", -250, 392, 92, 0);
-        clay.Icon("hedgehog", 24, 384, 84, 0);
+        clay.Icon("sunflower", -250, 392, 92, shadow: 0);
+        clay.Icon("hedgehog", 24, 384, 84, shadow: 0);
     }
 }

@@ -60,7 +60,7 @@ public sealed class HotStreakPopup : PopupBase
             clay.Gradient(RoundRect(0, 0, width, ActualSize.Y), new(0xFF31407F), new(0xFF7A6CB8), new(0xFFF2A98B));
             DrawStars(clay);
             float left = (width - PictureWindow.StandardWidth) / 2;
-            clay.Icon("crescent-moon", left + 730, 130, 96, 0);
+            clay.Icon("crescent-moon", left + 730, 130, 96, shadow: 0);
             float groundInFront = PictureWindow.IsEnlarged(width) ? GroundInFront : 0;
             DrawHill(clay, ActualSize.Y - 150 - groundInFront, new(0xFF4F7F66));
             DrawHill(clay, ActualSize.Y - 82 - groundInFront, new(0xFF3F6B5A));

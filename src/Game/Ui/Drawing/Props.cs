@@ -25,7 +25,7 @@ public static class Props
     public static void Row(this ClayPen c, string names, float x, float y, int count, float step, float size)
     {
         string[] icons = names.Split(' ');
-        for (int i = 0; i < count; i++) c.Icon(icons[i % icons.Length], x + i * step, y, size, 30);
+        for (int i = 0; i < count; i++) c.Icon(icons[i % icons.Length], x + i * step, y, size, shadow: 30);
     }
 
     /// <summary>Draws striped cloth over a stall, hanging from its upper edge.</summary>

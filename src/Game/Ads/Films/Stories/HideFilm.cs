@@ -33,7 +33,7 @@ public sealed class HideFilm : Film
         numberCells = [.. Enumerable.Range(0, 3)
             .Select(i => AddToStage(MakeNumberCell(3 - i), -130 + 130 * i, -400, order: 80))];
         questionMarks = [.. new[] { giraffe, elephant }.Select(animal => animal.Add(
-            new Part(0, -400, Light.Noon, c => c.Icon("red-question-mark", 0, 0, 100, 0)) { Scale = 0 }))];
+            new Part(0, -400, Light.Noon, c => c.Icon("red-question-mark", 0, 0, 100, shadow: 0)) { Scale = 0 }))];
     }
 
     /// <summary>Returns a cell with a number, for counting down.</summary>

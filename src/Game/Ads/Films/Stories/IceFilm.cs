@@ -24,7 +24,7 @@ public sealed class IceFilm : Film
         sun = AddProp(270, -590, c =>
         {
             c.Blur(Disc(default, 170), 70, new Color(0x90FFF0B0));
-            c.Icon("sun-with-face", 0, 138, 300, 0);
+            c.Icon("sun-with-face", 0, 138, 300, shadow: 0);
         }, order: 5);
         sun.Scale = .66f;
         PlaceIce(smallIce, PenguinX);
@@ -33,10 +33,11 @@ public sealed class IceFilm : Film
         zimo = AddZimo(-640, Ground + 30, order: 60);
         hammer = AddIcon("hammer", 190, -40, -110, order: 90);
         hammer.Scale = 0;
-        sweat = penguin.Add(new Part(96, -180, Light.Noon, c => c.Icon("sweat-droplets", 0, 0, 90, 0)) { Scale = 0 });
+        sweat = penguin.Add(
+            new Part(96, -180, Light.Noon, c => c.Icon("sweat-droplets", 0, 0, 90, shadow: 0)) { Scale = 0 });
         sweatDrops = AddIcon("sweat-droplets", 100, -180, -240, order: 90);
         sweatDrops.Scale = 0;
-        sleepSign = penguin.Add(new Part(60, -230, Light.Noon, c => c.Icon("zzz", 0, 0, 90, 0)));
+        sleepSign = penguin.Add(new Part(60, -230, Light.Noon, c => c.Icon("zzz", 0, 0, 90, shadow: 0)));
         sunglasses = [AddIcon("sunglasses", 118, -2, -1050, order: 58), AddIcon("sunglasses", 236, 0, -900, order: 58)];
         bits = AddParticles();
     }

@@ -59,7 +59,7 @@ public sealed class LaunchFilm : Film
         zimo = AddZimo(-300, 200, 360, order: 45);
         questionMark = AddIcon("red-question-mark", 110, -190, -110, order: 60);
         questionMark.Scale = 0;
-        cameraSparkle = AddProp(16, 0, c => c.Icon("sparkle", 0, 60, 120, 0), order: 61);
+        cameraSparkle = AddProp(16, 0, c => c.Icon("sparkle", 0, 60, 120, shadow: 0), order: 61);
         cameraSparkle.Scale = 0;
         cameraFlash = AddProp(0, 0, c =>
             c.Flat(RoundRect(backdrop.Left, backdrop.Top, backdrop.Width, backdrop.Height), SKColors.White), order: 99);
@@ -119,7 +119,7 @@ public sealed class LaunchFilm : Film
     {
         c.Icon("alien", 0, 0, 150);
         c.Icon("luggage", 92, 8, 96);
-        c.Icon("camera", -34, -6, 78, 0);
+        c.Icon("camera", -34, -6, 78, shadow: 0);
     }
 
     private static void DrawParachute(ClayPen c)

@@ -73,8 +73,8 @@ public sealed class BoxOffice : Node
             }
             c.Blur(RoundRect(70, DeskTop + 30, FullWidth - 140, 34, 16), 9, new Color(0xFF7A1F45).Fade(.4f));
             c.Shape(RoundRect(56, DeskTop - 12, FullWidth - 112, 56, 26), cream, 14);
-            c.Icon("bellhop-bell", 640, DeskTop + 2, 96, 30);
-            c.Icon("popcorn", 232, DeskTop + 4, 118, 30);
+            c.Icon("bellhop-bell", 640, DeskTop + 2, 96, shadow: 30);
+            c.Icon("popcorn", 232, DeskTop + 4, 118, shadow: 30);
         }
     }
 
@@ -96,7 +96,7 @@ public sealed class BoxOffice : Node
             }
             c.Shape(SignShape.Thickened(26), gold, 12);
             c.Shape(SignShape, new(0xFF3D4FB8), 14, fall: .3f);
-            c.Icon("ticket", FullWidth / 2, 164, 128, 0);
+            c.Icon("ticket", FullWidth / 2, 164, 128, shadow: 0);
             foreach (int side in new[] { -1, 1 })
                 c.DrawAt(FullWidth / 2 + side * 140, 124, 58, () => c.Shape(Star(56), gold, 14, .9f));
         }

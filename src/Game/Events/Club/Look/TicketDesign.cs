@@ -30,7 +30,7 @@ internal static class TicketPrint
                 colour.Darker().Mix(colour, .35f), 10);
         });
         foreach (var (icon, x, y, size) in IconsOf(design))
-            c.Icon(icon, area.MidX + x * scale, area.Bottom - 18 - margin - y * scale, size * scale, 34);
+            c.Icon(icon, area.MidX + x * scale, area.Bottom - 18 - margin - y * scale, size * scale, shadow: 34);
         c.Line(frame, 5, SKColors.White.Fade(.8f));
     }
 

@@ -58,7 +58,7 @@ public sealed partial class BigKitchen
         foreach (var position in Points(
             "210,1290 250,1230 420,1210 500,1300 178,1420 500,1420 172,1540 176,1600 506,1520 330,1216"))
             c.Shape(Oval(position.X, position.Y, 15, 12), plum, 5);
-        c.Icons("crown 345,1204,130", 0);
+        c.Icons("crown 345,1204,130", shadow: 0);
         c.Animal("pig-face", 640, 1430, 250, green, pink, V(-46, -50), V(30, -30), () => c.Apron(cream));
     }
 
@@ -74,7 +74,7 @@ public sealed partial class BigKitchen
         }
         c.Row("strawberry", 930, 1404, 5, 76, 66);
         c.Row("cherries", 990, 1292, 3, 88, 66);
-        c.Icons("candle 1080,1182,110 star 1000,1470,60 star 1080,1474,60 star 1160,1470,60", 0);
+        c.Icons("candle 1080,1182,110 star 1000,1470,60 star 1080,1474,60 star 1160,1470,60", shadow: 0);
         c.Animal("rabbit-face", 1370, 1370, 260, plum, SKColors.White, V(-46, -60), V(30, -30), () =>
             c.Buttons(yellow));
     }
@@ -93,7 +93,7 @@ public sealed partial class BigKitchen
             bowl-with-spoon 1010,1760,120
             candy 1740,1990,80
             red-apple 470,1750,80
-            """, 0);
+            """, shadow: 0);
         // The house of the mice.
         c.Shape(RoundRect(1766, 1700, 180, 190, 20), mint, 14);
         c.Shape(RoundRect(1800, 1760, 112, 130, 56), new(0xFF5A3358), 10);
@@ -106,7 +106,7 @@ public sealed partial class BigKitchen
             mouse 950,1960,100
             cheese-wedge 1130,1966,104
             mouse 1190,1990,96
-            """, 0);
+            """, shadow: 0);
         c.Shape(Oval(1440, 1890, 190, 70), plum, 18);  // the cat's cushion
         c.SleepingCat(1440, 1900, 260, new(0xFFFFA652));
         c.Icons("""

@@ -42,7 +42,7 @@ public sealed partial class BigKitchen : JigsawPicture
         {
             c.Shape(Oval(330, 330, 74, 74), yellow, 14);
             c.Shape(Blob("60,430 210,360 380,430 560,380 560,560 60,560"), green, 18);
-            c.Icons("house 200,440,120 deciduous-tree 450,450,120 bird 200,250,90", 0);
+            c.Icons("house 200,440,120 deciduous-tree 450,450,120 bird 200,250,90", shadow: 0);
         });
         // The bars of the window, the curtains and the sill.
         c.Shape(RoundRect(300, 130, 20, 380, 6), wood, 7);
@@ -52,7 +52,7 @@ public sealed partial class BigKitchen : JigsawPicture
                 V(310 + side * 230, 520), V(310 + side * 180, 360), V(310 + side * 110, 200)), red, 20);
         for (int i = 0; i < 8; i++) c.Shape(Oval(64 + i * 70, 112, 40, 48), i % 2 == 0 ? cream : red, 10);
         c.Shape(RoundRect(40, 520, 540, 34, 12), cream, 10);
-        c.Icons("potted-plant 150,526,130 pie 310,530,140 cactus 470,526,110", 0);
+        c.Icons("potted-plant 150,526,130 pie 310,530,140 cactus 470,526,110", shadow: 0);
         c.Steam(310, 420, 90);
     }
 
@@ -66,12 +66,12 @@ public sealed partial class BigKitchen : JigsawPicture
             c.Shape(Disc(V(x, 190 + size), size), pan, 16);
             c.Shape(Disc(V(x, 190 + size), size * .72f), pan.Darker(), 10);
         }
-        c.Icons("egg 920,320,80 garlic 1010,170,90 hot-pepper 1160,180,90", 0);
+        c.Icons("egg 920,320,80 garlic 1010,170,90 hot-pepper 1160,180,90", shadow: 0);
     }
 
     public override IEnumerable<Part> MakeMovingParts() =>
     [
-        MakeMovingPart(920, 830, Moves.Bob(6, .9f), c => c.Icon("pot-of-food", 0, 0, 190, 0)),
+        MakeMovingPart(920, 830, Moves.Bob(6, .9f), c => c.Icon("pot-of-food", 0, 0, 190, shadow: 0)),
         MakeHiddenZimo(770, 540, 130),
         // The pendulum of the clock.
         MakeMovingPart(1600, 196, Moves.Sway(.12f, 2), c =>
@@ -83,8 +83,8 @@ public sealed partial class BigKitchen : JigsawPicture
             cheese-wedge 0,-62,170
             mouse -80,0,100
             mouse 30,0,100
-            """, 0)),
-        MakeMovingPart(330, 1010, Moves.Bob(5, 2), c => c.Icons("bubbles -70,0,130 bubbles 60,-20,140", 0)),
+            """, shadow: 0)),
+        MakeMovingPart(330, 1010, Moves.Bob(5, 2), c => c.Icons("bubbles -70,0,130 bubbles 60,-20,140", shadow: 0)),
     ];
 
     public override IEnumerable<Part> MakeFinalParts() =>

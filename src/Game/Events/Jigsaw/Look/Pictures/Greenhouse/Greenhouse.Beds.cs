@@ -35,7 +35,7 @@ public sealed partial class Greenhouse
             strawberry 1180,1396,70
             cookie 760,1396,64
             shamrock 300,1200,70
-            """, 0);
+            """, shadow: 0);
         c.Icons("""
             snail 1120,1216,150
             turtle 960,1400,140
@@ -48,7 +48,7 @@ public sealed partial class Greenhouse
             trophy 1890,1408,130
             megaphone 1600,1220,110
             leafy-green 1450,1240,90
-            """, 0);
+            """, shadow: 0);
     }
 
     private void DrawDesert(ClayPen c)
@@ -58,7 +58,7 @@ public sealed partial class Greenhouse
         foreach (int y in new[] { 1560, 1700, 1850, 1960 })
             c.Line(Curve(V(-20, y), V(180, y - 22), V(360, y + 10), V(660, y - 14)), 9,
                 new Color(0xFFF2B95C).Fade(.7f));
-        c.Icons("cactus 110,1640,260 cactus 560,1600,220 cactus 330,1530,130", 0);
+        c.Icons("cactus 110,1640,260 cactus 560,1600,220 cactus 330,1530,130", shadow: 0);
         // The lizard's striped towel.
         c.Shape(Polygon(18, V(210, 1740), V(600, 1700), V(640, 1850), V(250, 1890)), blue, 12);
         for (int i = 0; i < 4; i++) c.Line(V(270 + i * 90, 1742 - i * 9), V(310 + i * 90, 1878 - i * 9), 20, cream);
@@ -96,7 +96,7 @@ public sealed partial class Greenhouse
             frog 1270,1990,110
             goose 720,1540,140
             lotus 960,1570,90
-            """, 0);
+            """, shadow: 0);
         // The stones around the pond.
         for (int i = 0; i < 9; i++)
         {
@@ -120,6 +120,6 @@ public sealed partial class Greenhouse
         c.Icons("eggplant 1440,1990,120 leafy-green 1560,1990,120 bell-pepper 1670,1990,120 watermelon 1780,1996,130");
         c.Animal("rabbit-face", 1830, 1720, 280, blue, SKColors.White, V(-44, -20), V(30, -44), () =>
             c.Buttons(yellow));
-        c.Icons("mouse 1450,1850,130 hedgehog 1900,1980,170 ear-of-corn 1950,1570,170 shovel 1950,1840,130", 0);
+        c.Icons("mouse 1450,1850,130 hedgehog 1900,1980,170 ear-of-corn 1950,1570,170 shovel 1950,1840,130", shadow: 0);
     }
 }

@@ -17,7 +17,7 @@ public sealed partial class Greenhouse
             c.Shape(Disc(V(x, 890), 24), bloom, 9);
         }
         c.Palm(130, 1090, 520, 14);
-        c.Icon("tiger-face", 610, 990, 130, 0);
+        c.Icon("tiger-face", 610, 990, 130, shadow: 0);
         DrawLeaf(c, 690, 1110, 260, -36, leaf);
         DrawLeaf(c, 560, 1120, 200, 30, lime);
         c.Icons("""
@@ -30,7 +30,7 @@ public sealed partial class Greenhouse
             pineapple 300,1040,140
             coconut 90,1080,100
             hibiscus 400,1010,100
-            """, 0);
+            """, shadow: 0);
     }
 
     private static void DrawLeaf(ClayPen c, float x, float y, float size, float degrees, Color colour) =>
@@ -48,7 +48,7 @@ public sealed partial class Greenhouse
         c.Bricks(RoundRect(1330, 470, 690, 660), new(0xFFC7A4F5), 110, 110, 0, new(0xFFDCC6FB), 5);
         c.Shape(RoundRect(1350, 470, 640, 66, 20), violet, 12);  // the board with the prizes
         c.Icons("ribbon 1400,530,64 trophy 1480,530,64 ribbon 1640,530,64 1st-place-medal 1740,530,64 ribbon " +
-            "1830,530,64", 0);
+            "1830,530,64", shadow: 0);
         c.Shelf(1350, 660, 640, cream, "hyacinth lotus cherry-blossom", 5, 128);
         c.Shelf(1350, 860, 640, cream, "tulip potted-plant white-flower rose", 5, 136);
         c.Shelf(1350, 1060, 640, cream, "cactus blossom sunflower mushroom", 5, 136);
@@ -57,7 +57,7 @@ public sealed partial class Greenhouse
             potted-plant 1836,960,120,68
             lady-beetle 1400,1104,64
             nest-with-eggs 1930,520,110
-            """, 0);
+            """, shadow: 0);
     }
 
     /// <summary>
@@ -83,7 +83,7 @@ public sealed partial class Greenhouse
             scissors 750,600,110
             mantelpiece-clock 1262,800,130
             sun-with-face 756,780,110
-            """, 0);
+            """, shadow: 0);
     }
 
     private static void DrawBitingFlowerHead(ClayPen c)
@@ -101,7 +101,7 @@ public sealed partial class Greenhouse
             c.Shape(Polygon(5, V(i * 40 - 17, 56 - i * i * 5), V(i * 40, 14 - i * i * 3),
                 V(i * 40 + 17, 56 - i * i * 5)), cream, 6);
         }
-        c.DrawTilted(40, 30, 16, () => c.Icon("womans-hat", 0, 0, 140, 0));
+        c.DrawTilted(40, 30, 16, () => c.Icon("womans-hat", 0, 0, 140, shadow: 0));
         foreach (int side in new[] { -1, 1 })
         {
             c.Shape(Disc(V(side * 62, -142), 34), SKColors.White, 8);

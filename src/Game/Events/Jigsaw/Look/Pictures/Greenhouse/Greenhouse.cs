@@ -53,7 +53,7 @@ public sealed partial class Greenhouse : JigsawPicture
             sun-behind-cloud 1690,200,130
             snowflake 1530,210,70
             snowflake 1940,180,110
-            """, 0);
+            """, shadow: 0);
         // Coloured panes, in which the light is reflected.
         foreach (var (x, colour) in new[] { (0, lime), (400, yellow), (800, magenta), (1200, violet), (1600, clay) })
         {
@@ -78,9 +78,9 @@ public sealed partial class Greenhouse : JigsawPicture
     {
         foreach (int side in new[] { -1, 1 }) c.Line(V(x, y), V(x + side * 62, y + 160), 5, Materials.Bark);
         c.Bush(x, y + 190, 150, leaf);
-        c.Icon(bloom, x - 42, y + 170, 84, 0);
-        c.Icon(bloom, x + 44, y + 164, 84, 0);
-        c.Icon(guest ?? bloom, x, y + 140, guest == null ? 88 : 124, 0);
+        c.Icon(bloom, x - 42, y + 170, 84, shadow: 0);
+        c.Icon(bloom, x + 44, y + 164, 84, shadow: 0);
+        c.Icon(guest ?? bloom, x, y + 140, guest == null ? 88 : 124, shadow: 0);
         c.Shape(Blob(V(x - 76, y + 154), V(x, y + 162), V(x + 76, y + 154), V(x + 46, y + 224), V(x, y + 236),
             V(x - 46, y + 224)), pot, 14);
     }
@@ -91,8 +91,8 @@ public sealed partial class Greenhouse : JigsawPicture
         MakeHiddenZimo(1936, 662, 120),
         MakeMovingPart(250, 1310, Moves.Wander(26, 8), c => c.Icon("snail", 0, 0, 150)),
         MakeMovingPart(640, 1404, Moves.Wander(34, 11), c => c.Icon("snail", 0, 0, 150)),
-        MakeMovingPart(520, 600, Moves.Orbit(50, 24, 6), c => c.Icon("butterfly", 0, 0, 110, 0)),
-        MakeMovingPart(1500, 1300, Moves.Orbit(60, 24, 5), c => c.Icon("honeybee", 0, 0, 90, 0)),
+        MakeMovingPart(520, 600, Moves.Orbit(50, 24, 6), c => c.Icon("butterfly", 0, 0, 110, shadow: 0)),
+        MakeMovingPart(1500, 1300, Moves.Orbit(60, 24, 5), c => c.Icon("honeybee", 0, 0, 90, shadow: 0)),
     ];
 
     public override IEnumerable<Part> MakeFinalParts() =>

@@ -20,7 +20,7 @@ public sealed partial class Harbour
                 SKColors.White.Fade(.13f));
         // A rock with a door, and the letter for whoever lives there.
         c.Shape(Blob("840,1900 900,1790 1040,1760 1140,1850 1160,1920"), new(0xFF7F8FD0), 18);
-        c.Icons("door 1000,1900,130 envelope 560,1850,90,-20", 0);
+        c.Icons("door 1000,1900,130 envelope 560,1850,90,-20", shadow: 0);
         c.Icons("""
             treasure-chest 1620,1900,190
             crab 420,1960,130
@@ -40,7 +40,7 @@ public sealed partial class Harbour
             tropical-fish 1650,1680,100
             coral 1330,1960,140
             jellyfish 90,1740,130
-            """, 0);
+            """, shadow: 0);
     }
 
     private void DrawPier(ClayPen c)
@@ -60,7 +60,7 @@ public sealed partial class Harbour
                 wood.Darker());
             c.Line(V(715 + side * 130, 1290), V(715 + side * 18, 1370), 4, Materials.White);
         }
-        c.Icons("womans-boot 715,1420,120 bucket 470,1470,110 fish 486,1420,80,-70 bucket 930,1470,100", 0);
+        c.Icons("womans-boot 715,1420,120 bucket 470,1470,110 fish 486,1420,80,-70 bucket 930,1470,100", shadow: 0);
         c.Crate(20, 1350, 150, 110, mint, "lobster crab", 3, 84);
         c.Crate(1290, 1360, 170, 110, coral, "fish tropical-fish", 3, 84);
         c.Barrel(1540, 1480, 130);

@@ -22,7 +22,7 @@ public sealed partial class Harbour
         {
             c.Shape(Disc(V(1066 + i * 120, 756), 48), yellow.Darker(), 8);
             c.Shape(Disc(V(1066 + i * 120, 756), 39), navy, 8);
-            c.Inside(Disc(V(1066 + i * 120, 756), 39), () => c.Icon(faces[i], 1066 + i * 120, 796, 76, 0));
+            c.Inside(Disc(V(1066 + i * 120, 756), 39), () => c.Icon(faces[i], 1066 + i * 120, 796, 76, shadow: 0));
         }
         c.Animal("lion", 1160, 600, 170, navy, yellow, V(-34, -60), V(30, -30), () => c.Buttons(yellow));
         c.Animal("unicorn", 1530, 600, 170, coral, Materials.White, V(-30, -30), V(38, -66));
@@ -41,7 +41,7 @@ public sealed partial class Harbour
             ring-buoy 1350,960,110
             ladder 1480,1010,180
             ring-buoy 1610,960,110
-            """, 0);
+            """, shadow: 0);
         c.Bunting(V(905, 838), V(1880, 838), 16, 52, yellow, mint, lilac, cream, sky);
         c.Line(Arc(V(1000, 1074), V(1400, 1100), V(1790, 1074)), 12, Materials.White.Fade(.8f));
     }
@@ -59,18 +59,18 @@ public sealed partial class Harbour
         c.Shape(RoundRect(440, 290, 500, 36, 10), yellow, 10);
         c.Shape(RoundRect(440, 300, 90, 90, 12), navy, 12);
         c.Shape(RoundRect(540, 330, 120, 110, 18), coral, 12);
-        c.Icon("monkey-face", 600, 428, 92, 0);
+        c.Icon("monkey-face", 600, 428, 92, shadow: 0);
         c.Line(V(846, 320), V(846, 480), 8, navy);  // the rope
     }
 
     private void DrawCraneLoad(ClayPen c)
     {
         c.Line(Polyline(V(-110, 150), V(0, 0), V(110, 150)), 8, navy);
-        c.Icons("polar-bear 10,170,170 bubbles -60,170,110 bubbles 80,166,90", 0);
+        c.Icons("polar-bear 10,170,170 bubbles -60,170,110 bubbles 80,166,90", shadow: 0);
         // The bathtub.
         c.Shape(Blob("-150,140 0,150 150,140 130,230 90,262 -90,262 -130,230"), Materials.White, 18);
         c.Shape(RoundRect(-164, 128, 328, 32, 16), new(0xFFFFA9C4), 10);
-        c.Icons("duck 124,140,70 sweat-droplets -90,340,80 sweat-droplets 60,350,80", 0);
+        c.Icons("duck 124,140,70 sweat-droplets -90,340,80 sweat-droplets 60,350,80", shadow: 0);
     }
 
     private void DrawSmallBoats(ClayPen c)
@@ -97,14 +97,14 @@ public sealed partial class Harbour
             turtle 470,1310,110
             fish 560,1340,80,-30
             jellyfish 1560,1330,90
-            """, 0);
+            """, shadow: 0);
     }
 
     private static void DrawBoat(ClayPen c, float x, float y, float width, Color paint, string crew) =>
         c.DrawAt(x, y, width, () =>
     {
         c.Ripple(50);
-        c.Icon(crew, 0, -14, 62, 0);
+        c.Icon(crew, 0, -14, 62, shadow: 0);
         c.Shape(Polygon(8, V(-50, -24), V(50, -24), V(36, 8), V(-36, 8)), paint, 9);
         c.Shape(RoundRect(-53, -28, 106, 9, 4), Materials.White, 4);
     });

@@ -17,7 +17,7 @@ public sealed partial class Harbour : JigsawPicture
     protected override void DrawStaticParts(ClayPen c)
     {
         c.Gradient(RoundRect(0, 0, 2000, 700), sky, new(0xFFC7EEFA), new(0xFFFFE9C4));
-        c.Icons("sun-with-face 1150,260,180", 0);
+        c.Icons("sun-with-face 1150,260,180", shadow: 0);
         foreach (var (x, y, size) in new[] { (150f, 130f, 250f), (820f, 90f, 210f), (1480f, 150f, 240f) })
             c.Cloud(size, Materials.White, V(x, y));
         c.Canvas.Save();
@@ -41,7 +41,7 @@ public sealed partial class Harbour : JigsawPicture
     private static void DrawAir(ClayPen c)
     {
         c.Shape(Blob("980,330 1080,306 1210,340 1340,310 1360,380 1220,410 1080,380 980,400"), pink, 12);
-        c.Icons("red-heart 1040,388,64 two-hearts 1160,400,70 red-heart 1280,386,64", 0);
+        c.Icons("red-heart 1040,388,64 two-hearts 1160,400,70 red-heart 1280,386,64", shadow: 0);
         c.Line(V(1360, 346), V(1422, 330), 5, navy);
         c.Icons("""
             small-airplane 1480,390,160
@@ -49,7 +49,7 @@ public sealed partial class Harbour : JigsawPicture
             parachute 1370,240,170
             kite 1660,340,130,40
             parachute 690,250,120
-            """, 0);
+            """, shadow: 0);
         c.Bunting(V(-20, 6), V(520, 10), 34, 62, coral, cream, yellow, navy);
         c.Bunting(V(520, 10), V(1240, 4), 44, 62, mint, cream, pink, coral);
         c.Bunting(V(1240, 4), V(2020, 10), 40, 62, yellow, cream, coral, lilac);
@@ -99,7 +99,7 @@ public sealed partial class Harbour : JigsawPicture
         c.Crate(320, 770, 150, 90, wood, "fish", 3, 74);
         c.Crate(480, 770, 150, 90, mint, "lemon tangerine", 3, 66);
         c.Barrel(680, 860, 96);
-        c.Icons("ring-buoy 60,978,100 anchor 400,984,110 ring-buoy 740,978,100", 0);
+        c.Icons("ring-buoy 60,978,100 anchor 400,984,110 ring-buoy 740,978,100", shadow: 0);
     }
 
     public override IEnumerable<Part> MakeMovingParts() =>
@@ -107,10 +107,11 @@ public sealed partial class Harbour : JigsawPicture
         MakeMovingPart(846, 470, Moves.Sway(.06f, 5), DrawCraneLoad),
         MakeHiddenZimo(1652, 486, 110),
         MakeMovingPart(330, 1180, Moves.Bob(8, 4), c => c.Boat(300, navy, yellow)),
-        MakeMovingPart(1010, 1262, Moves.Bob(7, 3), c => c.Icon("seal", 0, 0, 170, 0)),
-        MakeMovingPart(1420, 1760, Moves.Wander(50, 9), c => c.Icon("octopus", 0, 0, 250, 0)),
+        MakeMovingPart(1010, 1262, Moves.Bob(7, 3), c => c.Icon("seal", 0, 0, 170, shadow: 0)),
+        MakeMovingPart(1420, 1760, Moves.Wander(50, 9), c => c.Icon("octopus", 0, 0, 250, shadow: 0)),
         .. new[] { V(1060, 160), V(700, 420), V(1560, 190) }.Select((position, i) =>
-            MakeMovingPart(position.X, position.Y, Moves.Orbit(46, 20, 7 + i), c => c.Icon("dove", 0, 0, 110, 0))),
+            MakeMovingPart(position.X, position.Y, Moves.Orbit(46, 20, 7 + i),
+                c => c.Icon("dove", 0, 0, 110, shadow: 0))),
     ];
 
     public override IEnumerable<Part> MakeFinalParts() =>

@@ -43,27 +43,32 @@ public sealed partial class NightMarket
             rice-ball 244,1052,96
             fish-cake-with-swirl 396,1050,96
             oden 548,1052,96
-            """, 0);
+            """, shadow: 0);
     });
 
     private void DrawFishStall(ClayPen c) => DrawStall(c, 690, 590, teal, cream, wall: new(0xFF1D6E93),
         front: new(0xFF2E86C8), inside: () =>
     {
-        c.Icons("squid 770,760,140 fish 1195,730,120,90 lobster 1200,860,130", 0);
+        c.Icons("squid 770,760,140 fish 1195,730,120,90 lobster 1200,860,130", shadow: 0);
         // The octopus's four upper arms.
         foreach (var (hand, side) in new[] { (V(800, 800), -1), (V(860, 690), -1), (V(1120, 690), 1),
             (V(1170, 790), 1) })
             c.Shape(Curve(V(985 + side * 60, 840), V(985 + side * 110, 850), hand + V(-side * 40, 40), hand)
                 .Thickened(34, true), new(0xFFFF7C62), 12);
-        c.Icon("octopus", 985, 890, 250, 0);
+        c.Icon("octopus", 985, 890, 250, shadow: 0);
         c.CooksHat(985, 690, 130);
-        c.Icons("shrimp 1122,716,100,20 tropical-fish 852,716,104,-20", 0);
+        c.Icons("shrimp 1122,716,100,20 tropical-fish 852,716,104,-20", shadow: 0);
     }, onTop: () =>
     {
         // Ice under the fish.
         for (int i = 0; i < 13; i++) c.Shape(RoundRect(700 + i * 44, 846 + i % 2 * 10, 50, 40, 10), new(0xFFD8F6FF), 8);
         c.Icons("fish 775,884,120,-8 sushi 905,892,104 blowfish 1030,888,112 fish 1150,884,120,8 crab 1246,868,100");
-        c.Icons("spiral-shell 770,1056,100 oyster 912,1056,104 anchor 1054,1056,100 fishing-pole 1196,1056,104", 0);
+        c.Icons("""
+            spiral-shell 770,1056,100
+            oyster 912,1056,104
+            anchor 1054,1056,100
+            fishing-pole 1196,1056,104
+            """, shadow: 0);
     });
 
     private void DrawSweetStall(ClayPen c) => DrawStall(c, 1340, 636, pink, new(0xFFFFF3A8), wall: new(0xFFC85FA0),
@@ -83,6 +88,6 @@ public sealed partial class NightMarket
             candy 1570,1050,104
             pretzel 1722,1056,104
             ice-cream 1876,1058,104
-            """, 0);
+            """, shadow: 0);
     });
 }

@@ -15,9 +15,9 @@ public sealed partial class NightMarket
         c.Line(noodle.Moved(0, 5), 18, new(0xFFE8A548));
         c.Line(noodle, 14, cream);
         c.Animal("dog-face", 110, 1440, 300, blue, new(0xFFD9A06B), V(-38, -50), V(40, -58), () => c.Apron(cream));
-        c.Icon("cooking", 236, 1296, 120, 0);
+        c.Icon("cooking", 236, 1296, 120, shadow: 0);
         c.Animal("pig-face", 760, 1390, 290, leaf, pink, V(-30, -36), V(32, -46), () => c.Scarf(gold));
-        c.Icon("bubble-tea", 862, 1290, 110, 0);
+        c.Icon("bubble-tea", 862, 1290, 110, shadow: 0);
         c.Animal("fox", 960, 1420, 300, new(0xFFEB5A8C), new(0xFFFF9645), V(-34, -40), V(34, -26), () =>
             c.Buttons(gold));
         DrawCourier(c);
@@ -37,7 +37,7 @@ public sealed partial class NightMarket
             c.Line(box, 7, cream);
         }
         c.Shape(Oval(570, 1180, 120, 44), new(0xFF5C7BEA), 10);
-        c.Icons("full-moon 560,1206,64 star 620,1200,40 frog 500,1176,70", 0);
+        c.Icons("full-moon 560,1206,64 star 620,1200,40 frog 500,1176,70", shadow: 0);
         c.Icons("""
             shrimp 330,1200,80
             fish 420,1180,76,30
@@ -61,14 +61,14 @@ public sealed partial class NightMarket
         c.Icon("motor-scooter", 1270, 1480, 300);
         for (int i = 0; i < 6; i++)
             c.DrawTilted(1392 + 16 * MathF.Sin(i * 1.3f) + i * 5, 1366 - i * 68, 7 * MathF.Sin(i * 2.1f),
-                () => c.Icon("takeout-box", 0, 0, 108, 0));
+                () => c.Icon("takeout-box", 0, 0, 108, shadow: 0));
     }
 
     private static void DrawThief(ClayPen c)
     {
         c.Icon("cat", 0, 0, 210);
         c.Line(Curve(V(-80, -98), V(0, -170), V(110, -120), V(170, -60)), 6, cream);
-        c.Icons("fish -30,-104,84,30 fish 50,-94,84,60 fish 130,-56,84,80", 0);
+        c.Icons("fish -30,-104,84,30 fish 50,-94,84,60 fish 130,-56,84,80", shadow: 0);
     }
 
     private void DrawGoldfishPool(ClayPen c)
@@ -83,7 +83,7 @@ public sealed partial class NightMarket
             blowfish 420,1840,96
             turtle 330,1856,92
             tropical-fish 470,1750,88
-            """, 0);
+            """, shadow: 0);
         c.Animal("koala", 96, 1720, 250, gold, new(0xFF9AA0B4), V(-20, -50), V(42, -30), () => c.Scarf(red));
         // The koala's net.
         c.Line(V(200, 1650), V(262, 1720), 12, wood);
@@ -101,12 +101,12 @@ public sealed partial class NightMarket
             c.Shape(Polygon(8, V(1000, 1446), V(700 + i * 170, 1640), V(780 + i * 170, 1640)),
                 i % 2 == 0 ? gold : pink, 12);
         c.Bulbs(Polyline(V(660, 1640), V(1000, 1462), V(1340, 1640)), 48, 14, gold, cream, pink);
-        c.Icons("crescent-moon 716,1800,110 star 1290,1780,80 gem-stone 1290,1870,80 red-heart 716,1690,70", 0);
+        c.Icons("crescent-moon 716,1800,110 star 1290,1780,80 gem-stone 1290,1870,80 red-heart 716,1690,70", shadow: 0);
         // The dark inside, with stars and the fortune teller.
         c.Shape(Blob("820,1690 1000,1620 1180,1690 1210,2040 790,2040"), new(0xFF2B1C66), 14);
         foreach (var position in Points("860,1720 1140,1716 850,1830 1160,1840 1000,1664"))
-            c.Icon("star", position.X, position.Y, 44, 0);
-        c.Icon("owl", 1000, 1850, 210, 0);
+            c.Icon("star", position.X, position.Y, 44, shadow: 0);
+        c.Icon("owl", 1000, 1850, 210, shadow: 0);
         // The table; the crystal ball on it glows when the picture is complete.
         c.Shape(Blob("800,1850 1000,1820 1200,1850 1240,1990 760,1990"), new(0xFFD8407E), 18);
         for (int i = 0; i < 6; i++) c.Shape(Disc(V(800 + i * 80, 1968), 16), gold, 6);
@@ -118,9 +118,9 @@ public sealed partial class NightMarket
         c.Planks(RoundRect(1360, 1540, 660, 480), new(0xFF3E9A62), 66);
         c.Shape(RoundRect(1400, 1500, 18, 400, 8), wood, 6);
         c.Shape(RoundRect(1940, 1500, 18, 400, 8), wood, 6);
-        c.Icon("sloth", 1500, 1700, 200, 0);
-        c.Icon("monkey", 1830, 1716, 210, 0);
-        c.Icon("banana", 1712, 1650, 110, 0);
+        c.Icon("sloth", 1500, 1700, 200, shadow: 0);
+        c.Icon("monkey", 1830, 1716, 210, shadow: 0);
+        c.Icon("banana", 1712, 1650, 110, shadow: 0);
         c.Crate(1376, 1730, 200, 130, wood, "tangerine", 4, 84);
         c.Crate(1590, 1730, 200, 130, new(0xFFE08A3C), "red-apple green-apple", 4, 84);
         c.Crate(1804, 1730, 200, 130, wood, "pineapple", 3, 104);

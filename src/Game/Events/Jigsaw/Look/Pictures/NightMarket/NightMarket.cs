@@ -46,7 +46,7 @@ public sealed partial class NightMarket : JigsawPicture
         c.Firework(1270, 110, 96, new(0xFFFFF3B0), leaf);
         foreach (var position in Points(
             "60,60 470,50 505,240 880,60 1010,40 1120,220 1400,60 1770,60 1940,120 80,300 830,250"))
-            c.Icon("star", position.X, position.Y + 24, 46, 0);
+            c.Icon("star", position.X, position.Y + 24, 46, shadow: 0);
         foreach (var (x, y, size) in new[] { (470f, 330f, 190f), (1790f, 250f, 230f), (1060f, 190f, 170f),
             (500f, 150f, 150f) })
             c.Cloud(size, new Color(0xFFB27BD8), V(x, y));
@@ -57,7 +57,7 @@ public sealed partial class NightMarket : JigsawPicture
             bat 480,90,90
             bat 1120,90,80
             bat 1760,130,90
-            """, 0);
+            """, shadow: 0);
         c.Bulbs(Curve(V(-20, 20), V(300, 34), V(700, 6), V(1100, 30), V(1500, 4), V(2020, 40)), 62, 15, gold, pink,
             teal, red);
     }
@@ -86,11 +86,11 @@ public sealed partial class NightMarket : JigsawPicture
 
     public override IEnumerable<Part> MakeMovingParts() =>
     [
-        MakeMovingPart(1010, 350, Moves.Wander(60, 9), c => c.Icon("mouse", 0, 0, 92, 0)),
+        MakeMovingPart(1010, 350, Moves.Wander(60, 9), c => c.Icon("mouse", 0, 0, 92, shadow: 0)),
         MakeHiddenZimo(1062, 172, 104),
         MakeMovingPart(430, 1420, Moves.Wander(46, 5), DrawThief),
-        MakeMovingPart(1890, 1190, Moves.Sway(.1f, 3), c => c.Icon("balloon", 0, 60, 130, 0)),
-        MakeMovingPart(1000, 1850, Moves.Twinkle(3), c => c.Icon("crystal-ball", 0, 60, 150, 0)),
+        MakeMovingPart(1890, 1190, Moves.Sway(.1f, 3), c => c.Icon("balloon", 0, 60, 130, shadow: 0)),
+        MakeMovingPart(1000, 1850, Moves.Twinkle(3), c => c.Icon("crystal-ball", 0, 60, 150, shadow: 0)),
     ];
 
     public override IEnumerable<Part> MakeFinalParts() =>

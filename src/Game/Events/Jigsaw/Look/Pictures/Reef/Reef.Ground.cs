@@ -16,7 +16,7 @@ public sealed partial class Reef
             float x = 40 + i * 190, y = 1600 + i % 2 * 130;
             c.Shape(RoundRect(x, y - 90, 170, 110, 30), wood, 14);
             c.Shape(RoundRect(x + 20, y - 70, 130, 70, 26), cream, 12);
-            c.Icon(new[] { "oyster", "shrimp", "crab" }[i], x + 85, y + 10, 130, 0);
+            c.Icon(new[] { "oyster", "shrimp", "crab" }[i], x + 85, y + 10, 130, shadow: 0);
             c.Shape(RoundRect(x, y - 6, 170, 130, 24), new[] { pink, water, lime }[i], 16);
             for (int k = 0; k < 3; k++) c.Shape(Disc(V(x + 40 + k * 46, y + 56), 13), cream, 5);
         }
@@ -34,7 +34,7 @@ public sealed partial class Reef
             socks 420,1970,130
             crescent-moon 420,1500,100
             open-book 580,1930,130
-            """, 0);
+            """, shadow: 0);
     }
 
     private void DrawTeaParty(ClayPen c)
@@ -44,7 +44,7 @@ public sealed partial class Reef
             c.Plume(x, y + 40, 150, lime);
         c.Bunting(V(690, 1450), V(1000, 1410), 40, 50, coral, cream, yellow);
         c.Bunting(V(1000, 1410), V(1330, 1450), 40, 50, coral, cream, yellow);
-        c.Icon("shark", 1000, 1690, 420, 0);
+        c.Icon("shark", 1000, 1690, 420, shadow: 0);
         // The table with its striped cloth.
         c.Shape(Polygon(12, V(770, 1700), V(1230, 1700), V(1290, 1880), V(710, 1880)), coral, 18);
         for (int i = 0; i < 6; i++)
@@ -62,7 +62,7 @@ public sealed partial class Reef
             fish 1310,1790,130
             turtle 860,1990,140
             snail 1130,1990,130
-            """, 0);
+            """, shadow: 0);
         // The shark's napkin.
         c.Shape(Polygon(12, V(868, 1468), V(990, 1486), V(916, 1580)), SKColors.White, 8);
         foreach (int dot in new[] { 900, 934 }) c.Dot(V(dot, 1502), 8, coral);
@@ -74,7 +74,7 @@ public sealed partial class Reef
         c.Shape(Blob("1370,1420 1560,1360 1800,1380 2080,1340 2080,2080 1380,2080"), new(0xFFC9A8F2), 28);
         c.Bulbs(Curve(V(1380, 1440), V(1540, 1490), V(1700, 1420), V(1860, 1480), V(2020, 1400)), 54, 15, coral, yellow,
             water);
-        c.Icons("jellyfish 1610,1560,90 tropical-fish 1840,1560,100", 0);
+        c.Icons("jellyfish 1610,1560,90 tropical-fish 1840,1560,100", shadow: 0);
         c.Cobbles(Blob("1380,1700 1600,1680 1800,1700 2080,1660 2080,1790 1380,1810"), cream, yellow, 56);
         DrawShellHouse(c, 1500, 1680, 100, pink);
         DrawShellHouse(c, 1730, 1670, 120, water);
@@ -89,7 +89,7 @@ public sealed partial class Reef
             postbox 1400,1800,110
             lobster 1710,1980,150
             spiral-shell 1980,1800,110
-            """, 0);
+            """, shadow: 0);
     }
 
     private static void DrawShellHouse(ClayPen c, float x, float y, float half, Color roof)

@@ -11,7 +11,7 @@ public sealed partial class Reef
         c.Shape(Blob("20,900 160,790 380,790 520,900 540,1250 20,1250"), new(0xFFFFD9D0), 16);
         c.Bulbs(Curve(V(10, 900), V(150, 780), V(390, 770), V(530, 890), V(556, 1150)), 54, 15, yellow, SKColors.White,
             water);
-        c.Icons("scissors 280,752,110 sparkles 90,790,90 ribbon 480,790,90", 0);
+        c.Icons("scissors 280,752,110 sparkles 90,790,90 ribbon 480,790,90", shadow: 0);
         // The barber's pole and the mirror.
         for (int i = 0; i < 8; i++)
             c.Shape(RoundRect(40, 880 + i * 36, 50, 37, 6), new[] { SKColors.White, coral.Darker(), deep }[i % 3], 6);
@@ -24,7 +24,7 @@ public sealed partial class Reef
             chair 420,1240,120
             hair-pick 290,1000,90
             lotion-bottle 500,1010,90
-            """, 0);
+            """, shadow: 0);
         c.Plume(610, 1290, 210, pink);
         c.Plume(30, 1320, 190, orange);
     }
@@ -37,7 +37,7 @@ public sealed partial class Reef
             c.Shape(RoundRect(-18, -640, 36, 420, 10), wood.Darker(), 10);
             c.Shape(Blob("-190,-560 0,-590 190,-560 150,-440 180,-330 0,-350 -180,-330 -150,-440"), cream, 20);
             c.Shape(RoundRect(50, -540, 74, 74, 10), pink, 8);
-            c.Icon("skull", -70, -420, 130, 0);
+            c.Icon("skull", -70, -420, 130, shadow: 0);
             var hull = Polygon(30, V(-330, -250), V(-180, -230), V(180, -230), V(330, -280), V(250, 60), V(-240, 60));
             c.Planks(hull, wood, 54);
             c.Line(hull, 12, wood.Darker());
@@ -45,7 +45,7 @@ public sealed partial class Reef
             {
                 c.Shape(Disc(V(-170 + i * 170, -110), 50), yellow, 10);
                 c.Shape(Disc(V(-170 + i * 170, -110), 38), navy, 8);
-                c.Icon(new[] { "tropical-fish", "eyes", "blowfish" }[i], -170 + i * 170, -78, 72, 0);
+                c.Icon(new[] { "tropical-fish", "eyes", "blowfish" }[i], -170 + i * 170, -78, 72, shadow: 0);
             }
         });
         c.Icons("""
@@ -57,7 +57,7 @@ public sealed partial class Reef
             coin 1050,1290,70
             crown 1130,1320,110
             anchor 1290,1180,170,12
-            """, 0);
+            """, shadow: 0);
         c.Plume(1300, 1300, 170, violet);
     }
 
@@ -82,6 +82,6 @@ public sealed partial class Reef
             musical-note 1800,870,80
             radio 1940,1180,130
             shrimp 1440,1180,110
-            """, 0);
+            """, shadow: 0);
     }
 }

@@ -52,11 +52,11 @@ public sealed partial class Reef : JigsawPicture
             tropical-fish 700,600,110
             fish 790,680,90
             fish 880,610,80
-            """, 0);
+            """, shadow: 0);
         // The sign of the bus stop.
         c.Shape(RoundRect(1372, 560, 16, 260, 8), cream, 6);
         c.Shape(Disc(V(1380, 560), 48), yellow, 12);
-        c.Icon("whale", 1380, 596, 74, 0);
+        c.Icon("whale", 1380, 596, 74, shadow: 0);
     }
 
     private static void DrawSchool(ClayPen c)
@@ -64,16 +64,16 @@ public sealed partial class Reef : JigsawPicture
         // The blackboard.
         c.Shape(RoundRect(50, 70, 470, 300, 22), wood, 18);
         c.Shape(RoundRect(76, 96, 418, 248, 12), new(0xFF2C7A62), 12);
-        c.Icons("fish 150,220,90 plus 232,206,56 fish 310,220,90 red-heart 440,222,84", 0);
+        c.Icons("fish 150,220,90 plus 232,206,56 fish 310,220,90 red-heart 440,222,84", shadow: 0);
         c.Line(V(110, 270), V(300, 270), 9, cream.Fade(.8f));
         c.Line(V(110, 304), V(240, 304), 9, cream.Fade(.8f));
-        c.Icons("blowfish 590,330,200 graduation-cap 590,190,130", 0);
+        c.Icons("blowfish 590,330,200 graduation-cap 590,190,130", shadow: 0);
         // The pupils behind their desks.
         for (int row = 0; row < 2; row++)
             for (int i = 0; i < 4; i++)
             {
                 float x = 96 + i * 158 + row * 46, y = 490 + row * 116;
-                c.Icon((row + i) % 2 == 0 ? "tropical-fish" : "fish", x, y, 108, 0);
+                c.Icon((row + i) % 2 == 0 ? "tropical-fish" : "fish", x, y, 108, shadow: 0);
                 c.Shape(RoundRect(x - 54, y - 14, 108, 26, 9), i % 2 == 0 ? yellow : orange, 8);
             }
     }
@@ -91,7 +91,7 @@ public sealed partial class Reef : JigsawPicture
             var position = V(910 + i * 108, 262 - MathF.Sin(i) * 12);
             c.Shape(Disc(position, 50), yellow, 10);
             c.Shape(Disc(position, 39), navy, 8);
-            c.Inside(Disc(position, 39), () => c.Icon(faces[i], position.X, position.Y + 40, 78, 0));
+            c.Inside(Disc(position, 39), () => c.Icon(faces[i], position.X, position.Y + 40, 78, shadow: 0));
         }
         // The whale's eye, mouth, fin and spots.
         c.Shape(Disc(V(790, 318), 27), SKColors.White, 7);
@@ -100,7 +100,7 @@ public sealed partial class Reef : JigsawPicture
         c.Shape(Blob("980,420 1080,430 1060,530 960,560"), new(0xFF2F6AD0), 16);
         foreach (var position in Points("850,180 1340,300 1400,260 1440,220 1020,130 1130,140 1240,370 780,230"))
             c.Shape(Disc(position, 15), new(0xFF8DBBFF), 5);
-        c.Icons("bus 1290,180,90", 0);
+        c.Icons("bus 1290,180,90", shadow: 0);
     }
 
     private void DrawForest(ClayPen c)
@@ -113,7 +113,7 @@ public sealed partial class Reef : JigsawPicture
             c.Shape(stalk.Thickened(34, line: true), i % 2 == 0 ? kelp : lime, 10);
         }
         // The turtle is a taxi, with a chequered sign above its passengers.
-        c.Icon("turtle", 1740, 440, 330, 0);
+        c.Icon("turtle", 1740, 440, 330, shadow: 0);
         c.Shape(RoundRect(1660, 200, 150, 62, 14), yellow, 10);
         for (int i = 0; i < 6; i++) c.Flat(RoundRect(1672 + i * 22, 212 + i % 2 * 19, 22, 19), navy);
         c.Icons("""
@@ -124,15 +124,15 @@ public sealed partial class Reef : JigsawPicture
             snail 1920,600,120
             shrimp 1580,180,120
             tropical-fish 1900,140,120
-            """, 0);
+            """, shadow: 0);
     }
 
     public override IEnumerable<Part> MakeMovingParts() =>
     [
-        MakeMovingPart(1670, 820, Moves.Spin(14), c => c.Icon("mirror-ball", 0, 70, 150, 0)),
-        MakeMovingPart(1560, 1120, Moves.Wander(26, 2.4f), c => c.Icon("lobster", 0, 0, 190, 0)),
-        MakeMovingPart(1790, 1140, Moves.Wander(-26, 2.4f), c => c.Icon("squid", 0, 0, 190, 0)),
-        MakeMovingPart(1080, 940, Moves.Bob(8, 3), c => c.Icon("octopus", 0, 0, 210, 0)),
+        MakeMovingPart(1670, 820, Moves.Spin(14), c => c.Icon("mirror-ball", 0, 70, 150, shadow: 0)),
+        MakeMovingPart(1560, 1120, Moves.Wander(26, 2.4f), c => c.Icon("lobster", 0, 0, 190, shadow: 0)),
+        MakeMovingPart(1790, 1140, Moves.Wander(-26, 2.4f), c => c.Icon("squid", 0, 0, 190, shadow: 0)),
+        MakeMovingPart(1080, 940, Moves.Bob(8, 3), c => c.Icon("octopus", 0, 0, 210, shadow: 0)),
         // Zimo, who hides in an air bubble.
         MakeMovingPart(1190, 640, Moves.Bob(12, 4), c =>
         {
@@ -141,7 +141,7 @@ public sealed partial class Reef : JigsawPicture
             c.Line(Disc(default, 78), 7, SKColors.White.Fade(.85f));
             c.Line(Curve(V(-52, -24), V(-40, -44), V(-20, -56)), 10, SKColors.White);
         }),
-        MakeMovingPart(620, 720, Moves.Orbit(50, 20, 8), c => c.Icon("jellyfish", 0, 0, 150, 0)),
+        MakeMovingPart(620, 720, Moves.Orbit(50, 20, 8), c => c.Icon("jellyfish", 0, 0, 150, shadow: 0)),
     ];
 
     public override IEnumerable<Part> MakeFinalParts() =>

@@ -20,7 +20,7 @@ public sealed partial class SnowFair
             ice-skate 60,1930,110
             penguin 420,1580,130
             swan 560,1660,130
-            """, 0);
+            """, shadow: 0);
         // The polar bear has fallen over.
         c.DrawTilted(250, 1800, -96, () => c.Animal("polar-bear", 0, 0, 250, red, snow, V(-40, -56), V(40, -56), () =>
             c.Scarf(gold)));
@@ -33,7 +33,7 @@ public sealed partial class SnowFair
             star 20,1760,56
             penguin 300,1960,140
             rabbit 560,1960,150
-            """, 0);
+            """, shadow: 0);
     }
 
     /// <summary>
@@ -55,7 +55,7 @@ public sealed partial class SnowFair
             snowman-without-snow 800,1800,270
             droplet 720,1840,70
             droplet 860,1850,60
-            """, 0);
+            """, shadow: 0);
         c.Animal("pig-face", 1200, 1810, 240, violet, pink, V(-44, -30), V(30, -30), () => c.Scarf(gold));
         c.Line(V(1096, 1742), V(1030, 1690), 8, wood);  // the pig's stick for the sausage
         c.Icons("""
@@ -65,7 +65,7 @@ public sealed partial class SnowFair
             hot-beverage 1060,1960,110
             accordion 1190,1970,140
             banjo 720,1970,130
-            """, 0);
+            """, shadow: 0);
     }
 
     private void DrawSleds(ClayPen c)
@@ -87,7 +87,7 @@ public sealed partial class SnowFair
             railway-car 1860,1920,190
             snowman 1390,1760,150
             goose 1960,1780,110
-            """, 0);
+            """, shadow: 0);
         // The waggon with the presents.
         c.Shape(RoundRect(1580, 1830, 170, 84, 14), red, 14);
         c.Row("wrapped-gift", 1618, 1844, 3, 48, 84);

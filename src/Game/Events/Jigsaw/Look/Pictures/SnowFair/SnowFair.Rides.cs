@@ -21,7 +21,7 @@ public sealed partial class SnowFair
         for (int i = -2; i <= 2; i++)
             c.Shape(Polygon(6, V(330 + i * 20, 760), V(322 + i * 108, 884), V(362 + i * 108, 884)),
                 i % 2 == 0 ? gold : pink, 9);
-        c.Icons("crown 330,772,120 dove 90,850,90 cat 580,850,100", 0);
+        c.Icons("crown 330,772,120 dove 90,850,90 cat 580,850,100", shadow: 0);
     }
 
     private void DrawTree(ClayPen c)
@@ -47,7 +47,7 @@ public sealed partial class SnowFair
             teddy-bear 1090,1410,110
             drum 900,1410,110
             ladder 1230,1330,200
-            """, 0);
+            """, shadow: 0);
         c.Animal("fox", 1240, 1170, 210, blue, new(0xFFFF9645), V(-40, -60), V(28, -30), () => c.Scarf(gold));
         c.Animal("mouse-face", 712, 1370, 200, red, shade, V(-30, -56), V(34, -62), () => c.Scarf(mint));
     }
@@ -71,7 +71,7 @@ public sealed partial class SnowFair
             doughnut 1610,1284,90
             chestnut 1766,1284,90
             cupcake 1922,1284,90
-            """, 0);
+            """, shadow: 0);
         // Snow and icicles on the roof.
         c.Shape(Blob("1320,900 1400,800 1700,770 1980,800 2060,900 2040,950 1340,950"), snow, 22);
         for (int i = 0; i < 8; i++)
@@ -80,6 +80,6 @@ public sealed partial class SnowFair
         c.Bulbs(Curve(V(1340, 900), V(1500, 870), V(1700, 856), V(1900, 870), V(2040, 900)), 50, 15, red, gold, mint);
         c.Shape(RoundRect(1600, 720, 70, 110, 8), red, 12);  // the chimney
         c.Shape(RoundRect(1590, 706, 90, 30, 12), snow, 8);
-        c.Icons("cat 1480,826,140 bird 1770,806,90 snowman-without-snow 1900,846,150", 0);
+        c.Icons("cat 1480,826,140 bird 1770,806,90 snowman-without-snow 1900,846,150", shadow: 0);
     }
 }

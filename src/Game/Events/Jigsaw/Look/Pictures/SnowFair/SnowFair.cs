@@ -19,7 +19,7 @@ public sealed partial class SnowFair : JigsawPicture
     {
         c.Gradient(RoundRect(0, 0, 2000, 800), new(0xFF3D3F9E), dusk, new(0xFFB277C8), rose, new(0xFFFFD7A8));
         foreach (var position in Points("60,60 620,60 700,190 900,70 1130,60 1240,170 1330,60 40,250 1950,60"))
-            c.Icon("star", position.X, position.Y, 44, 0);
+            c.Icon("star", position.X, position.Y, 44, shadow: 0);
         // The northern lights.
         foreach (var (y, colour) in new[] { (150, mint), (230, pink) })
             c.Blur(Curve(V(560, y + 60), V(900, y - 60), V(1240, y + 30), V(1560, y - 80)).Thickened(64, line: true),
@@ -33,7 +33,7 @@ public sealed partial class SnowFair : JigsawPicture
             snowflake 1960,340,80
             comet 1890,200,120
             balloon 690,420,120
-            """, 0);
+            """, shadow: 0);
         DrawMountains(c);
         DrawFerrisWheel(c);
         DrawTent(c);
@@ -97,8 +97,8 @@ public sealed partial class SnowFair : JigsawPicture
             penguin 1010,700,120,-10
             aerial-tramway 1050,300,150
             moose 1340,700,150
-            """, 0);
-        c.Icons("hut 690,590,150", 0);
+            """, shadow: 0);
+        c.Icons("hut 690,590,150", shadow: 0);
         c.Canvas.Save();
         c.Canvas.Translate(1500, 330);
         c.AirBalloon(130, gold, red);
@@ -124,7 +124,7 @@ public sealed partial class SnowFair : JigsawPicture
             c.Shape(Polygon(8, V(1740, 140), V(1560 + i * 160, 436), V(1640 + i * 160, 436)), cream, 12);
         for (int i = 0; i < 9; i++) c.Shape(Oval(1480 + i * 66, 440, 36, 40), i % 2 == 0 ? gold : blue, 9);
         c.Shape(Blob("1650,560 1740,500 1830,560 1860,800 1620,800"), new(0xFF5B2C6E), 14);  // the entrance
-        c.Icons("elephant 1740,790,200 triangular-flag 1770,150,130", 0);
+        c.Icons("elephant 1740,790,200 triangular-flag 1770,150,130", shadow: 0);
     }
 
     public override IEnumerable<Part> MakeMovingParts() =>
@@ -134,7 +134,7 @@ public sealed partial class SnowFair : JigsawPicture
         MakeCabin(3, "pig-face", violet), MakeCabin(4, "frog", pink), MakeCabin(5, "koala", gold),
         MakeCabin(6, "cow-face", red), MakeCabin(7, "cat-face", mint),
         .. Enumerable.Range(0, 3).Select(i => MakeMovingPart(150 + i * 180, 1200, Moves.Bob(16, 2.4f + i * .3f),
-            c => c.Icon(i == 1 ? "unicorn" : "carousel-horse", 0, 0, 190, 0))),
+            c => c.Icon(i == 1 ? "unicorn" : "carousel-horse", 0, 0, 190, shadow: 0))),
         MakeHiddenZimo(1184, 298, 110),
         MakeMovingPart(230, 1600, Moves.Wander(60, 7), c => c.Icon("penguin", 0, 0, 150)),
     ];
@@ -144,7 +144,7 @@ public sealed partial class SnowFair : JigsawPicture
         MakeMovingPart(340, 330, Moves.Orbit(240, 240, 40, index / 8f), c =>
         {
             c.Cabin(108, colour);
-            c.Icon(animal, 0, 62, 62, 0);
+            c.Icon(animal, 0, 62, 62, shadow: 0);
         });
 
     public override IEnumerable<Part> MakeFinalParts() =>
