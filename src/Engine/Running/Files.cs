@@ -10,21 +10,22 @@ public static class Files
 
     private static readonly Lazy<string> tempFolder = new(() =>
     {
-        DeleteOldFolders();
+        DeleteOldFolders(Path.GetTempPath());
         return Path.Combine(Path.GetTempPath(), TempPrefix + Environment.ProcessId);
     });
 
     /// <summary>
     /// Deletes the temporary folders of earlier runs: a test run is often ended before it can do so itself.
     /// </summary>
-    private static void DeleteOldFolders()
+    internal static void DeleteOldFolders(string parentFolder)
     {
-        foreach (string folder in Directory.GetDirectories(Path.GetTempPath(), TempPrefix + "*"))
+        foreach (string folder in Directory.GetDirectories(parentFolder, TempPrefix + "*"))
         {
             string id = folder[(folder.LastIndexOf('-') + 1)..];
             if (int.TryParse(id, out int processId) && IsRunning(processId)) continue;
             try { Directory.Delete(folder, recursive: true); }
             catch (IOException) { }  // another run has just deleted it
+            catch (UnauthorizedAccessException) { }  // it belongs to another user
         }
     }
 
