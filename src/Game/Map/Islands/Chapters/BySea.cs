@@ -16,13 +16,14 @@ public sealed class BySea : Island
 
     protected override Terrace[] Terraces { get; } =
     [
-        new(24, sand, wet, 0, Blob(
+        new(Height: 24, Top: sand, Wall: wet, Drip: 0, Blob(
             "150,560 330,440 540,400 760,420 970,540 1020,740 1000,940 1030,1130 930,1290 740,1370 540,1360 " +
             "360,1410 170,1330 60,1160 90,960 50,760")),
-        new(56, grass, cliff, 26, Blob(
+        new(Height: 56, Top: grass, Wall: cliff, Drip: 26, Blob(
             "130,640 230,520 400,440 600,400 800,430 930,550 965,710 900,840 740,890 560,920 380,985 220,975 " +
             "120,880 95,760")),
-        new(84, hill, cliff, 26, Blob("185,420 320,310 500,270 650,305 725,420 670,530 520,575 340,570 215,510")),
+        new(Height: 84, Top: hill, Wall: cliff, Drip: 26, Blob(
+            "185,420 320,310 500,270 650,305 725,420 670,530 520,575 340,570 215,510")),
     ];
 
     protected override Vector2[] PathPoints { get; } = Points(

@@ -15,12 +15,13 @@ public sealed class Farmyard : Island
 
     protected override Terrace[] Terraces { get; } =
     [
-        new(46, wheat, clayey, 22, Blob(
+        new(Height: 46, Top: wheat, Wall: clayey, Drip: 22, Blob(
             "150,620 330,490 560,435 790,455 950,560 1020,740 985,930 1025,1130 900,1290 700,1345 500,1372 " +
             "300,1340 120,1270 55,1090 95,900 75,750")) { Pattern = Patterns.Furrows(soil, 44) },
-        new(58, pasture, clayey, 24, Blob(
+        new(Height: 58, Top: pasture, Wall: clayey, Drip: 24, Blob(
             "150,590 340,465 570,420 800,445 950,555 990,700 930,850 770,915 570,895 380,925 200,890 100,780 100,680")),
-        new(84, hill, clayey, 24, Blob("200,420 320,310 500,275 670,310 740,420 690,525 540,575 360,570 225,510")),
+        new(Height: 84, Top: hill, Wall: clayey, Drip: 24, Blob(
+            "200,420 320,310 500,275 670,310 740,420 690,525 540,575 360,570 225,510")),
     ];
 
     protected override Vector2[] PathPoints { get; } = Points(

@@ -15,12 +15,13 @@ public sealed class ForestFriends : Island
 
     protected override Terrace[] Terraces { get; } =
     [
-        new(46, moss, earth, 26, Blob(
+        new(Height: 46, Top: moss, Wall: earth, Drip: 26, Blob(
             "140,650 300,500 540,435 790,450 960,570 1025,760 995,950 1030,1140 930,1300 740,1350 560,1340 " +
             "380,1378 190,1325 60,1180 85,980 55,800")),
-        new(60, glade, earth, 26, Blob(
+        new(Height: 60, Top: glade, Wall: earth, Drip: 26, Blob(
             "160,590 330,460 570,420 810,445 960,570 985,720 910,860 740,905 560,885 360,925 190,880 95,770 100,670")),
-        new(88, hill, earth, 26, Blob("250,420 370,310 560,270 730,310 800,420 740,530 580,580 400,570 280,510")),
+        new(Height: 88, Top: hill, Wall: earth, Drip: 26, Blob(
+            "250,420 370,310 560,270 730,310 800,420 740,530 580,580 400,570 280,510")),
     ];
 
     protected override Vector2[] PathPoints { get; } = Points(

@@ -17,14 +17,15 @@ public sealed class FruitBasket : Island
 
     protected override Terrace[] Terraces { get; } =
     [
-        new(50, meadow, flesh, 0, Blob(
+        new(Height: 50, Top: meadow, Wall: flesh, Drip: 0, Blob(
             "120,640 300,500 540,440 780,455 960,560 1020,760 1000,980 1035,1160 940,1320 800,1375 690,1330 650,1220 " +
             "560,1170 450,1200 410,1310 290,1385 130,1330 50,1160 90,960 60,800"))
             { Layers = slice, Studs = Pip, StudSpacing = 46 },
-        new(60, lawn, flesh, 0, Blob(
+        new(Height: 60, Top: lawn, Wall: flesh, Drip: 0, Blob(
             "150,600 320,470 560,430 800,450 960,570 985,720 920,850 760,905 560,885 380,910 210,890 110,770"))
             { Layers = slice, Studs = Pip, StudSpacing = 46 },
-        new(86, hill, flesh, 0, Blob("380,420 500,310 680,275 840,315 910,420 850,530 700,580 530,565 400,510"))
+        new(Height: 86, Top: hill, Wall: flesh, Drip: 0, Blob(
+            "380,420 500,310 680,275 840,315 910,420 850,530 700,580 530,565 400,510"))
             { Layers = slice, Studs = Pip, StudSpacing = 46 },
     ];
 

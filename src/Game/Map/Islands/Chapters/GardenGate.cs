@@ -16,12 +16,13 @@ public sealed class GardenGate : Island
 
     protected override Terrace[] Terraces { get; } =
     [
-        new(46, lawn, wall, 24, Blob(
+        new(Height: 46, Top: lawn, Wall: wall, Drip: 24, Blob(
             "170,620 330,480 560,430 800,450 980,570 1030,780 990,980 1020,1150 900,1300 700,1350 500,1330 " +
             "290,1370 110,1270 60,1070 100,900 80,760")),
-        new(60, meadow, wall, 24, Blob(
+        new(Height: 60, Top: meadow, Wall: wall, Drip: 24, Blob(
             "200,560 400,430 640,390 860,430 980,580 985,750 860,870 640,890 440,930 215,945 106,856 122,690")),
-        new(86, hill, wall, 24, Blob("440,430 540,320 700,280 860,310 950,420 900,540 750,590 570,575 460,520")),
+        new(Height: 86, Top: hill, Wall: wall, Drip: 24, Blob(
+            "440,430 540,320 700,280 860,310 950,420 900,540 750,590 570,575 460,520")),
     ];
 
     protected override Vector2[] PathPoints { get; } = Points(

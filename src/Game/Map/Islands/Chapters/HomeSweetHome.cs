@@ -15,12 +15,13 @@ public sealed class HomeSweetHome : Island
 
     protected override Terrace[] Terraces { get; } =
     [
-        new(44, lawn, brick, 24, Blob(
+        new(Height: 44, Top: lawn, Wall: brick, Drip: 24, Blob(
             "200,560 380,470 540,440 720,455 900,540 1020,720 1000,920 1035,1110 950,1270 760,1360 560,1345 " +
             "380,1375 170,1320 50,1160 85,960 55,760 100,640")),
-        new(58, meadow, brick, 24, Blob(
+        new(Height: 58, Top: meadow, Wall: brick, Drip: 24, Blob(
             "170,600 330,470 540,420 760,455 930,570 985,720 930,860 760,905 560,890 380,930 200,890 95,780 105,680")),
-        new(84, hill, brick, 24, Blob("310,430 420,310 550,275 690,305 780,420 740,530 590,580 440,570 335,510")),
+        new(Height: 84, Top: hill, Wall: brick, Drip: 24, Blob(
+            "310,430 420,310 550,275 690,305 780,420 740,530 590,580 440,570 335,510")),
     ];
 
     protected override Vector2[] PathPoints { get; } = Points(

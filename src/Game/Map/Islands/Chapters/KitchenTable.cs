@@ -17,10 +17,12 @@ public sealed class KitchenTable : Island
 
     protected override Terrace[] Terraces { get; } =
     [
-        new(46, linen, coral, 24, Polygon(230, V(60, 480), V(1020, 480), V(1040, 1365), V(40, 1365)))
+        new(Height: 46, Top: linen, Wall: coral, Drip: 24, Polygon(230,
+            V(60, 480), V(1020, 480), V(1040, 1365), V(40, 1365)))
             { Pattern = Patterns.Checks(red, 62), Studs = (_, _, _) => { } },  // a smooth wall
-        new(40, china, blue, 0, Oval(540, 690, 440, 228)) { Layers = [china, blue, china], Pattern = Rim },
-        new(84, wood, brick, 0, Oval(560, 425, 245, 142))
+        new(Height: 40, Top: china, Wall: blue, Drip: 0, Oval(540, 690, 440, 228))
+            { Layers = [china, blue, china], Pattern = Rim },
+        new(Height: 84, Top: wood, Wall: brick, Drip: 0, Oval(560, 425, 245, 142))
         {
             Pattern = Patterns.Boards(brick.Darker(), 46), Studs = (_, _, _) => { },
         },

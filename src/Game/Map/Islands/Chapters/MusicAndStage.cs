@@ -17,14 +17,14 @@ public sealed class MusicAndStage : Island
 
     protected override Terrace[] Terraces { get; } =
     [
-        new(58, rose, violet, 0, Blob(
+        new(Height: 58, Top: rose, Wall: violet, Drip: 0, Blob(
             "120,700 280,520 540,440 800,500 970,680 1010,880 965,1060 1005,1200 880,1330 640,1372 400,1365 " +
             "180,1330 70,1190 110,1030 75,860")) { Pattern = Staves, Studs = Key, StudSpacing = 36 },
-        new(66, skin, red, 0, Oval(540, 680, 425, 235))
+        new(Height: 66, Top: skin, Wall: red, Drip: 0, Oval(540, 680, 425, 235))
         {
             Studs = Cord, StudSpacing = 62, Layers = [gold, red, red, red, red, gold],
         },
-        new(84, plum, violet, 22, Oval(540, 425, 250, 142)) { Studs = (_, _, _) => { } },
+        new(Height: 84, Top: plum, Wall: violet, Drip: 22, Oval(540, 425, 250, 142)) { Studs = (_, _, _) => { } },
     ];
 
     private static void Key(ClayPen c, Vector2 position, int i)

@@ -17,12 +17,12 @@ public sealed class OnTheRoad : Island
 
     protected override Terrace[] Terraces { get; } =
     [
-        new(44, verge, kerb, 20, Blob(
+        new(Height: 44, Top: verge, Wall: kerb, Drip: 20, Blob(
             "120,640 300,500 540,440 800,450 970,560 1030,760 1010,980 1020,1180 900,1320 690,1365 480,1330 " +
             "300,1365 130,1280 60,1100 80,860")),
-        new(58, field, kerb, 20, Blob(
+        new(Height: 58, Top: field, Wall: kerb, Drip: 20, Blob(
             "140,600 300,470 560,420 820,440 960,560 1000,720 940,850 780,900 580,880 400,900 220,920 110,830 90,700")),
-        new(80, hill, kerb, 20, Blob(
+        new(Height: 80, Top: hill, Wall: kerb, Drip: 20, Blob(
             "190,430 330,330 600,290 850,325 960,420 920,510 760,560 540,570 320,550 205,500")),
     ];
 

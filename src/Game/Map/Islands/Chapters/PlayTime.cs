@@ -19,13 +19,14 @@ public sealed class PlayTime : Island
 
     protected override Terrace[] Terraces { get; } =
     [
-        new(48, lime, orange, 0, Blob(
+        new(Height: 48, Top: lime, Wall: orange, Drip: 0, Blob(
             "160,640 320,500 560,440 800,460 960,600 1010,780 980,960 1020,1130 930,1290 720,1340 540,1380 " +
             "330,1345 150,1300 70,1120 110,940 70,780")) { Studs = BrickWall(48), StudSpacing = 45 },
-        new(60, lawn, orange, 0, Blob(
+        new(Height: 60, Top: lawn, Wall: orange, Drip: 0, Blob(
             "130,720 160,580 340,460 600,420 830,440 960,560 980,720 920,850 760,920 560,890 380,885 210,860"))
             { Studs = BrickWall(60), StudSpacing = 45 },
-        new(86, hill, orange, 0, Blob("430,420 540,310 720,270 880,310 945,420 890,530 740,585 570,565 450,510"))
+        new(Height: 86, Top: hill, Wall: orange, Drip: 0, Blob(
+            "430,420 540,310 720,270 880,310 945,420 890,530 740,585 570,565 450,510"))
             { Studs = BrickWall(86), StudSpacing = 45 },
     ];
 

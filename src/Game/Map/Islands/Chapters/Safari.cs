@@ -20,14 +20,14 @@ public sealed class Safari : Island
 
     protected override Terrace[] Terraces { get; } =
     [
-        new(34, savanna, sand, 0, Blob(
+        new(Height: 34, Top: savanna, Wall: sand, Drip: 0, Blob(
             "130,640 320,500 560,440 800,470 960,590 1015,770 985,960 1025,1140 920,1290 700,1350 470,1365 " +
             "260,1345 110,1250 55,1060 90,860")),
-        new(66, plain, rust, 0, Polygon(90, V(120, 560), V(420, 425), V(870, 440), V(1005, 640), V(930, 885),
-            V(620, 910), V(330, 930), V(80, 800)))
+        new(Height: 66, Top: plain, Wall: rust, Drip: 0, Polygon(90,
+            V(120, 560), V(420, 425), V(870, 440), V(1005, 640), V(930, 885), V(620, 910), V(330, 930), V(80, 800)))
             { Layers = bands },
-        new(100, mesa, rust, 0, Polygon(70, V(450, 350), V(640, 270), V(890, 290), V(970, 430), V(880, 555),
-            V(600, 585), V(430, 490)))
+        new(Height: 100, Top: mesa, Wall: rust, Drip: 0, Polygon(70,
+            V(450, 350), V(640, 270), V(890, 290), V(970, 430), V(880, 555), V(600, 585), V(430, 490)))
             { Layers = bands },
     ];
 

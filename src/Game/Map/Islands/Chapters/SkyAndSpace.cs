@@ -19,9 +19,12 @@ public sealed class SkyAndSpace : Island
 
     protected override Terrace[] Terraces { get; } =
     [
-        new(90, moon, rock, 0, Oval(540, 1045, 488, 290)) { Pattern = Patterns.Craters(moon), FootInset = .16f },
-        new(110, dust, rock, 0, Oval(275, 620, 235, 135)) { Pattern = Patterns.Craters(dust), FootInset = .4f },
-        new(120, silver, rock, 0, Oval(765, 465, 262, 142)) { Pattern = Patterns.Craters(silver), FootInset = .4f },
+        new(Height: 90, Top: moon, Wall: rock, Drip: 0, Oval(540, 1045, 488, 290))
+            { Pattern = Patterns.Craters(moon), FootInset = .16f },
+        new(Height: 110, Top: dust, Wall: rock, Drip: 0, Oval(275, 620, 235, 135))
+            { Pattern = Patterns.Craters(dust), FootInset = .4f },
+        new(Height: 120, Top: silver, Wall: rock, Drip: 0, Oval(765, 465, 262, 142))
+            { Pattern = Patterns.Craters(silver), FootInset = .4f },
     ];
 
     protected override Vector2[] PathPoints { get; } = Points(

@@ -17,14 +17,15 @@ public sealed class SweetShop : Island
 
     protected override Terrace[] Terraces { get; } =
     [
-        new(48, icing, sponge, 26, Blob(
+        new(Height: 48, Top: icing, Wall: sponge, Drip: 26, Blob(
             "140,640 300,500 520,440 760,460 950,560 1010,740 990,900 1030,1060 960,1200 800,1262 640,1340 " +
             "430,1380 220,1330 70,1200 60,1000 90,820"))
             { Layers = layers, Pattern = Patterns.Sprinkles(rose, mint, lemon, sky) },
-        new(60, glaze, sponge, 26, Blob(
+        new(Height: 60, Top: glaze, Wall: sponge, Drip: 26, Blob(
             "150,610 320,470 560,430 800,460 950,570 980,720 900,840 720,880 520,900 330,940 170,900 90,780"))
             { Layers = layers, Pattern = Patterns.Sprinkles(rose, lemon, mint, sky) },
-        new(86, frosting, sponge, 26, Blob("190,420 300,310 470,270 640,305 720,420 660,525 510,575 330,565 210,510"))
+        new(Height: 86, Top: frosting, Wall: sponge, Drip: 26, Blob(
+            "190,420 300,310 470,270 640,305 720,420 660,525 510,575 330,565 210,510"))
             { Layers = layers, Pattern = Patterns.Sprinkles(rose, sky, lemon, mint) },
     ];
 

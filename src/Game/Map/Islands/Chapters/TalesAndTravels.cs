@@ -19,12 +19,13 @@ public sealed class TalesAndTravels : Island
 
     protected override Terrace[] Terraces { get; } =
     [
-        new(46, moss, rock, 22, Blob(
+        new(Height: 46, Top: moss, Wall: rock, Drip: 22, Blob(
             "120,740 240,560 480,500 760,520 960,620 1025,800 990,970 1030,1150 920,1300 720,1350 520,1340 " +
             "330,1380 150,1310 55,1150 90,960 60,840")),
-        new(74, meadow, rock, 22, Blob(
+        new(Height: 74, Top: meadow, Wall: rock, Drip: 22, Blob(
             "75,720 110,570 240,470 400,450 510,540 515,690 450,840 310,915 160,885 80,810")),
-        new(140, hill, rock, 24, Blob("585,430 690,310 850,270 980,350 1010,480 950,600 800,650 660,610 580,530"))
+        new(Height: 140, Top: hill, Wall: rock, Drip: 24, Blob(
+            "585,430 690,310 850,270 980,350 1010,480 950,600 800,650 660,610 580,530"))
         {
             StudSpacing = 60,
         },

@@ -15,15 +15,15 @@ public sealed class TheWardrobe : Island
 
     protected override Terrace[] Terraces { get; } =
     [
-        new(46, satin, pleat, 22, Oval(540, 925, 485, 440))
+        new(Height: 46, Top: satin, Wall: pleat, Drip: 22, Oval(540, 925, 485, 440))
         {
             Pattern = Patterns.Quilt(cream), Studs = Pleat, StudSpacing = 34,
         },
-        new(58, silk, pleat, 22, Oval(590, 665, 400, 240))
+        new(Height: 58, Top: silk, Wall: pleat, Drip: 22, Oval(590, 665, 400, 240))
         {
             Pattern = Patterns.Quilt(cream), Studs = Pleat, StudSpacing = 34,
         },
-        new(84, velvet, pleat, 22, Oval(660, 420, 235, 140))
+        new(Height: 84, Top: velvet, Wall: pleat, Drip: 22, Oval(660, 420, 235, 140))
         {
             Pattern = Patterns.Quilt(cream), Studs = Pleat, StudSpacing = 34,
         },

@@ -17,11 +17,12 @@ public sealed class Workshop : Island
 
     protected override Terrace[] Terraces { get; } =
     [
-        new(46, board, oak, 0, Polygon(110, V(70, 560), V(960, 480), V(1030, 1290), V(560, 1385), V(50, 1300)))
+        new(Height: 46, Top: board, Wall: oak, Drip: 0, Polygon(110,
+            V(70, 560), V(960, 480), V(1030, 1290), V(560, 1385), V(50, 1300)))
             { Pattern = Patterns.Boards(oak, 92), Studs = Mark, StudSpacing = 26 },
-        new(58, maple, oak, 0, Polygon(80, V(120, 480), V(920, 420), V(985, 875), V(130, 930)))
+        new(Height: 58, Top: maple, Wall: oak, Drip: 0, Polygon(80, V(120, 480), V(920, 420), V(985, 875), V(130, 930)))
             { Pattern = Patterns.Boards(oak, 74), Studs = Mark, StudSpacing = 26 },
-        new(84, birch, oak, 0, Polygon(64, V(180, 310), V(650, 280), V(690, 555), V(190, 590)))
+        new(Height: 84, Top: birch, Wall: oak, Drip: 0, Polygon(64, V(180, 310), V(650, 280), V(690, 555), V(190, 590)))
             { Pattern = Patterns.Boards(oak, 60), Studs = Mark, StudSpacing = 26 },
     ];
 
