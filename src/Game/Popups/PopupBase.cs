@@ -7,13 +7,20 @@ namespace Zimoweave;
 /// </summary>
 public abstract partial class PopupBase : Node
 {
-    /// <summary>How a popup leaves the screen. Closing takes precedence over hiding.</summary>
+    /// <summary>
+    /// How a popup leaves the screen: hidden for a while, because a newer one covers it, or closed for good. Closing
+    /// takes precedence over hiding.
+    /// </summary>
     private enum Exit { None, Hidden, Closed }
 
     private Exit exit;
     /// <summary>How the popup leaves as soon as it has moved in.</summary>
     private Exit requestedExit;
-    private Action? onCloseCallback, onHideCallback, onOpened;
+    /// <summary>Called when the popup begins to close for good.</summary>
+    private Action? onCloseCallback;
+    /// <summary>Called when the closed popup has left the screen, but not when it is only hidden for a while.</summary>
+    private Action? onHideCallback;
+    private Action? onOpened;
     private Routine? mainAnimation;
 
     public readonly Popuper popuper;
@@ -40,7 +47,9 @@ public abstract partial class PopupBase : Node
     /// <summary>Creates the content of the popup.</summary>
     protected abstract Node Build();
 
-    /// <summary>Takes the parameters with which the popup was opened, before it is built.</summary>
+    /// <summary>
+    /// Takes the parameters with which the popup was opened, before it is built. The odd name has to stay.
+    /// </summary>
     protected virtual void AfterOnSnow(object? param) { }
 
     /// <summary>Called when the popup comes to the front.</summary>
@@ -50,7 +59,9 @@ public abstract partial class PopupBase : Node
     /// <summary>False: the back key calls <see cref="BackButtonClose"/> instead of closing.</summary>
     public bool canBeClosed { get; protected set; } = true;
 
-    /// <summary>Called by the back key if the popup can't simply be closed.</summary>
+    /// <summary>
+    /// Called by the back key if the popup can't simply be closed. By default only logs; the popup stays open.
+    /// </summary>
     public virtual void BackButtonClose() =>
         DebugLogger.LogError(LoggingTopic.Popup, $"Closed by BackButton {popupType}");
 
@@ -70,6 +81,9 @@ public abstract partial class PopupBase : Node
 
     internal bool IsOpening => exit == Exit.None && popuper.IsTransitioning;
 
+    /// <summary>
+    /// Builds and opens the popup. PopupManager calls this once, right after it has created the popup.
+    /// </summary>
     internal void OnShow(object? param, Action? onCloseCallback, Action? onShowCallback, Action? onHideCallback)
     {
         this.onCloseCallback = onCloseCallback;
@@ -187,7 +201,10 @@ public abstract partial class PopupBase : Node
         else if (!popuper.IsTransitioning) Hide();  // it was hidden already
     }
 
-    /// <summary>Called when the popup has left the screen: pauses or removes it.</summary>
+    /// <summary>
+    /// Called when the popup has left the screen: pauses it if it is only hidden for a while, and removes it if it was
+    /// closed for good.
+    /// </summary>
     private void Hide()
     {
         if (exit == Exit.Hidden)
@@ -195,7 +212,7 @@ public abstract partial class PopupBase : Node
             IsSuspended = true;
             return;
         }
-        // The counters leave these rewards out until the next popup shows them.
+        // onHideCallback may open a popup that shows these rewards. The counters leave them out until it has.
         using var unseen = new ArrivingRewards(PopupManager.Instance, UnshownRewards);
         PopupManager.Instance.RemovePopup(this);
         CallOnce(ref onHideCallback);
