@@ -39,8 +39,8 @@ public sealed partial class TileManager
             strip.SetAmountOfNonDefaultTiles();
             strip.SpawnZeroText();
         }
-        helper = Game.Mode.CanBeResumed ? new HelperController(this) : null;
-        if (!Game.Mode.CanBeResumed) AudioManager.Instance.PlaySound(AudioType.NonStopZimo_BoardSetup);
+        helper = Game.Mode.HasHelper ? new HelperController(this) : null;
+        if (Game.Mode.HasBoardSound) AudioManager.Instance.PlaySound(AudioType.NonStopZimo_BoardSetup);
         Built.Raise();
         InputBlockerController.UnblockInput("creating_board");
     }
