@@ -12,7 +12,9 @@ internal sealed class DesktopReminders : INotificationManager, IDisposable
         never = Timeout.InfiniteTimeSpan;
 
     private readonly DesktopNotifications notifications;
-    private readonly ReminderTimer timer;
+    /// <summary>The system's timer, which shows reminders while the game is closed.</summary>
+    private readonly ReminderTimer closedGameTimer;
+    /// <summary>Shows reminders while the game is running.</summary>
     private readonly System.Threading.Timer checkTimer;
     private readonly List<PlannedReminder> planned = [];
     /// <summary>The last task that was started. Each one begins when the one before has ended.</summary>
@@ -25,7 +27,7 @@ internal sealed class DesktopReminders : INotificationManager, IDisposable
     private DesktopReminders(App app)
     {
         notifications = new(onTap: () => app.WantsToComeToFront = true);
-        timer = new(app.DataFolder);
+        closedGameTimer = new(app.DataFolder);
         checkTimer = new System.Threading.Timer(_ => Enqueue(ShowDueReminders), null, never, never);
     }
 
@@ -45,8 +47,9 @@ internal sealed class DesktopReminders : INotificationManager, IDisposable
     {
         lock (planned) planned.Clear();
         checkTimer.Change(never, never);
-        Enqueue(timer.Cancel);  // only now, so that a player who quits while the game loads keeps the old reminders
-        Enqueue(() => notifications.Close(timer.TakeShown()));
+        // Not in the constructor: a player who quits while the game loads keeps the old reminders.
+        Enqueue(closedGameTimer.Cancel);
+        Enqueue(() => notifications.Close(closedGameTimer.TakeShown()));
     }
 
     private void Enqueue(Func<Task> action)
@@ -72,7 +75,7 @@ internal sealed class DesktopReminders : INotificationManager, IDisposable
         checkTimer.Dispose();
         PlannedReminder[] remaining;
         lock (planned) remaining = [.. planned];
-        Enqueue(() => timer.Schedule(remaining));
+        Enqueue(() => closedGameTimer.Schedule(remaining));
         lastTask.Wait(maxQuitWait);
         notifications.Dispose();
     }

@@ -7,7 +7,7 @@ internal sealed class Options
     [
         ("--data", "FOLDER", "where the game keeps its saves"),
         ("--server", "ADDRESS", "the game's server, or none; without this option the game uses its built-in world"),
-        ("--country", "ADDRESS", "a service that looks up the player's country; your own server has none"),
+        ("--country", "ADDRESS", "a service that looks up the player's country; your own server can't look it up"),
         ("--country-key", "KEY", "the key for that service"),
         ("--collector", "ADDRESS", "a service that collects gameplay statistics"),
         ("--link", "LINK", "opens the game with a link, like zimoweave://open?path=spring&Coin=100"),
@@ -54,7 +54,8 @@ internal sealed class Options
         if (valueKind == "") return null;
         string given = this[name] ?? "";
         if (given == "") return $"{name} needs its {valueKind}";
-        if (valueKind == "SIZE" && Size == null) return $"{name} needs a width and a height, like 450x975, not {given}";
+        if (valueKind == "SIZE" && WindowSize == null)
+            return $"{name} needs a width and a height, like 450x975, not {given}";
         if (valueKind == "SECONDS" && Seconds == null) return $"{name} needs a number of seconds, not {given}";
         bool isAllowed = !valueKind.Contains('|') || valueKind.Split('|').Contains(given);
         return isAllowed ? null : $"{name} must be one of {valueKind}, not {given}";
@@ -63,10 +64,12 @@ internal sealed class Options
     public bool Has(string name) => values.ContainsKey(name);
     public string? this[string name] => values.GetValueOrDefault(name);
 
+    /// <summary>The value of --play-for, in seconds, or null.</summary>
     public float? Seconds =>
         float.TryParse(this["--play-for"], CultureInfo.InvariantCulture, out float time) && time > 0 ? time : null;
 
-    public (int Width, int Height)? Size
+    /// <summary>The value of --window, or null.</summary>
+    public (int Width, int Height)? WindowSize
     {
         get
         {

@@ -57,10 +57,10 @@ if (reminders != null) NotificationManager.Manager = reminders;
 using var pipe = folderLock.IsTaken || firstFrame != null ? null : InstancePipe.Open(app);
 try
 {
-    var (width, height) = options.Size ?? (450, 975);
+    var (width, height) = options.WindowSize ?? (450, 975);
     string icon = DesktopNotifications.IconPath("notify_icon_big");
     Window.Run(app, "Zimoweave", width, height, icon, AfterFrame,
-        landscapeSize: options.Size == null ? (1440, 900) : null, restoresPlace: isPlayersGame,
+        landscapeSize: options.WindowSize == null ? (1440, 900) : null, restoresPlace: isPlayersGame,
         background: SplashPicture.Water);
 }
 catch (NoWindowException e)

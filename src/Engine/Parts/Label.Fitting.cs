@@ -12,9 +12,11 @@ public partial class Label
     private const int MaxBalancedLines = 6;
 
     private float fontScale;
-    /// <summary>The available width for which the text is laid out, and the width that it really has.</summary>
-    private float layoutWidth = -1, textWidth;
-    /// <summary>The last width that was enough for the text as it is laid out now.</summary>
+    /// <summary>The available width for which the text is laid out.</summary>
+    private float layoutWidth = -1;
+    /// <summary>The width of the block in which the lines are aligned. It can be wider than the text.</summary>
+    private float blockWidth;
+    /// <summary>The last available width that was enough for the text as it is laid out now.</summary>
     private float sufficientWidth;
     /// <summary>True while lines may end only after a comma, a full stop and the like.</summary>
     private bool breaksAtPauses;
@@ -26,7 +28,9 @@ public partial class Label
 
     /// <summary>
     /// Keeps the text as it is laid out if it also fits into this width. Returns false if it must be laid out again. A
-    /// difference of one pixel doesn't count, because rounding to whole pixels can cause it.
+    /// difference of one pixel doesn't count, because rounding to whole pixels can cause it. That can happen twice: a
+    /// width that is already a little less than the text's may be rounded once more. So this method also compares with
+    /// the last width that was enough.
     /// </summary>
     private bool TryKeepLayout(float availableWidth)
     {
@@ -34,7 +38,7 @@ public partial class Label
         if (layoutWidth == availableWidth) return true;
         float pixel = 1 / App.Current.PixelScale;
         if (availableWidth + pixel >= block.MeasuredWidth) sufficientWidth = availableWidth;
-        if (availableWidth + pixel < sufficientWidth) return false;
+        else if (availableWidth + pixel < sufficientWidth) return false;
         // A line that has shrunk may grow again. Several lines may need another number of lines if there is more space.
         return block.LineCount <= 1 ? fontScale == 1 : availableWidth < layoutWidth;
     }
@@ -42,7 +46,7 @@ public partial class Label
     private void FitText(float availableWidth)
     {
         ShrinkToFit(availableWidth);
-        textWidth = float.IsFinite(availableWidth) ? availableWidth : block!.MeasuredWidth;
+        blockWidth = float.IsFinite(availableWidth) ? availableWidth : block!.MeasuredWidth;
         if (block!.LineCount is < 2 or > MaxBalancedLines || !float.IsFinite(availableWidth)) return;
         Balance();
         if (LineBreaks.HasPauses(Text)) BreakAtPauses(availableWidth);
@@ -80,7 +84,7 @@ public partial class Label
     private void Balance()
     {
         int lines = block!.LineCount;
-        float tooNarrow = textWidth / lines, wideEnough = textWidth;
+        float tooNarrow = blockWidth / lines, wideEnough = blockWidth;
         for (int i = 0; i < 6; i++)  // each step halves the difference between the two widths
         {
             float middle = (tooNarrow + wideEnough) / 2;
@@ -88,7 +92,7 @@ public partial class Label
             if (block.LineCount > lines || block.MeasuredWidth > middle || BreaksWord()) tooNarrow = middle;
             else wideEnough = middle;
         }
-        textWidth = wideEnough;
+        blockWidth = wideEnough;
         block.MaxWidth = wideEnough;
     }
 
@@ -99,19 +103,19 @@ public partial class Label
     private void BreakAtPauses(float availableWidth)
     {
         TextBlock oldBlock = block!;
-        float oldWidth = textWidth;
+        float oldWidth = blockWidth;
         var oldIcons = icons.ToArray();
         breaksAtPauses = true;
         BuildBlock(availableWidth);
         breaksAtPauses = false;
-        textWidth = availableWidth;
+        blockWidth = availableWidth;
         if (block!.LineCount == oldBlock.LineCount && !BreaksWord())
         {
             Balance();
-            if (textWidth <= oldWidth * 1.4f) return;
+            if (blockWidth <= oldWidth * 1.4f) return;
         }
         block = oldBlock;
-        textWidth = oldWidth;
+        blockWidth = oldWidth;
         icons.Clear();
         icons.AddRange(oldIcons);
     }

@@ -108,7 +108,7 @@ public partial class Label : Node
     /// <summary>
     /// The left edge of the text. The label may have become narrower or wider since the text was laid out.
     /// </summary>
-    private float Left => (ActualSize.X - textWidth) * Align switch
+    private float Left => (ActualSize.X - blockWidth) * Align switch
     {
         TextAlignment.Center => .5f,
         TextAlignment.Right => 1,

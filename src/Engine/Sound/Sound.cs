@@ -2,23 +2,25 @@ namespace Engine;
 
 /// <summary>
 /// Plays all sounds: clips from assets/sounds, mixed on the thread of the sound device. Without a device they go on
-/// silently, frame by frame.
+/// silently, with each frame of the game.
 /// </summary>
 public sealed class Sound : Owner
 {
-    /// <summary>Samples per second.</summary>
+    /// <summary>
+    /// Audio frames per second. An audio frame is one sample for the left and one for the right.
+    /// </summary>
     public const int Rate = 44100;
     /// <summary>Clips that are shorter than this stay in memory.</summary>
     private const float MaxKeptSeconds = 20;
     private const int MaxPlayedNames = 1000;
     /// <summary>
-    /// The number of samples (1.5 ms) over which the volume falls when the sum of all sounds is too loud. A sudden
-    /// change would click.
+    /// The number of samples, left and right together, over which the volume falls when the sum of all sounds is too
+    /// loud: 64 audio frames, or 1.5 ms. A sudden change would click.
     /// </summary>
     private const int LimiterSamples = 128;
     /// <summary>
-    /// How much the volume changes with each sample when the window is hidden or shown again: from silent to full in
-    /// 0.3 s.
+    /// How much the volume changes with each audio frame when the window is hidden or shown again: from silent to full
+    /// in 0.3 s.
     /// </summary>
     private const float FadeStep = 1 / (.3f * Rate);
 
@@ -33,7 +35,7 @@ public sealed class Sound : Owner
 
     public readonly SoundGroup Music = new(), Effects = new();
 
-    /// <summary>True if a sound device takes the samples. Otherwise the frames move all sounds on.</summary>
+    /// <summary>True if a sound device takes the samples. If not, each frame of the game moves all sounds on.</summary>
     internal volatile bool HasDevice;
     /// <summary>True while the window is hidden: nothing is heard, but all sounds go on.</summary>
     public volatile bool IsWindowHidden;
@@ -129,11 +131,11 @@ public sealed class Sound : Owner
     }
 
     /// <summary>Moves all sounds on without a sound device.</summary>
-    private void Skip(int frames)
+    private void Skip(int audioFrames)
     {
         lock (voices)
         {
-            foreach (var voice in voices) voice.Skip(frames);
+            foreach (var voice in voices) voice.Skip(audioFrames);
             voices.RemoveAll(static v => v.IsOver);
         }
     }

@@ -6,7 +6,7 @@ namespace Engine;
 /// </summary>
 public sealed class Voice
 {
-    /// <summary>How much the volume may change with each sample: from silent to full in 5 ms.</summary>
+    /// <summary>How much the volume may change with each audio frame: from silent to full in 5 ms.</summary>
     private const float MaxVolumeStep = 1 / (.005f * Sound.Rate);
 
     private readonly SoundClip clip;
