@@ -5,7 +5,7 @@ public static class SupportIssueFields
 {
     /// <summary>
     /// Returns the "custom issue fields". Each has a type: date, n (number), b (yes or no), sl (a line of text), or dd
-    /// (one of several choices). The first five are always the same.
+    /// (one of several choices). The first five are sample values, the same for every player.
     /// </summary>
     public static Dictionary<string, Dictionary<string, string>> GetCifs()
     {
@@ -23,7 +23,7 @@ public static class SupportIssueFields
             ("game_mode_zimo1", "dd", Game.LastGameModePlayed),
             ("level_ingredient_zimo", "sl", string.Join(", ", levels.SelectMany(level => level.GetIngredients()))),
             ("level_boss_zimo", "sl", string.Join(", ", levels.SelectMany(level => level.GetBosses()))),
-            ("no_mistake_zimo", "b", Game.LevelModel?.IsBombLevel() == true ? "true" : "false"),
+            ("no_mistake_zimo", "b", Game.LevelModel?.IsNoMistake == true ? "true" : "false"),
             ("segmentation_zimo", "n", $"{Player.SegmentationLevel}"),
             ("unique_id_zimo", "sl", Player.UniqueID ?? ""),
         ];

@@ -5,6 +5,9 @@ namespace Zimoweave;
 /// <summary>The water below the surface with its animals: light above, and darker the deeper it gets.</summary>
 public sealed class EndlessDepths : Node
 {
+    /// <summary>
+    /// The water's height, in heights of the screen. <see cref="EndlessSea"/> scrolls down through it.
+    /// </summary>
     public const float HeightFactor = 1.7f;
     private static readonly Fill water =
         new(new(0xFF4DC4EA), new(0xFF2F97DC), new(0xFF2B6CC4), new(0xFF2F4B9E), new(0xFF2B2F72));

@@ -13,7 +13,10 @@ public sealed partial class PetRoom
     /// <summary>Puts an egg in the pet's place.</summary>
     public void LayEgg()
     {
-        egg = Add(new PetEgg(Pet.Shape.Kind, PetSize) { Anchor = Place.TopLeft, Pivot = PetEgg.Feet, Order = 3 });
+        egg = Add(new PetEgg(Pet.Shape.Kind, PetSize)
+        {
+            Anchor = Place.TopLeft, Pivot = PetEgg.Feet, Order = Layers.InFrontOfPet,
+        });
         Pet.Active = false;
     }
 

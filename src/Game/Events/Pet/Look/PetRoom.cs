@@ -8,6 +8,17 @@ namespace Zimoweave;
 /// </summary>
 public sealed partial class PetRoom : Camera
 {
+    /// <summary>
+    /// The order in which the room is drawn, from back to front. What has no layer of its own lies on the lowest one.
+    /// </summary>
+    private static class Layers
+    {
+        public const int Room = 0, Pet = 2;
+        /// <summary>The mess on the floor, the egg, and the front of the tub in which the pet sits.</summary>
+        public const int InFrontOfPet = 3;
+        public const int BallAndBowl = 4, Bite = 5, Water = 6, CrumbsAndCloud = 7;
+    }
+
     /// <summary>The size of a pet in this room.</summary>
     public const float PetSize = 800;
     private const float TubScale = .8f, BowlScale = 1.15f;
@@ -19,8 +30,11 @@ public sealed partial class PetRoom : Camera
     private readonly PuppetPart bowl, food, bite, ball, ballShadow, tubInside, tubFront, foam, cloud, mess;
     /// <summary>A heart that marks the pet's height on the ruler on the wall.</summary>
     private readonly PuppetPart heightMark;
-    private readonly PetWater water = new() { Order = 6 };
-    private readonly Particles crumbs = new() { Anchor = Place.TopLeft, Width = 0, Height = 0, Order = 7 };
+    private readonly PetWater water = new() { Order = Layers.Water };
+    private readonly Particles crumbs = new()
+    {
+        Anchor = Place.TopLeft, Width = 0, Height = 0, Order = Layers.CrumbsAndCloud,
+    };
     private readonly PetRoomColours colours;
     private readonly PetRoomBackdrop backdrop;
 
@@ -39,28 +53,28 @@ public sealed partial class PetRoom : Camera
         tubFront = Add(MakePart(tubPosition, PetThings.DrawTubFront, TubScale));
         ballShadow = Add(new PuppetPart(ballPosition.X, ballPosition.Y, c => c.Shadow(0, 62, .34f)));
         ball = Add(MakePart(ballPosition - V(0, 64), PetThings.DrawBall));
-        ball.Order = 4;
+        ball.Order = Layers.BallAndBowl;
         heightMark = Add(new PuppetPart(318, 0, c => c.HeartOfCells(default, 12, colours.Tint(Palette.Coral))));
         Pet = Add(pet);
         PlacePet();
         bowl = Add(MakePart(bowlPosition, PetThings.DrawBowlInside, BowlScale));
-        bowl.Order = 4;
+        bowl.Order = Layers.BallAndBowl;
         food = bowl.Add(MakePart(default, PetThings.DrawFood, BowlScale));
         bowl.Add(MakePart(default, PetThings.DrawBowlFront, BowlScale));
         bite = Add(new PuppetPart(0, 0, c => c.Shape(RoundRect(-23, -23, 46, 46, 13), colours.Tint(Palette.Sun), 9)));
         bite.Active = false;
-        bite.Order = 5;
+        bite.Order = Layers.Bite;
         foam = tubFront.Add(new PuppetPart(0, -140 * TubScale, c => PetThings.DrawFoam(c, colours, 165 * TubScale)));
         foam.Active = false;
         mess = Add(MakePart(V(-214, 236), PetThings.DrawMess));
         mess.Active = false;
-        mess.Order = 3;
+        mess.Order = Layers.InFrontOfPet;
         MessPlace.Width = 170;
         MessPlace.Height = 160;
         MessPlace.Offset = V(-214, 270);
         cloud = Add(MakePart(V(0, HiddenCloudY), PetThings.DrawCloud));
         cloud.Active = false;  // it would be seen above the room while the popup slides in
-        cloud.Order = 7;
+        cloud.Order = Layers.CrumbsAndCloud;
         Children = [water, crumbs, PetPlace, MessPlace];
     }
 
@@ -97,7 +111,7 @@ public sealed partial class PetRoom : Camera
         Pet.Anchor = Place.TopLeft;
         Pet.Pivot = Pet.Feet;
         Pet.Offset = default;
-        Pet.Order = 2;
+        Pet.Order = Layers.Pet;
         Pet.IsTired = colours.IsNight;
         Pet.Touched = () => Tidy();
         heightMark.Offset = V(318, Pet.TopY);
