@@ -21,6 +21,7 @@ public static class CurrentPrize
     /// Returns the rewards to show when a prize is paid. Pay only the original rewards: what other events add to them
     /// comes by itself, or isn't given a second time.
     /// </summary>
+    /// <param name="payer">The id of the event that pays the rewards.</param>
     /// <param name="reason">The reason with which the event pays the rewards.</param>
     public static List<Reward> WithExtras(List<Reward> rewards, string payer, int version, string reason)
     {

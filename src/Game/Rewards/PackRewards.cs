@@ -31,7 +31,7 @@ public static class PackRewards
         bool isChanged = rewards.Exists(reward => reward.type == Consumable.CollectionToken);
         if (isRunning && !isChanged) rule.Apply(rewards);
         if (isRunning || isChanged) SetCandyAmount(rewards, rule, isRunning ? multiplier : 1);
-        if (!isRunning && isChanged) rule.Undo(rewards);
+        if (!isRunning && isChanged) rule.Undo(rewards);  // finds the tokens by the rule's amount, set above
     }
 
     /// <summary>Sets the amount of the tokens of the collection event.</summary>

@@ -64,7 +64,10 @@ public abstract class RewardsHolder<TReward, TKind> where TReward : IReward<TRew
     public List<string> GetSerializedRewards(TKind kind) =>
         [.. serializedRewards.Where(r => r.Key.Equals(kind)).Select(r => r.Value)];
 
-    /// <summary>Returns such rewards as objects. Those that can't be read are logged and left out.</summary>
+    /// <summary>
+    /// Returns the rewards of this kind that were written as JSON, as objects. Those that can't be read are logged and
+    /// left out.
+    /// </summary>
     public List<T> GetSerializedRewards<T>(TKind kind)
     {
         var result = new List<T>();

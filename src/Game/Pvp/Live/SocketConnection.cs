@@ -11,8 +11,8 @@ namespace Zimoweave;
 public sealed class SocketConnection : LiveConnection
 {
     /// <summary>
-    /// The longest message that is accepted, in bytes. A whole duel takes a sixth of it; longer messages would slow
-    /// down the other player's game.
+    /// The longest message that is accepted, in bytes. A longer one ends the connection, because it would slow down the
+    /// other player's game. A whole duel takes a sixth of this.
     /// </summary>
     private const int MaxMessageSize = 1 << 16;
     /// <summary>

@@ -76,7 +76,7 @@ public abstract partial class TurnBasedMatch
     {
         if (score is not { } newScore || newScore == MatchData.players[playerIndex].score) return;
         MatchData.players[playerIndex].score = newScore;
-        turnPassedTime = NoTime;
+        turnPassedTime = NoTime;  // a player who scores has received the turn
         moves[playerIndex]++;
         OnOpponentScoreChange(playerIndex, newScore);
     }

@@ -66,7 +66,9 @@ public abstract partial class TurnBasedMatch : Owner
     /// player.
     /// </summary>
     protected abstract void OnOpponentScoreChange(int playerIndex, int score);
+    /// <summary>Called when a player of the match, perhaps this one, is reported as online or offline.</summary>
     protected abstract void PlayerConnectionChanged(int playerIndex, bool isOnline);
+    /// <summary>Called when this player's own connection becomes stable or unstable.</summary>
     protected abstract void OnConnectionChange(bool connected);
     /// <summary>
     /// Called when a player has left the match. This may be the player of this game, if the others have taken them out.

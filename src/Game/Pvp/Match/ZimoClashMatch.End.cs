@@ -45,7 +45,7 @@ public sealed partial class ZimoClashMatch
         yield return Wait.Until(() => !IsBusy);
         if (!IsMatchInProgress) yield break;
         MatchData.players[MyIndex].isInMatch = false;
-        Game.EndGame(true);
+        Game.EndGame(true);  // true even for a lost duel: GetResult decides who has won
     }
 
     private static Steps EndLater()

@@ -140,7 +140,7 @@ public sealed partial class ZimoClashMatch
     // ---- the end of the turn
     protected override void OnMyTurnEnd(bool timeRunOut)
     {
-        if (timeRunOut) ScoreMove();
+        if (timeRunOut) ScoreMove();  // the player may be in the middle of a move
         int secondsLeft = (int)TimeLeft;
         Stats.time_played += TimeForTurn - secondsLeft;
         if (secondsLeft == 0) Stats.time_ran_out++;

@@ -8,6 +8,7 @@ public sealed class LobbyData
     public string uniqueId = "";
     /// <summary>The match that this player was put into; empty while they wait.</summary>
     public string matchId = "";
+    /// <summary>The numbers of the categories in which the server looks for an opponent of similar strength.</summary>
     public string? categoryOrder = "";
     public JToken? lobbyEnterTime = LiveValue.ServerTime;
     /// <summary>

@@ -67,18 +67,18 @@ public static class DailyQuestGenerator
     {
         List<QuestTemplate> eligible = [.. catalog.Where(template => template.Eligible)];
         bool hasEvent = eligible.Exists(template => template.category == QuestCategory.Liveops);
-        QuestCategory[] playerCategories = [QuestCategory.Skill, QuestCategory.Spend];
-        Random.Shuffle(playerCategories);
+        QuestCategory[] skillAndSpend = [QuestCategory.Skill, QuestCategory.Spend];
+        Random.Shuffle(skillAndSpend);
         QuestCategory[] categories = hasEvent
-            ? [QuestCategory.Liveops, QuestCategory.Progression, playerCategories[0]]
-            : [QuestCategory.Progression, .. playerCategories];
+            ? [QuestCategory.Liveops, QuestCategory.Progression, skillAndSpend[0]]
+            : [QuestCategory.Progression, .. skillAndSpend];
         var quests = TryBuildDay(eligible, categories, yesterdayCounters);
         if (!hasEvent) return quests;
         // If that fails, the category that was left out replaces each of the others in turn.
         for (int i = 0; quests == null && i < categories.Length; i++)
         {
             QuestCategory[] otherCategories = [.. categories];
-            otherCategories[i] = playerCategories[1];
+            otherCategories[i] = skillAndSpend[1];
             quests = TryBuildDay(eligible, otherCategories, yesterdayCounters);
         }
         return quests;

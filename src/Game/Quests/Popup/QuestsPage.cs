@@ -59,7 +59,8 @@ public sealed class QuestsPage : Node
         window.Active = true;
         Start(CountDown());
         Start(Climb());
-        // The player may have claimed some quests on another device.
+        // The popup can't be closed until the tutorial is over. The player may have claimed some quests on another
+        // device.
         var firstClaimable = Items.FirstOrDefault(item => item.Quest is { completed: true, rewardsCollected: false });
         if (popup.canBeClosed || !Record.IsLessonDue || firstClaimable == null) return;
         tutorial ??= popup.Add(new QuestsTutorial(popup));

@@ -7,6 +7,9 @@ namespace Zimoweave;
 public sealed class QuestsTutorial(ShowQuestsPopup popup, Action? onTapBeside = null)
     : ScreenTutorial(onTapBeside ?? popup.HintMainButton)
 {
+    /// <summary>
+    /// An empty node that is lit first when no quest may be tapped, because only the first lit node can be.
+    /// </summary>
     private readonly Node placeholder = new() { Width = 0, Height = 0 };
 
     private static (Node, float) HillSpotlight(QuestHill hill) =>

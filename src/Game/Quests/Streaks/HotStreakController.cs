@@ -59,6 +59,10 @@ public sealed class HotStreakController : PersistentSingleton<HotStreakControlle
     public int SegmentsCount => configData.streakLevelStep * configData.streakLevelRewards!.Count;
     public int LevelsPassedCount => StreakController.Instance.LevelsPassedCount;
     public int GetClampedLevelPassed() => Math.Clamp(LevelsPassedCount, 0, SegmentsCount);
+    /// <summary>
+    /// The factor of the current step. Before the first step is reached, this is already that step's factor, although
+    /// the bonus isn't multiplied yet.
+    /// </summary>
     public int CurrentFactor => configData.streakLevelRewards![StreakLevel(GetClampedLevelPassed())];
 
     private int StreakLevel(int wins) =>

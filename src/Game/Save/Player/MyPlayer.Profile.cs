@@ -89,6 +89,7 @@ public sealed partial class MyPlayer
 
     public void AcceptTC()
     {
+        // Only new players are asked to accept the terms, and these begin without saved progress.
         if (!Settings.tcaccepted) Settings.emptyLocalSaveOnGameStart = true;
         Set(ref Settings.tcaccepted, true);
     }
@@ -103,6 +104,7 @@ public sealed partial class MyPlayer
         }
     }
 
+    /// <summary>The time, in UTC, at which the player's data will be deleted.</summary>
     public DateTime TimeUntilDeleted
     {
         get => Settings.timeUntilDeleted;

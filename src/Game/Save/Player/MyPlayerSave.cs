@@ -33,7 +33,7 @@ public sealed partial class MyPlayerSave : SaveData<MyPlayerSave>
     public bool tcaccepted, payer, disableHelper;
 
     // ---- consent, tests and switches
-    /// <summary>The number of the last survey that the player has answered.</summary>
+    /// <summary>The version of the last survey that the player has opened.</summary>
     public int lastSurveyCompleted;
     /// <summary>See <see cref="MyPlayer.DeleteFlag"/>.</summary>
     public int deleteFlag;

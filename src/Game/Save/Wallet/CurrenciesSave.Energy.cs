@@ -45,7 +45,10 @@ public sealed partial class CurrenciesSave
     // Player.Currencies, because this wallet may have been replaced by then.
     private static void OnFocusBack() => Player.Currencies.CheckEnergyReduceTimer();
 
-    /// <summary>Adds the energy that has come back in complete periods.</summary>
+    /// <summary>
+    /// Adds the energy that has come back in complete periods, and restarts the clock. The part of a period that is
+    /// left over is lost.
+    /// </summary>
     public void UpdateEnergyByTime()
     {
         double elapsed = SecondsOnEnergyClock;

@@ -124,6 +124,7 @@ public sealed partial class CurrenciesSave : SaveData<CurrenciesSave>
         Game.NotifyCurrencyChanged(consumable, amount);
     }
 
+    /// <summary>Saves the wallet, and sends one currency to the server, or the whole wallet for None.</summary>
     private void SaveAndUpload(Consumable consumable)
     {
         Save();

@@ -10,7 +10,9 @@ public struct PurchaseLogModel(string packageName, double priceUSD, DateTime pur
     public DateTime PurchaseDate = purchaseDate;
 }
 
-/// <summary>Everything that the player ever bought with money, on any device.</summary>
+/// <summary>
+/// What the player ever bought with money, on any device, except for the season pass and lives in lost levels.
+/// </summary>
 public sealed class PurchaseHistorySave : SaveData<PurchaseHistorySave>
 {
     public List<PurchaseLogModel>? PurchaseLogModels;
@@ -19,7 +21,7 @@ public sealed class PurchaseHistorySave : SaveData<PurchaseHistorySave>
 
     public void Init() => PurchaseLogModels ??= [];
 
-    /// <summary>Adds a purchase. Called once for every purchase that the store has confirmed.</summary>
+    /// <summary>Adds a purchase. Called once, when the store has confirmed it.</summary>
     public void RecordTransaction(ProductData package)
     {
         Init();
