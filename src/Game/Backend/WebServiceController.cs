@@ -141,7 +141,7 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
         WebCall call, Action<Dictionary<string, string>> apply, Action<string>? onRefused = null) =>
         Send(call, OnSuccess(call, apply, onRefused));
 
-    /// <summary>Like the method above, but with its own messages for the log.</summary>
+    /// <summary>Sends a call with the usual reply, and logs the given messages instead of the general ones.</summary>
     private Steps SendAndApply(WebCall call, Action apply, string successMessage, string failureMessage)
     {
         return Send(call, text =>

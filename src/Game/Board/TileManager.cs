@@ -71,8 +71,8 @@ public sealed partial class TileManager : Owner
         Listen(GameManager.OnEndGame, OnGameEnd);
         if (Game.Mode.BeginsByItself) Listen(GameManager.OnEnterLevelAnimationFinished, Game.OnStartGame);
         Listen(PlayerInputManager.OnMouseReleased, ResetLazyShine);
-        Listen(GameManager.OnInputModeChanged, ShowCrossHints);
-        Listen(resetCrossMode, ShowCrossHints);
+        Listen(GameManager.OnInputModeChanged, UpdateFaintCrosses);
+        Listen(resetCrossMode, UpdateFaintCrosses);
         ListenToBoostersAndLock();
         SetLevelValues();
         Game.SetTimedLevelObject(this);
@@ -146,7 +146,7 @@ public sealed partial class TileManager : Owner
         if (Game.tileManager == this) Game.tileManager = null;
     }
 
-    private void ShowCrossHints(InputMode mode)
+    private void UpdateFaintCrosses(InputMode mode)
     {
         foreach (var cell in Cells) cell.ChangedInputMode(mode);
     }

@@ -9,8 +9,8 @@ public static class Extensions
         (v - iMin) / (iMax - iMin) * (oMax - oMin) + oMin;
 
     /// <summary>
-    /// Returns a new list in random order, with at most as many items as the limit says. The same seed gives the same
-    /// order.
+    /// Returns a new list in random order, with at most as many items as the limit says (below 0: with all). The same
+    /// seed gives the same order.
     /// </summary>
     public static List<T> ShuffleList<T>(this List<T>? list, int limit = -1, int seed = int.MinValue)
     {

@@ -84,7 +84,7 @@ public static partial class Util
     /// <summary>Returns the rectangle, made larger around its middle.</summary>
     public static Rect ScaleRectByPercent(Rect rect, float percent = 0)
     {
-        rect.Inflate(rect.Width * percent / 200, rect.Height * percent / 200);
+        rect.Inflate(rect.Width * percent / 200, rect.Height * percent / 200);  // half of it on each side
         return rect;
     }
 

@@ -65,6 +65,7 @@ public static class Buckets
         },
     };
 
+    /// <summary>See <see cref="Bucket.GetAmountBase"/>. Only energy refills by itself.</summary>
     private static int? GetStashAmountBase(string item)
     {
         if (item == nameof(Consumable.Energy)) return CurrenciesSave.EnergyByTime(Stash.Marks);

@@ -151,10 +151,12 @@ public sealed partial class WebServiceController
         if (AllMarks.BelongToOtherAccount) Player.ClearPlayerSave();  // clears the marks, too
         bool isLastPushMissing = newerCopies.TryGetValue(Buckets.Stash, out var amounts)
             && Buckets.Stash.Marks.IsLastPushMissing(amounts);
+        // The server has lost amounts that this device still knows, so it gets everything again.
         if (isLastPushMissing) MarkEverythingUnsent();
         foreach (var bucket in Buckets.All)
             if (newerCopies.TryGetValue(bucket, out var copy))
                 MergeCopy(bucket, copy, GetTimestamp(lastUpdates, bucket));
+        // Progress from another device was shown there already.
         Player.LastPassedLevel = Player.GetCurrentLevel();
     }
 

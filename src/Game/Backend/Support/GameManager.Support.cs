@@ -9,7 +9,10 @@ public sealed partial class GameManager
     /// <summary>Rewards that are paid when the player next comes to the map.</summary>
     public List<Reward> CustomStashChange { get; private set; } = [];
 
-    /// <summary>The server's text of these rewards, by which a later reply with the same ones is recognised.</summary>
+    /// <summary>
+    /// The server's text of <see cref="CustomStashChange"/>, by which a later reply with the same rewards is
+    /// recognised.
+    /// </summary>
     private string customStashText = "";
 
     private static WebServiceController Server => WebServiceController.Instance;

@@ -72,7 +72,7 @@ public sealed partial class GameManager
             int price = GetBoosterTypeToCoinPriceConversion(booster);
             Player.Currencies.Decrease(Consumable.Coin, price, "exchange_level_map_" + booster, "in_game",
                 eventName: eventName, eventVersion: version);
-            NotifyFreeBoosterUsed(booster);
+            NotifyFreeBoosterUsed(booster);  // "free" because the player's own boosters stay untouched
         }
         else
         {

@@ -146,7 +146,8 @@ public sealed partial class TileManager
         AnyBoosterUsed.Raise();
         resetLock.Raise();
         if (booster != Consumable.BoosterPaint || Game.Mode.RefillsBoard) return;
-        Game.CheckForEndgame();  // the line that the roller solved couldn't end the level before
+        // Crossing out a row normally checks this, but the roller may have switched that off.
+        Game.CheckForEndgame();
         endlessMoveEnded.Raise();
     }
 

@@ -6,7 +6,7 @@ public sealed partial class PairHolder
     public void OnTileSolved(Vector2Int cell)
     {
         if (!lineTiles.Contains(cell)) return;
-        if (lineTiles.Count == 1) OnLineSolved();
+        if (lineTiles.Count == 1) OnLineSolved();  // this cell was the last open one
         lineTiles.Remove(cell);
         completedPercentage = (myLineTiles.Count - lineTiles.Count) * 100f / myLineTiles.Count;
         // The text means "The list for the row is".

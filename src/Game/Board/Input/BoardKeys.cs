@@ -130,7 +130,7 @@ public sealed partial class BoardKeys : Node
     {
         bool isVertical = direction.x != 0;
         bool turnsRoller = Active && Game.boosterActive == Consumable.BoosterPaint && isRollerOnRows != isVertical;
-        isRollerOnRows = isVertical || framedCell == null;
+        isRollerOnRows = isVertical || framedCell == null;  // the first arrow only shows the frame, on a row
         if (waitsForArrow) BeginLine();
         var next = CurrentCell + direction;
         bool moves = framedCell != null && !turnsRoller && CanMoveTo(next);

@@ -18,7 +18,7 @@ public sealed class PlayerInputManager : Owner
     /// being played.
     /// </summary>
     private InputMode dragMode;
-    private bool? isVertical;
+    private bool? isVertical;  // null until the drag leaves its first cell
     private bool dragStarted, isResolvingTile, moveEndPending;
 
     /// <summary>Raised when a move has ended and all its cells are played.</summary>

@@ -33,8 +33,9 @@ public sealed partial class RegularSnapshot : BaseSnapshot
 
     // ---- positions in the grids of the level file
     public List<SlimePosition> slimePositions = [];
-    /// <summary>All hedges that are left, not only those that a boss has thrown. The same is true for ice.</summary>
+    /// <summary>All hedges that are left, not only those that a boss has thrown.</summary>
     public List<Vector2Int> newHedgePositions = [];
+    /// <summary>All ice that is left, not only that of a boss.</summary>
     public List<FrostPosition> newFrostPositions = [];
     public List<Vector2Int> soapTiles = [];
 

@@ -7,8 +7,8 @@ namespace Zimoweave;
 public sealed partial class TileManager
 {
     /// <summary>
-    /// The id of the attempt that is played on this board. When it has ended or another one has begun, this board saves
-    /// nothing more.
+    /// The id of the attempt that is played on this board; empty if no level was started. When it has ended or another
+    /// one has begun, this board saves nothing more.
     /// </summary>
     private readonly string attemptId = Game.gameID;
     /// <summary>

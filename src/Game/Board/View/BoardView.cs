@@ -16,6 +16,9 @@ public sealed partial class BoardView : Node
     private readonly ToolTipTile tooltip = new() { Order = 3 };
     private readonly BoardKeys keys;
     private Vector2 gridCorner;  // the top left corner of the grid; the clue strips lie left of it and above it
+    /// <summary>
+    /// The size for which the camera leaves space. With <see cref="KeepsCellSize"/>, that of the largest board so far.
+    /// </summary>
     private Vector2 fittedSize;
 
     /// <summary>True if the next board keeps the current size of the cells.</summary>

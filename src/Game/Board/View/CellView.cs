@@ -6,7 +6,7 @@ namespace Zimoweave;
 public sealed partial class CellView : Node
 {
     /// <summary>The looks of a cell. They differ in shape, not only in colour.</summary>
-    private enum Face { Open, Hint, Filled, Crossed, WrongFilled, WrongCrossed }
+    private enum Face { Open, FaintCross, Filled, Crossed, WrongFilled, WrongCrossed }
 
     /// <summary>Pieces of the picture overlap a little, otherwise thin lines would show between them.</summary>
     private const float PictureOverlap = 3;
@@ -61,7 +61,7 @@ public sealed partial class CellView : Node
             {
                 TileState.Correct => cell.ShouldBeFilled ? Face.Filled : Face.Crossed,
                 TileState.Incorrect => cell.ShouldBeFilled ? Face.WrongFilled : Face.WrongCrossed,
-                _ => cell.crossModeHelper ? Face.Hint : Face.Open,
+                _ => cell.crossModeHelper ? Face.FaintCross : Face.Open,
             };
         }
     }
@@ -87,7 +87,7 @@ public sealed partial class CellView : Node
         UpdateOpacity();
         var newFace = CurrentFace;
         if (newFace == face) return;
-        bool isJustSolved = face is Face.Open or Face.Hint && newFace is not (Face.Open or Face.Hint);
+        bool isJustSolved = face is Face.Open or Face.FaintCross && newFace is not (Face.Open or Face.FaintCross);
         face = newFace;
         if (!isJustSolved || !TileManager.boardReadyToPlay) Repaint();
         else if (cell.IsAutoSolved) Start(ShowSolvedLater(DistanceTo(view.LastPlayedCell) * CrossOutInterval));

@@ -137,8 +137,8 @@ public sealed class SteadyClock : SaveData<SteadyClock>
     }
 
     /// <summary>
-    /// Called when a server tells the time. That shows whether the device's clock is wrong, unless the server only
-    /// repeats what the game has told it.
+    /// Called when a server tells the time. If the device's clock is behind, this shows by how much. A server that only
+    /// repeats the game's own time changes nothing.
     /// </summary>
     public void SyncWithServer(DateTime serverTime)
     {

@@ -20,6 +20,10 @@ public sealed class TimerManager : PersistentSingleton<TimerManager>
     /// past already, the action is called in the next frame. The action is dropped when its owner ends: the one given
     /// here, or else the object whose method it is.
     /// </summary>
+    /// <param name="time">The end, as a local time.</param>
+    /// <param name="utc">True if the end is in UTC. Ignored for a countdown that runs already, like
+    /// useServerTime.</param>
+    /// <param name="useServerTime">True to compare the end with the server's time.</param>
     public void AddTimer(
         TimerType type, DateTime time, Label? timerText = null, Action? callback = null, bool utc = false,
         bool useServerTime = false, Owner? owner = null)

@@ -46,10 +46,10 @@ public static partial class Util
     /// <summary>Returns midnight of the next Monday after the date.</summary>
     public static DateTime GetFirstMondayAfterDate(DateTime date) => GetNextWeekday(DayOfWeek.Monday, date);
 
-    private static DateTime GetNextWeekday(DayOfWeek day, DateTime now)
+    private static DateTime GetNextWeekday(DayOfWeek day, DateTime date)
     {
-        int daysSinceLast = (now.DayOfWeek - day + 7) % 7;
-        return now.Date.AddDays(7 - daysSinceLast);
+        int daysSinceLast = (date.DayOfWeek - day + 7) % 7;
+        return date.Date.AddDays(7 - daysSinceLast);
     }
 
     /// <summary>

@@ -88,6 +88,7 @@ public sealed record ToggleAction(string Name, Action<bool> ActionOnToggleChange
 public sealed record InputFieldAction(string Name, Action<string> ActionOnValueChange, bool Stays)
     : NamedAction(Name, Stays)
 {
+    /// <summary>Returns true for input that does nothing, without an error in the log.</summary>
     public Func<string, bool>? Ignores { get; init; }
 
     public override Node CreateAndSetup()
@@ -104,7 +105,7 @@ public sealed record InputFieldAction(string Name, Action<string> ActionOnValueC
             box.Text = "";
             if (input != "") Act();
         };
-        box.OnSubmit = _ => { if (lastInput == "") Act(); };
+        box.OnSubmit = _ => { if (lastInput == "") Act(); };  // OnDone was called first, and has handled any text
         return box;
 
         void Act()

@@ -46,7 +46,7 @@ public sealed partial class EloSystemController
     {
         if (!IsActive)
             Log.Error("[Elo] cannot skip the newcomer window - the system is not active for this player.");
-        else if (PlayerData.Wins < NewcomerWins + 1) SetWins(NewcomerWins + 1);
+        else if (PlayerData.Wins < NewcomerWins + 1) SetWins(NewcomerWins + 1);  // one more also ends the chain
     }, "could not skip the newcomer window.");
 
     /// <summary>Sets a newcomer's number of wins to fit the level that the debug menu jumped to.</summary>

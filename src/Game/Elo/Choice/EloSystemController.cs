@@ -20,7 +20,7 @@ public sealed partial class EloSystemController : PersistentSingleton<EloSystemC
         "could not resolve whether the elo chapter models apply.");
 
     // ---- the chain: a newcomer's first levels follow each other directly and cost no energy
-    private bool IsInChain => IsActive && IsWithinNewcomerWins(1);
+    private bool IsInChain => IsActive && IsWithinNewcomerWins(1);  // includes the first level after the newcomer phase
     public bool ShouldChainNextLevel =>
         SafeGet(() => IsInChain, "could not resolve whether another level should follow.");
     public bool IsOnChainedLevel => SafeGet(() => IsInChain, "could not resolve whether this is a chained level.");

@@ -2,7 +2,7 @@ using static Zimoweave.EloLevelIngredients;
 
 namespace Zimoweave;
 
-/// <summary>Decides which levels of the pool suit the player at the moment.</summary>
+/// <summary>Decides which levels of the pool suit the player at the moment. A new filter accepts none.</summary>
 public readonly record struct EloLevelFilter()
 {
     public static readonly int EverythingMask = AllIngredientsMask | UnknownType;

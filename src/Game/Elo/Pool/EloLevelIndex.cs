@@ -17,7 +17,8 @@ public sealed partial class EloLevelIndex
 
     private readonly int[][] columns;
     /// <summary>
-    /// For each rating, the position of its first level. That is also the number of levels with a lower rating.
+    /// For each rating, the position of its first level. That is also the number of levels with a lower rating. One
+    /// more entry at the end holds the number of all levels.
     /// </summary>
     private readonly int[] bucketStart;
     private readonly Dictionary<int, int> highestEloByType = [];
@@ -45,6 +46,7 @@ public sealed partial class EloLevelIndex
         columns[Bubbles][position], columns[SlimeCells][position], columns[Shells][position],
         columns[HedgeThrows][position], columns[IceLayersX100][position], columns[SlimeCostX100][position]);
 
+    /// <summary>Returns the rating of the bucket to which a position belongs.</summary>
     public int EloAtPosition(int position)
     {
         int low = 0, high = MaxElo;

@@ -7,7 +7,7 @@ public static partial class HumanLikeSolver
     {
         private readonly List<int> slime = [];  // head first
         private readonly bool[] hasSlime;
-        private int bee = -1, beeCameFrom = -1;
+        private int bee = -1, beeCameFrom = -1;  // cells; -1: none
         private int websLeft, webMovesLeft;
         private int minMovesBetweenWebs, maxMovesBetweenWebs, movesBetweenWebs, movesSinceWeb = 1;
 

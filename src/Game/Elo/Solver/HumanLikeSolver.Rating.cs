@@ -55,6 +55,7 @@ public static partial class HumanLikeSolver
     /// <summary>
     /// Returns how often a boss attacks before it is beaten. Each solved line takes one of its lives.
     /// </summary>
+    /// <param name="castMoves">The least and the greatest number of moves from one attack to the next.</param>
     public static int ExpectedBossThrows(Result result, int lives, int[]? castMoves)
     {
         if (lives < 1 || castMoves is not [>= 1, ..]) return 0;

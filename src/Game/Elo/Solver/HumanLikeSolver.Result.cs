@@ -52,6 +52,7 @@ public static partial class HumanLikeSolver
         public int FalseStarts;
         /// <summary>Deductions that gave a single cell.</summary>
         public int ThinDeductions;
+        /// <summary>Deductions made before the <see cref="MopUpThreshold"/>.</summary>
         public int EarlyDeductions, EarlyThinDeductions;
         /// <summary>What the rating adds for slime.</summary>
         public double ExtraRestarts, ExtraSearchEffort, ExtraEarlyThinShare;

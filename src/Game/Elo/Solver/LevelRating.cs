@@ -44,6 +44,7 @@ public static class LevelRating
     /// Solves the level with the solver. The picture and the luck make the random seed, so the result for both is
     /// always the same.
     /// </summary>
+    /// <param name="luck">Another number gives other random places of bubbles and moves of creatures.</param>
     public static HumanLikeSolver.Result Solve(LevelModel level, int luck = 0)
     {
         var pattern = level.levelPattern;

@@ -7,7 +7,7 @@ public sealed class AdventCalendarItem
 {
     public Reward reward;
 
-    /// <summary>True if the reward is complete: a look needs a name, and everything else an amount.</summary>
+    /// <summary>True if the reward is complete: a cosmetic item needs a name, and everything else an amount.</summary>
     public static bool IsPrize(Reward reward) =>
         reward.type is Consumable.CosmeticTile or Consumable.CosmeticBackground
             ? reward.descriptionData is { Length: > 0 } : reward.amount > 0;

@@ -1,6 +1,7 @@
 namespace Zimoweave;
 
-// Opens windows and shows what was behind them. The player already has these rewards, so a tap may speed everything up.
+// Opens doors, most of which are windows of a house, and shows what was behind them. The player already has these
+// rewards, so a tap may speed everything up.
 public sealed partial class AdventCalendarPopup
 {
     /// <summary>
@@ -84,7 +85,8 @@ public sealed partial class AdventCalendarPopup
     }
 
     /// <summary>
-    /// Shows doors that were bought. For a single one the camera moves to its window; several open side by side.
+    /// Shows doors that were bought. If a single one was bought with coins, the camera moves to its window. Otherwise
+    /// all windows open without that.
     /// </summary>
     internal void ShowPurchase(IReadOnlyList<int> days, List<Reward> rewards, bool isPaidWithMoney)
     {
