@@ -137,6 +137,9 @@ public sealed partial class LavaEvent
     }
 
     public int GetMinPlayerThreshold(int group) => MinPlayerThresholds.ElementAtOrDefault(group);
+    /// <summary>
+    /// Returns the size towards which the crowd shrinks in a group. It is 100 if the settings lack it.
+    /// </summary>
     public int GetMaxPlayerThreshold(int group) =>
         group < MaxPlayerThresholds.Length ? MaxPlayerThresholds[group] : 100;
     public float GetMaxEliminationPercentage(int group) => MaxEliminationPercentages.ElementAtOrDefault(group);

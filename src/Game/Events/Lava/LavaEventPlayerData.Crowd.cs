@@ -3,6 +3,10 @@ namespace Zimoweave;
 // The crowd. All other players are made up, and with every level that the player wins, some of them drop out.
 public sealed partial class LavaEventPlayerData
 {
+    /// <summary>
+    /// The smallest number of players who drop out when the crowd shrinks towards a given size: up to the last group of
+    /// levels, and after it.
+    /// </summary>
     private const int MinLostEarly = 2, MinLostLate = 1;
 
     /// <summary>Counts a won level.</summary>

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The settings of the event with ice lollies. The lollies lie on the board for some moves. The player collects them,
-/// and gets rewards at milestones.
+/// The settings of the event with ice lollies, which the code calls ice creams. They lie on the board for some moves.
+/// The player collects them, and gets rewards at milestones.
 /// </summary>
 public sealed class ZodedeDariduri : ZimoEventConfig
 {

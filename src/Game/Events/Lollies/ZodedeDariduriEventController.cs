@@ -159,7 +159,7 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
         PlayerData.Save();
     }
 
-    /// <summary>Pays the milestones that the player hasn't taken before the event ends.</summary>
+    /// <summary>Pays the milestones that the player hasn't taken yet, and then ends the event.</summary>
     public override void EndEvent()
     {
         if (PlayerData.ended) return;

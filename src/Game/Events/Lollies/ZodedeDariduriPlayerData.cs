@@ -13,8 +13,8 @@ public sealed class ZodedeDariduriPlayerData : EventBaseDataLeaderboard
     /// </summary>
     public int lastLevelPlayed;
     /// <summary>
-    /// The last draw of the raffle that was played. It takes the place of the level there, because the raffle uses the
-    /// numbers of old levels again.
+    /// The last draw of the raffle that was played; -1 before the first. Draws are counted apart from levels, because
+    /// the raffle uses the numbers of old levels again.
     /// </summary>
     public int lastDrawPlayed = -1;
     /// <summary>The number of milestones that were paid.</summary>

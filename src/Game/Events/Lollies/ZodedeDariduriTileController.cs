@@ -90,8 +90,8 @@ public sealed class ZodedeDariduriTileController : IceCreamsOnBoard
 
     private void OnPlayerMoveEnded(bool fromBooster)
     {
-        bool isSpared = Config.DynamicMoves && addIceCreamTile > 0 || fromBooster && !Config.BoosterInteraction;
-        if (!isSpared)
+        bool isMeltingPaused = Config.DynamicMoves && addIceCreamTile > 0 || fromBooster && !Config.BoosterInteraction;
+        if (!isMeltingPaused)
         {
             for (int i = 0; i < tilesList.Count; i++)
                 tilesList[i] = tilesList[i] with { movesCount = tilesList[i].movesCount - 1 };

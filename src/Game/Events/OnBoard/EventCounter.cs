@@ -11,6 +11,9 @@ public abstract class EventCounter : Button
         Anchor = Place.Left, Offset = new(-20, 0), Active = false,
     };
     private int gainOfMove;
+    /// <summary>
+    /// True if the gain of an earlier move is to be hidden, and if the event introduces itself in this level.
+    /// </summary>
     private bool isNewMove, isIntroduced;
 
     /// <summary>The picture to which everything flies that is counted.</summary>

@@ -48,7 +48,7 @@ public sealed class MultiplierTiers : Node
     /// </summary>
     public bool PlayRestoreToOriginalRank()
     {
-        warnsOfLoss = false;  // after a quick click it must not fall any more
+        warnsOfLoss = false;  // after a quick click, the multiplier must not fall any more
         if (originalTier < 1) return false;
         Light(originalTier);
         originalTier = -1;

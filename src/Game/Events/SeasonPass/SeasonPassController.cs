@@ -134,7 +134,7 @@ public sealed partial class SeasonPassController : LiveEvent<SeasonPassConfig, S
     {
         if (PlayerData.ended) return;
         using var savingDelay = SaveSystem.DelaySaving(this, "a season ends");
-        var rewards = Sum(GiveEarnedCheckpointRewards().Select(tier => tier.rewards));
+        var rewards = Sum(GiveEarnedCheckpointRewards().Select(prize => prize.rewards));
         if (rewards.TotalCount > 0)
             PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Reward,
                 new RewardParam(rewards) { title = "unclaimed_rewards" });

@@ -20,7 +20,10 @@ public sealed class SeasonPassPlayerData : PlayerEventData
     public bool SeasonPassPurchased;
     /// <summary>The number of story pictures that the player has won.</summary>
     public int StoryProgressPoints;
-    /// <summary>Set by the server only. The prizes of such a player get a different reason in the reports.</summary>
+    /// <summary>
+    /// True if the server counts the player as far ahead; the game itself never sets this. Reports then give a
+    /// different reason for the prizes.
+    /// </summary>
     public bool InPlayerAheadCategory;
 
     // ---- by the server's clock

@@ -35,6 +35,7 @@ public sealed class LavaEventPlayerStatusPopup : PopupBase
         continueButton.SetOnClickEvent(Close);
         whenClosed = () =>
         {
+            // If the popup with the run is already waiting, it now comes before all others.
             if (Lava.isEventActive) PopupManager.Instance.ShowPopupNow(PopupType.LavaEvent);
         };
         return new PopupCard(LavaEventTheme.GetText("lava_event_title"), closes: false)

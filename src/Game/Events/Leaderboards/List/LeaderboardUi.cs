@@ -58,7 +58,8 @@ public sealed class LeaderboardUi : Tray
     public Node RowOf(int rank) => rows[Math.Min(rank - firstRank, (int)(scroll.ActualSize.Y / RowPitch) - 1)];
 
     /// <summary>
-    /// Returns the index of the row at which the player stood, or the nearest one if the list doesn't have it.
+    /// Returns the index of the row at which the player stood, or the nearest one if the list doesn't have it. Without
+    /// an earlier rank, this is the player's current row. Returns -1 if the player isn't in the list.
     /// </summary>
     private int RowIndexOf(int previousRank) =>
         previousRank < 1 || myIndex < 0 ? myIndex : Math.Clamp(previousRank - firstRank, 0, rows.Length - 1);
@@ -154,9 +155,9 @@ public sealed class LeaderboardUi : Tray
         for (int i = 1; i <= distance; i++)
         {
             int index = myIndex + i * direction;
-            float passed = Math.Clamp(direction * (index - position), 0, 1);
-            rows[index].Translation = new(0, -direction * RowPitch * (1 - passed));
-            rows[index].ShowRank(index + firstRank - (passed < .5f ? direction : 0));
+            float passedFraction = Math.Clamp(direction * (index - position), 0, 1);
+            rows[index].Translation = new(0, -direction * RowPitch * (1 - passedFraction));
+            rows[index].ShowRank(index + firstRank - (passedFraction < .5f ? direction : 0));
         }
     }
 }

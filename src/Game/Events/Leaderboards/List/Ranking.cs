@@ -77,8 +77,8 @@ public sealed class Ranking : Node
     }
 
     /// <summary>
-    /// Moves the player's portrait onto the podium, or down from it. If the player goes on in the list, that begins at
-    /// the first row.
+    /// Moves the player's portrait onto the podium, or down from it. A player who goes on in the list lands in its
+    /// first row.
     /// </summary>
     private Steps LeapTo(Node destination, int previousRank)
     {

@@ -18,6 +18,7 @@ public sealed partial class RavudadeController
         get
         {
             if (!IsInProgress || !PlayerData.IsGrowing) return null;
+            // Without new tasks, lastReset stays at an earlier day.
             var dayStart = HasNewTasks ? PlayerData.lastReset : PetCalendar.Now;
             return PetCalendar.GetMidnight(dayStart, daysLater: 1);
         }

@@ -17,7 +17,7 @@ public sealed partial class RavudadeController
     /// </summary>
     protected override void ShowPopups()
     {
-        if (State == EventState.Ending && IsNewerRunWaiting) Show(PopupName);
+        if (State == EventState.Ending && IsNewerRunWaiting) Show(PopupName);  // this last visit ends the old run
         if (!IsInProgress) return;
         // The offer to save the pet may be in the queue since the end of the level. That was before the tasks were
         // counted, and a task that is done comes first.
@@ -26,6 +26,7 @@ public sealed partial class RavudadeController
         else if (HasFinishedTask) Queue.Show(PopupName, () => IsInProgress && HasFinishedTask);
         else if (NeedsHelp) Queue.Show(LastChancePopupName, ConsumeHelp);
         else if (HasProgress) Queue.Show(PopupName, ConsumeProgress);
+        // The progress of the tasks is shown beside the button, before the popup hides the map.
         if (AdvancedTasks.Any() && Game.ContainsMapInteractionType(PopupName))
             Game.AddMapInteraction(new InteractionPetTasks());
     }

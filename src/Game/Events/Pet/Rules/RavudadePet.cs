@@ -13,7 +13,9 @@ public sealed class RavudadePet(RavudadeController controller)
     public bool isBored => Wants(Care.Play);
     public bool isDirty => Wants(Care.Clean);
 
-    /// <summary>Feeds the pet if it is hungry. Afterwards there is a mess beside it, even if it wasn't.</summary>
+    /// <summary>
+    /// Feeds the pet if it is hungry. Afterwards there is a mess beside the pet, even if it wasn't hungry.
+    /// </summary>
     public void Feed()
     {
         GiveCare(Care.Feed, CustomStat.RavudadeFeedCount, "feed");

@@ -25,6 +25,7 @@ public sealed class PetTutorial : ScreenTutorial
 
     /// <summary>Lets Zimo come to a place and explain the things under the spotlights.</summary>
     /// <param name="getPlace">Returns how far from the lower left corner Zimo stands.</param>
+    /// <param name="spotlights">Each thing, and the radius of the corners of its light.</param>
     public Steps Explain(string text, Func<Vector2> getPlace, params (Node Thing, float Corners)[] spotlights)
     {
         HideMessage();

@@ -41,8 +41,8 @@ public sealed class RavudadeLastChancePopup : PopupBase
     }
 
     /// <summary>
-    /// Buys the hearts. If the price has changed since the popup was opened, it only closes: the pet has then died at
-    /// midnight, and costs more.
+    /// Buys the hearts. Only closes the popup if the price has changed since it was opened: the pet has then died at
+    /// midnight, and saving it costs more.
     /// </summary>
     private void Buy(Node button, int price)
     {

@@ -29,7 +29,8 @@ public sealed class Runner : Node
     }
 
     /// <summary>
-    /// The racer's streak as a part of the longest one. The badge and the trail of dust grow with it.
+    /// The racer's streak as a part of the longest one. The badge and the trail of dust grow with it. Set this before
+    /// <see cref="Wins"/>, which places the badge.
     /// </summary>
     public float StreakFraction { get; set; }
 

@@ -19,7 +19,7 @@ public sealed class RocketScene : ClimbScene<ZoruzaDoduPoleObject, Rocket>
     /// Returns how far from the left the rocket flies at a height, as a part of the width. The safes stand left and
     /// right in turn, and the way leads around them.
     /// </summary>
-    /// <param name="poles">The height, as a number of safes that lie below.</param>
+    /// <param name="poles">The height in poles, which are the sections of the way. Each ends at a safe.</param>
     public static float RouteXAt(float poles) =>
         poles < 1 ? .68f + .03f * MathF.Cos(MathF.Tau * poles) : .5f - .21f * MathF.Cos(MathF.PI * poles);
     public static float SafeXAt(int index) => index % 2 == 0 ? .24f : .76f;

@@ -42,8 +42,8 @@ public sealed class ZoruzaDoduProgressPopup()
     }
 
     /// <summary>
-    /// Returns the rewards that were really paid, if they are known: the seasonal collection may have changed the
-    /// content of the safes since then.
+    /// Returns the rewards of the safes that the player hasn't seen open. What was really paid counts, if it is known:
+    /// the seasonal collection may have changed the content of the safes since then.
     /// </summary>
     private Reward[] FindNewRewards()
     {

@@ -13,6 +13,7 @@ public sealed class AvatarWithBurger : Node
 
     private readonly NameLabel playerName = new() { FontSize = 32, Width = 136, Color = Palette.Soft };
     private readonly Label playerScore = new() { FontSize = 46, Weight = 800 };
+    /// <summary>The medal of the first three players. All others have a badge with their rank instead.</summary>
     private readonly Icon placement = new("", 66)
     {
         Anchor = Place.TopLeft, IgnoresLayout = true, Offset = new(-10, -14), Active = false,

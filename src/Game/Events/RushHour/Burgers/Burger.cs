@@ -119,7 +119,7 @@ public sealed partial class Burger : Node
     {
         while (Top < BurgerIngredientSprite.HeightOf(BurgerPart.TopBun) - 20 && pieces.Count > 2)
         {
-            var oldest = pieces[1];
+            var oldest = pieces[1];  // the piece below it is the lower bun
             pieces.RemoveAt(1);
             if (isInstant) oldest.Remove();
             else Start(FadeAway(oldest));

@@ -28,7 +28,7 @@ public sealed partial class RushHourPopup
             MakeTimer(), new BigButton(Text.Misc("play"), PlayLevel) { Name = "play" });
         stage.Add(MakeStandings());
         UpdateRanks();
-        var winner = instantiatedAvatars[Rush.GetRankings().IndexOf(1)];
+        var winner = instantiatedAvatars[Rush.GetRankings().IndexOf(1)];  // before the payment clears the round
         if (Rush.PayFinishedRound() is { } prize) ShowResult(prize, winner);
     }
 

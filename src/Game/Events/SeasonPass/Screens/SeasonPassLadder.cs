@@ -12,7 +12,9 @@ public sealed class SeasonPassLadder : Scroll
     private readonly SeasonPassRewardsSegment[] free, premium;
     private readonly PrizeTrack track;
     private readonly Fill currentTierColour, otherTierColour;
-    private int nextTier = -1;
+    /// <summary>The index of the tier that the player is working on; -1 until the progress is set.</summary>
+    private int currentTier = -1;
+    /// <summary>The size of the ladder when it last jumped to the player's tier.</summary>
     private Vector2 placedSize;
 
     public SeasonPassLadder(SeasonPassController pass, Vector2 prizeSize)
@@ -52,14 +54,14 @@ public sealed class SeasonPassLadder : Scroll
         set
         {
             track.Reached = value;
-            if (nextTier == (int)value) return;
-            if (nextTier >= 0 && nextTier < free.Length) free[nextTier].Fill = otherTierColour;
-            nextTier = (int)value;
-            if (nextTier < free.Length) free[nextTier].Fill = currentTierColour;
+            if (currentTier == (int)value) return;
+            if (currentTier >= 0 && currentTier < free.Length) free[currentTier].Fill = otherTierColour;
+            currentTier = (int)value;
+            if (currentTier < free.Length) free[currentTier].Fill = currentTierColour;
             for (int tier = 0; tier < free.Length; tier++)
             {
-                premium[tier].IsAhead = tier > nextTier;
-                free[tier].IsAhead = tier > nextTier;
+                premium[tier].IsAhead = tier > currentTier;
+                free[tier].IsAhead = tier > currentTier;
             }
         }
     }

@@ -66,7 +66,7 @@ public abstract class SeasonPassOffer : PopupBase
     /// <summary>Pays and shows the prizes that the pass adds to the tiers that were already reached.</summary>
     protected static void GivePrizes()
     {
-        var prizes = SeasonPassController.Sum(Pass.GiveUnlockedPremiumRewards().Select(tier => tier.rewards));
+        var prizes = SeasonPassController.Sum(Pass.GiveUnlockedPremiumRewards().Select(prize => prize.rewards));
         if (prizes.TotalCount > 0)
             PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Reward, prizes,
                 onCloseCallback: () => SeasonPassController.OpenWardrobe(prizes));

@@ -16,7 +16,8 @@ public sealed partial class SeasonPassPopup
     /// <summary>The prize whose lock opens visibly, because the player has just bought the pass.</summary>
     private SeasonPassRewardsSegment? prizeToUnlock;
 
-    public override IEnumerable<Reward> UnshownRewards => unseenPrizes.SelectMany(tier => tier.rewards.classicRewards);
+    public override IEnumerable<Reward> UnshownRewards =>
+        unseenPrizes.SelectMany(prize => prize.rewards.classicRewards);
 
     private bool IsUpdateRunning => updateRoutine.IsRunning;
     private bool IsTutorialRunning => tutorial.IsRunning;
@@ -67,7 +68,7 @@ public sealed partial class SeasonPassPopup
         if (!IsUpdateRunning) ShowPrizes();
         if (isPassNew && ladder.ReachedTiers < Pass.Tiers.Count)
             prizeToUnlock = ladder.PrizeAt((int)ladder.ReachedTiers, isPremium: true);
-        prizeToUnlock?.IsAhead = true;
+        prizeToUnlock?.IsAhead = true;  // locked until the player can see how it opens
         whenOpened = () =>
         {
             prizeToUnlock?.Unlock();
@@ -148,7 +149,7 @@ public sealed partial class SeasonPassPopup
             yield return Wait.Seconds(PauseAfterPrize);
         }
         yield return Start(ClimbLadder(Pass.Tiers.GetSectionsPassed(currentPoints), SecondsPerTier));
-        var rewards = SeasonPassController.Sum(unseenPrizes.Select(tier => tier.rewards));
+        var rewards = SeasonPassController.Sum(unseenPrizes.Select(prize => prize.rewards));
         unseenPrizes.Clear();
         if (rewards.TotalCount > 0) yield return Start(ShowOver(PopupType.Reward, rewards));
         if (newPictures > 0 && storyViewer != null)
@@ -162,7 +163,7 @@ public sealed partial class SeasonPassPopup
 
     protected override void OnLeave()
     {
-        var rewards = SeasonPassController.Sum(unseenPrizes.Select(tier => tier.rewards));
+        var rewards = SeasonPassController.Sum(unseenPrizes.Select(prize => prize.rewards));
         if (rewards.TotalCount > 0) whenClosed = () => SeasonPassController.OpenWardrobe(rewards);
         ShowMissedGifts(rewards);
     }

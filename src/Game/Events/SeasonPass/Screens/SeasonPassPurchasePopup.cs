@@ -20,7 +20,7 @@ public sealed class SeasonPassPurchasePopup : SeasonPassOffer
     {
         enteredFrom = $"{param}";
         Pass.PlayerData.ShownAnimatedPurchasePopupForAnalytics = true;
-        Pass.PlayerData.rewindPurchaseScreen |= enteredFrom == ShopName;
+        Pass.PlayerData.rewindPurchaseScreen |= enteredFrom == ShopName;  // from the shop, the energy isn't counted up
         Pass.PlayerData.Save();
     }
 

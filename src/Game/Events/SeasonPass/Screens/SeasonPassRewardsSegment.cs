@@ -66,7 +66,7 @@ public sealed class SeasonPassRewardsSegment : Box
         }
     }
 
-    /// <summary>True if the player hasn't reached this tier yet.</summary>
+    /// <summary>True if the player is still working on an earlier tier. The prize is then locked.</summary>
     public bool IsAhead
     {
         private get;

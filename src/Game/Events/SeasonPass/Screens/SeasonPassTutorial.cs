@@ -108,7 +108,7 @@ public sealed class SeasonPassTutorial : ScreenTutorial
     private Node HighlightThing(int point, bool pointsAt)
     {
         var thing = popup.All<SeasonPassTutorialPoint>().First(candidate => candidate.step == point).rt;
-        Light((emptyTarget, 0), (thing, 44));
+        Light((emptyTarget, 0), (thing, 44));  // only the first node can be touched, so not the thing
         if (pointsAt) PointAt(thing);
         return thing;
     }

@@ -10,6 +10,8 @@ public sealed class SeasonView : Camera
     private readonly float top;
     private readonly Node landscape;
 
+    /// <param name="top">The height in the background at which the visible part begins, if the screen isn't
+    /// wide.</param>
     public SeasonView(SeasonLook look, float top = 530)
     {
         this.top = top;

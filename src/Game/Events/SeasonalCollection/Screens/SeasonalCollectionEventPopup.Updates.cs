@@ -20,6 +20,7 @@ public sealed partial class SeasonalCollectionEventPopup
             int shownEarned = Math.Min(Data.EarnedShown.GetValueOrDefault(row.Id), row.Row.Earned);
             var state = row.Row.State;
             bool hasNewTokens = shownEarned < row.Row.Earned;
+            // The row is marked as complete only after its new sweets were shown.
             if (hasNewTokens && state == CollectionSourceState.Complete) state = CollectionSourceState.Live;
             row.ShowEarned(shownEarned);
             row.ShowState(state);
