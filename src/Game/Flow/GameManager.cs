@@ -40,11 +40,11 @@ public sealed partial class GameManager : Owner
 
     // ---- the switch between filling and crossing
     public InputMode inputMode;
-    /// <summary>True while something holds the switch.</summary>
+    /// <summary>True while a boss holds the switch, so that the player can't turn it.</summary>
     public bool isInputModeLocked;
     /// <summary>
-    /// When an obstacle that holds the switch has turned it. Shortly after this, moves are refused, so that the player
-    /// can see first what a touch does now.
+    /// The real time at which a boss has turned the switch to crossing. For a moment after this, moves are refused, so
+    /// that the player can see first what a touch does now.
     /// </summary>
     internal double inputModeForcedAt = double.MinValue;
 

@@ -4,7 +4,7 @@ namespace Zimoweave;
 
 /// <summary>
 /// The rules of the season of sweets: the prizes of other events contain sweets as long as the player can get some.
-/// Enough sweets win the avatar, and that ends the season for the player.
+/// Enough sweets win the avatar, and that ends the season for the player. The code calls the sweets tokens.
 /// </summary>
 public sealed class SeasonalCollectionEventController()
     : LiveEvent<SeasonalCollectionEvent, SeasonalCollectionEventPlayerData>(EventName.SeasonalCollectionEvent,
@@ -60,7 +60,7 @@ public sealed class SeasonalCollectionEventController()
         EventData is { } config && IsEventAboutToBeEnded ? config.ScreenClosingTime : RunEndTime;
     protected override bool KeepsEndDate => true;
     protected override bool SurvivesHardStop => true;
-    /// <summary>True if at least one event still gives sweets in this season.</summary>
+    /// <summary>True if the season can begin for the player and at least one event still gives sweets in it.</summary>
     protected override bool CanBegin => base.CanBegin && !IsEventAboutToBeEnded
         && Sources.Any(source => RunsOf(source).State != CollectionSourceState.Ended);
     protected override bool IsEventAboutToBeEnded => Now > RunEndTime || EventData!.IsEventKilled == KillType.Soft;

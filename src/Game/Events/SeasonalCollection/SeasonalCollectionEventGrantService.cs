@@ -13,7 +13,8 @@ public static class SeasonalCollectionEventGrantService
     private static SeasonalCollectionEventPlayerData Data => Season.PlayerData;
 
     /// <summary>
-    /// Handles a payment by another feature, which may give sweets as well. Returns true if it has.
+    /// Gives the sweets that belong to a payment by another feature, if there are any. Returns true if sweets were
+    /// given.
     /// </summary>
     public static bool ObservePayout(string sourceEventName, int sourceVersion, string reason) =>
         ProcessPayout(new(sourceEventName, sourceVersion, reason));
@@ -177,6 +178,7 @@ public static class SeasonalCollectionEventGrantService
     }
 
     // ---- payments from before the season began
+    /// <param name="season">The version of the season; 0 if its configuration isn't known yet.</param>
     private static void KeepForLater(CollectionPayout payout, int season)
     {
         string entry = payout.PendingEntry(season);

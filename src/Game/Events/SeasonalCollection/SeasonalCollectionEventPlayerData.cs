@@ -11,9 +11,11 @@ public sealed class SeasonalCollectionEventPlayerData : PlayerEventData
     public List<string> GrantedKeys = [];
     /// <summary>Payments from before the season was known. They are handled when it begins.</summary>
     public List<string> PendingPayouts = [];
-    /// <summary>True if the player has won the avatar, and if the player has seen that.</summary>
+    /// <summary>Whether the player has won the avatar, and whether they have seen it.</summary>
     public bool AvatarUnlocked, AvatarRewardShown;
-    /// <summary>The avatar that was won. Earlier versions of the game didn't save it.</summary>
+    /// <summary>
+    /// The avatar that was won. It can be 0 after a win, because earlier versions of the game didn't save it.
+    /// </summary>
     public AvatarType UnlockedAvatar;
 
     /// <summary>
@@ -21,7 +23,7 @@ public sealed class SeasonalCollectionEventPlayerData : PlayerEventData
     /// time.
     /// </summary>
     public bool DoubleRewards;
-    /// <summary>The number of sweets from each source at that time.</summary>
+    /// <summary>The number of sweets that each source had given when the player bought twice the sweets.</summary>
     public Dictionary<string, int> EarnedAtDouble = [];
 
     // ---- as the screen showed it last

@@ -38,6 +38,7 @@ public sealed class SeasonalCollectionEventRewardFeed
             pay();
             return Correct(rewards);
         }
+        // Sweets that were given before this payment still have to be shown by their own popup.
         finally { grantedTokens = earlierTokens; }
     }
 

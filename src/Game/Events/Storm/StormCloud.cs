@@ -12,7 +12,8 @@ public sealed class StormCloud : Node
     private Node? gift;
 
     /// <summary>
-    /// The gift box that peeks out below the cloud, so that the player sees that there is something to win.
+    /// The look of the gift box that peeks out below the cloud, so that the player sees that there is something to win.
+    /// Null if there is none.
     /// </summary>
     public BoxesRank? HiddenGift
     {

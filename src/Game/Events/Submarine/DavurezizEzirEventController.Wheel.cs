@@ -26,6 +26,7 @@ public sealed partial class DavurezizEzirEventController
         var chances = GetPackageChances(paidPackages, config.allRewards.Count).OrderBy(entry => entry.Key).ToArray();
         while (true)  // draws again if no package matches, because the chances add up to a little less than 100
         {
+            // In a new player's first event, the first package that can be drawn always wins.
             float drawn = config.OnboardingEvent ? 0 : App.Current.Random.NextSingle() * TotalChance;
             foreach (var (package, chance) in chances)
             {

@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class WeeklyLeaderboardController : LiveEvent, IRankedEvent
 {
-    /// <summary>The priority of the result while the raffle is on, which comes first.</summary>
+    /// <summary>The priority of the result while the raffle is on: the raffle comes first.</summary>
     private const int PriorityBehindRaffle = 30;
     /// <summary>
     /// The end of the week whose result was already shown since the game was started. The version can't be used for

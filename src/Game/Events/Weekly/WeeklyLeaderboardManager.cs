@@ -73,7 +73,10 @@ public sealed partial class WeeklyLeaderboardManager : LeaderboardBase<Leaderboa
     public bool IsWeekOver => Util.DateUtcNow >= ResetDateTime;
 
     public static int GetNewVersion(DateTime day) => day.Year * 10_000 + day.Month * 100 + GetWeekOfMonth(day);
-    /// <summary>Returns the week of the month, counted from 1. Weeks begin on Sunday.</summary>
+    /// <summary>
+    /// Returns the week of the month, counted from 1. These weeks begin on Sunday, while the leaderboard's begin on
+    /// Monday.
+    /// </summary>
     public static int GetWeekOfMonth(DateTime day) =>
         (day.Day + (int)day.AddDays(1 - day.Day).DayOfWeek - 1) / 7 + 1;
 

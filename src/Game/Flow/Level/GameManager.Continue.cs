@@ -4,7 +4,8 @@ namespace Zimoweave;
 public sealed partial class GameManager
 {
     /// <summary>
-    /// True while an offer that was bought after a failed level remains: until the level is passed or left.
+    /// True if the player has bought an offer to continue a failed level. Until the level is passed or left, the same
+    /// offer is then made after each further fail, even if the player no longer meets its conditions.
     /// </summary>
     public bool KeepFailContext;
     /// <summary>The number of the level for which the offer was bought; -1 if there was none.</summary>

@@ -95,6 +95,7 @@ public sealed partial class GameManager
         gameID = Guid.NewGuid().ToString();
         inputMode = InputMode.Fill;
         isInputModeLocked = false;
+        // Only a level without a file, such as a block puzzle, has 0 lives here.
         int levelLives = LevelModel!.lives == 0 ? 3 : LevelModel.lives;
         livesCount = lives ?? levelLives;
         levelStats = CreateStats(LevelModel, number);

@@ -76,6 +76,7 @@ public sealed partial class GameManager
             GoNextSelectLevelState();
             return;
         }
+        // An event that the player has chosen, and a popup that was open before, don't wait for the mission.
         bool hasChosenEvent = ContainsMapInteractionType(typeof(InteractionOpenEvent));
         if (hasChosenEvent || ContainsMapInteractionType(typeof(InteractionShowAgain))) RunMapInteractionQueue();
     }

@@ -8,6 +8,10 @@ namespace Zimoweave;
 public sealed class ScreenTransitionFader : Node
 {
     private const int Columns = 8;
+    /// <summary>
+    /// The delay between the first cell and the last, as a multiple of the time that a cell takes to grow; and the time
+    /// after which the change of scenes counts as stuck.
+    /// </summary>
     private const float WaveSpread = 1.6f, SecondsUntilStuck = 5;
     private const string Blocker = "scene_transition";
 
@@ -17,6 +21,7 @@ public sealed class ScreenTransitionFader : Node
         Tone = Tone.Blue, Width = 640, Anchor = Place.Bottom, Offset = new(0, -160), Active = false,
     };
     private Routine? stuckWatch;
+    /// <summary>How far the cells cover the screen, from 0 to 1.</summary>
     private float coverage;
     private bool isUncovering;
 

@@ -16,7 +16,8 @@ public sealed partial class ZimoSceneManager
         InputBlockerController.BlockInput(on, "purchase_blocker");
     }
 
-    /// <summary>Fades to black, calls the action, and fades back. The delay is measured from the beginning.</summary>
+    /// <summary>Fades to black, calls the action, and fades back. All times are in seconds.</summary>
+    /// <param name="delay">The time from the beginning until the screen fades back.</param>
     public void FadeToBlack(float intro, float delay, float outro, Action inBetweenAction) =>
         Start(FadeToBlackC(intro, delay, outro, inBetweenAction));
 

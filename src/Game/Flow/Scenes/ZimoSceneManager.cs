@@ -69,6 +69,7 @@ public sealed partial class ZimoSceneManager : Owner
         if (next == Scenes.GameScene) Log.Guard(PreloadScenery, this);
         yield return Start(CoverScreen());
         var server = WebServiceController.Instance;
+        // Callers that pass an action replace the data themselves.
         if (next == Scenes.LevelSelect && covered == null && server.HasNewerData)
             yield return server.Start(server.PullBehindTransition());
         if (covered != null) Log.Guard(covered, this);

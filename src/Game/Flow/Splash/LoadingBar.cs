@@ -10,6 +10,7 @@ public sealed class LoadingBar : Box
     /// The highest speed, in lengths of the bar per second. It hides that some steps take longer than others.
     /// </summary>
     private const float MaxSpeed = 3;
+    /// <summary>How quickly the bar approaches its target: about two thirds of the way in 1/18 of a second.</summary>
     private const float Smoothing = 18;
 
     private readonly Cell[] filledCells = [.. Enumerable.Range(0, Count).Select(_ => new Cell(true) { Scale = 0 })];

@@ -43,7 +43,7 @@ public static class StartUp
 
     /// <summary>
     /// Returns the scene that follows the splash screen: the level that the player continues, the map, or the player's
-    /// first level.
+    /// first level. If a newcomer's first levels follow each other without the map, the next of them begins at once.
     /// </summary>
     public static Scenes Destination()
     {

@@ -89,6 +89,7 @@ public sealed class LivesUiIndicator : Box
     {
         FillHeart(0);
         GameManager.OnLifeGained.Raise();
+        // The board may be complete already, but without lives that didn't count as a win.
         Game.CheckForEndgame();
         if (Game.IsTimedMode) GameManager.OnTimedLevelLifeRewind.Raise();
     }

@@ -23,6 +23,10 @@ public sealed class EnergyUiIndicator : ZimoButton
     /// <summary>The time until the next point of energy comes back.</summary>
     private readonly Label energyCounterText = new() { FontSize = 32, Weight = 800, Color = Palette.Soft };
     private readonly Box energyCounter;
+    /// <summary>
+    /// The energy on display (-1 before it is shown for the first time), and a payment that is shown before it is
+    /// booked.
+    /// </summary>
     private int shownEnergy = -1, pendingPayment;
     private PopupType frontPopup;
     private float sideOffset;

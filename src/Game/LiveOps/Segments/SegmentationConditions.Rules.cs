@@ -123,6 +123,9 @@ public partial class SegmentationConditions
         && Player.Settings.activeABTestDatas?.Exists(test =>
             test?.name == name.Trim() && !test.IsInState(ABTestData.State.Finished)) == true;
 
+    /// <summary>
+    /// True if the game runs on this platform. No name stands for a desktop, so there it is always false.
+    /// </summary>
     public static bool IsCurrentPlatform(string? platform)
     {
         if (Util.IsAndroid) return EqualsIgnoringCase(platform?.Trim(), "Android");

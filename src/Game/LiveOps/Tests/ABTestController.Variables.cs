@@ -25,7 +25,7 @@ public sealed partial class ABTestController
 
     /// <summary>
     /// Applies the variables of the player's group, or of the winning group if the test is finished. If one of them
-    /// cannot be read, none is applied.
+    /// cannot be read, none is applied. Returns false if the test has no variables for the group.
     /// </summary>
     private bool SetupVariables(ABTestData test)
     {

@@ -63,7 +63,7 @@ public sealed partial class ChaptersSave : SaveData<ChaptersSave>
     private MissionState? CurrentOrLastMission =>
         currentChapter?.GetCurrentMissionState() ?? currentChapter?.GetLastMissionState();
 
-    /// <summary>The chapter in which the player's current level lies.</summary>
+    /// <summary>Returns the number of the chapter in which the player's current level lies.</summary>
     public int CalculateChapterNumber() => ChapterOf(Player.Levels.currentLevel);
 
     private bool IsNearLevel(ChapterState chapter) => Math.Abs(CalculateChapterNumber() - chapter.number) < 2;

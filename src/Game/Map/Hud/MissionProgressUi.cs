@@ -94,7 +94,8 @@ public sealed class MissionProgressUi : ZimoButton
     private void Bounce() => Tween(.5f, t => Scale = 1 + .08f * t, Ease.Punch(2));
 
     /// <summary>
-    /// Returns the next hard level at or after this score; 0 if there is none. The last level isn't marked.
+    /// Returns the hard level to mark, counted from 1: the one that was just won, or the next one. 0 if there is none.
+    /// The last level is never marked.
     /// </summary>
     private static int FindNextHardLevel(MissionModel mission, int score) =>
         mission.hardLevels.Where(level => level >= score && level < mission.scoreRequired).Order().FirstOrDefault();

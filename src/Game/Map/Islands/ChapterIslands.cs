@@ -26,7 +26,8 @@ public static class ChapterIslands
     public static int Count => islands.Length;
 
     /// <summary>
-    /// Creates the island with this number. The introduction (chapter 0) asks for -1, and gets the last one.
+    /// Creates the island of a chapter. Chapter 1 has the index 0; the introduction (chapter 0) has -1, and gets the
+    /// last island.
     /// </summary>
-    public static Island Make(int chapter, int levels) => islands[(chapter % Count + Count) % Count](levels);
+    public static Island Make(int chapterIndex, int levels) => islands[(chapterIndex % Count + Count) % Count](levels);
 }

@@ -45,9 +45,9 @@ public abstract partial class Island : Node
     }
 
     /// <summary>
-    /// Creates the island of a chapter. Numbers begin at 0; after the last island the first comes again.
+    /// Creates the island of a chapter. Chapter 1 has the index 0; after the last island the first comes again.
     /// </summary>
-    public static Island Of(int chapter, int levels = 25) => ChapterIslands.Make(chapter, levels);
+    public static Island Of(int chapterIndex, int levels = 25) => ChapterIslands.Make(chapterIndex, levels);
 
     protected override void OnEnter()
     {

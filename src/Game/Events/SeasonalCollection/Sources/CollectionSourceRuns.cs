@@ -10,7 +10,9 @@ public enum CollectionSourceState { Live, Next, Locked, Complete, Ended }
 public sealed class CollectionSourceRuns
 {
     private readonly CollectionSource source;
+    /// <summary>The configurations of the runs; empty if only the season's configuration tells their dates.</summary>
     private readonly ZimoEventConfig[] events;
+    /// <summary>The dates of the runs, the earliest first.</summary>
     private readonly ZimoEventConditions[] runs;
     private readonly DateTime seasonEnd;
     /// <summary>The run in which the player takes part. It may last longer for the player than its dates say.</summary>

@@ -9,7 +9,11 @@ public sealed class FishSpawner : Node
     public enum Side { Left = 0, Right = 1 }
 
     private const int InitialFish = 5;
+    /// <summary>How long a fish stays in the water, in seconds.</summary>
     private const float FishLife = 11;
+    /// <summary>
+    /// The ranges for the size of a fish, its speed in units a second, and the seconds until the next fish.
+    /// </summary>
     private static readonly (float Min, float Max) scales = (.7f, 1.25f), speeds = (50, 130), pauses = (1.5f, 3.5f);
     private readonly Side side;
     private readonly string[] fishTemplates;

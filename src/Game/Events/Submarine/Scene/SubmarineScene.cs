@@ -8,8 +8,9 @@ public sealed class SubmarineScene : ClimbScene<SubmarinePoleObject, Submarine>
     private readonly FishSpawner upperFish = new(FishSpawner.Side.Left, "tropical-fish", "fish", "dolphin", "turtle");
     private readonly FishSpawner lowerFish = new(FishSpawner.Side.Right, "jellyfish", "squid", "blowfish", "octopus");
 
-    /// <param name="depth">The height of the submarine above the ground.</param>
-    public SubmarineScene(ClimbColumn column, float depth, int goal = 0) : base(column, depth, goal,
+    /// <param name="altitude">The height of the submarine above the ground.</param>
+    /// <param name="goal">The index of the tower at which the view looks.</param>
+    public SubmarineScene(ClimbColumn column, float altitude, int goal = 0) : base(column, altitude, goal,
         new SubmarineGround(), DistanceToSurface + SubmarineSurface.FullHeight, i => new SubmarinePoleObject(column, i))
     {
         World.Add(new SubmarineSurface(), at: 0);
