@@ -9,7 +9,7 @@ namespace Zimoweave;
 /// </summary>
 public class Draggable : Node
 {
-    /// <summary>How far it is pulled to a place where it fits, from 0 (not at all) to 1 (all the way).</summary>
+    /// <summary>How far the thing is pulled to a place where it fits, from 0 (not at all) to 1 (all the way).</summary>
     private const float SnapStrength = .7f;
     private const float Stiffness = 900, Damping = 52, LeanPerSpeed = .00016f;
     /// <summary>
@@ -20,33 +20,35 @@ public class Draggable : Node
 
     private readonly Node? content, shadow;
     private Vector2 homeTranslation, target, speed, pressPosition;
-    /// <summary>Where the mouse has taken it, measured from its middle. Null: it is held by a finger.</summary>
+    /// <summary>
+    /// Where the mouse has taken the thing, measured from the thing's middle. Null: a finger holds it.
+    /// </summary>
     private Vector2? grabPoint;
     private Vector2? dropPlace;
     private Tween? liftTween, moveTween;
     private float lift, away, leanAngle, leanSpeed, shakeAngle;
 
     /// <summary>
-    /// Returns the place on the screen where it would lie if its middle were dropped at this point, or null if it
-    /// doesn't fit.
+    /// Returns the place on the screen where the thing would lie if its middle were dropped at this point, or null if
+    /// it doesn't fit there.
     /// </summary>
     public Func<Vector2, Vector2?> FindDropPlace = _ => null;
-    /// <summary>Called when it has landed, with the place on the screen.</summary>
+    /// <summary>Called when the thing has landed, with the place on the screen.</summary>
     public Action<Vector2>? Dropped;
     /// <summary>
-    /// Called when it flies back, because it was dropped where it doesn't fit, or the touch was cancelled.
+    /// Called when the thing flies back, because it was dropped where it doesn't fit, or the touch was cancelled.
     /// </summary>
     public Action? Returned;
     public bool IsHeld { get; private set; }
-    /// <summary>How far above a finger it hangs, so that the finger doesn't cover it.</summary>
+    /// <summary>How far above a finger the thing hangs, so that the finger doesn't cover it.</summary>
     public virtual float HeightAboveFinger { get; init; } = 90;
     private static bool IsByMouse => App.Current.Input is { HasMouse: true, UsesKeyboard: false };
-    /// <summary>How far above the pointer it will hang: 0 for a mouse.</summary>
+    /// <summary>How far above the pointer the thing will hang: 0 for a mouse.</summary>
     public float HeightAbovePointer => IsByMouse ? 0 : HeightAboveFinger;
-    /// <summary>The distance from its middle to the pointer.</summary>
+    /// <summary>The distance from the thing's middle to the pointer.</summary>
     public Vector2 Grip => grabPoint ?? V(0, HeightAboveFinger);
     /// <summary>
-    /// True if it lies in a <see cref="Scroll" />. It is then taken by every drag that doesn't scroll the row.
+    /// True if the thing lies in a <see cref="Scroll" />. It is then taken by every drag that doesn't scroll the row.
     /// </summary>
     public bool IsInScroll { get; init; }
     public AudioType PickUpSound { get; init; } = AudioType.UI_ButtonClick;
@@ -75,8 +77,8 @@ public class Draggable : Node
     }
 
     /// <summary>
-    /// Converts a point on it, measured from its middle, to where the point is during a drag. Override this if it is
-    /// larger in the hand.
+    /// Converts a point on the thing, measured from its middle, to where the point is during a drag. Override this if
+    /// the thing is larger in the hand.
     /// </summary>
     protected virtual Vector2 ToDragged(Vector2 point) => point;
 
@@ -146,17 +148,17 @@ public class Draggable : Node
         return true;
     }
 
-    /// <summary>Moves it to its place, starting at an offset. The player may take it on the way.</summary>
+    /// <summary>Moves the thing to its place, starting at an offset. The player may take it on the way.</summary>
     public void Arrive(Vector2 from, float seconds, float delay = 0) =>
         moveTween = Tween(seconds, t => Translation = from * (1 - t), Ease.OutBack, delay);
 
-    /// <summary>Finishes its movement at once.</summary>
+    /// <summary>Finishes the thing's movement at once.</summary>
     public void Arrive()
     {
         if (moveTween.IsRunning) moveTween.Finish();
     }
 
-    /// <summary>Moves it to a place on the screen by itself, as if the player had dragged it there.</summary>
+    /// <summary>Moves the thing to a place on the screen by itself, as if the player had dragged it there.</summary>
     public void DragTo(Vector2 place)
     {
         if (!PickUp()) return;
@@ -171,7 +173,7 @@ public class Draggable : Node
         target = TranslationTo(Vector2.Lerp(position, dropPlace ?? position, SnapStrength));
     }
 
-    /// <summary>Returns the Translation that puts its middle at a point of the screen.</summary>
+    /// <summary>Returns the Translation that puts the thing's middle at a point of the screen.</summary>
     private Vector2 TranslationTo(Vector2 screenPosition)
     {
         var original = Translation;
@@ -185,9 +187,9 @@ public class Draggable : Node
     {
         if (!IsHeld) return;
         // small steps, because the springs are stiff
-        for (float left = MathF.Min(delta, .05f); left > 0; left -= 1 / 240f)
+        for (float secondsLeft = MathF.Min(delta, .05f); secondsLeft > 0; secondsLeft -= 1 / 240f)
         {
-            float step = MathF.Min(left, 1 / 240f);
+            float step = MathF.Min(secondsLeft, 1 / 240f);
             speed += ((target - Translation) * Stiffness - speed * Damping) * step;
             Translation += speed * step;
             leanSpeed += ((speed.X * LeanPerSpeed - leanAngle) * 260 - leanSpeed * 13) * step;
@@ -196,7 +198,7 @@ public class Draggable : Node
         Rotation = Math.Clamp(leanAngle, -.3f, .3f) + shakeAngle;
     }
 
-    /// <summary>Shakes it, because it can't be put down there. It stays in the hand.</summary>
+    /// <summary>Shakes the thing, because it can't be put down here. It stays in the hand.</summary>
     public void Refuse()
     {
         AudioManager.Instance.PlaySound(AudioType.UI_ButtonClick);
@@ -225,7 +227,7 @@ public class Draggable : Node
         }, Ease.In);
     }
 
-    /// <summary>Moves it back to where it was taken from.</summary>
+    /// <summary>Moves the thing back to where it was taken from.</summary>
     public void GoHome()
     {
         var from = Translation;

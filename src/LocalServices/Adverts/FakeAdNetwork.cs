@@ -1,6 +1,6 @@
 namespace Zimoweave.LocalServices;
 
-/// <summary>The ways in which an advert can end, as real networks cause them.</summary>
+/// <summary>The ways in which an ad can end, as real networks cause them.</summary>
 public enum AdOutcome
 {
     Seen, ClosedEarly, GiftComesLate, GiftComesTooLate, CannotBeShown, NeverEnds,
@@ -8,7 +8,7 @@ public enum AdOutcome
 
 /// <summary>
 /// Stands in for an ad network, in tests and while somebody tries the game out. Instead of a video ad it shows a card
-/// that asks how the advert should end.
+/// that asks how the ad should end.
 /// </summary>
 public sealed class FakeAdNetwork : Owner, IAdNetwork
 {
@@ -78,7 +78,7 @@ public sealed class FakeAdNetwork : Owner, IAdNetwork
     }
 }
 
-/// <summary>A card with a button for each way in which an advert can end.</summary>
+/// <summary>A card with a button for each way in which an ad can end.</summary>
 public sealed class FakeAdCard : ScreenCover
 {
     public FakeAdCard(AdKind kind, Action<AdOutcome> answer)

@@ -20,7 +20,7 @@ internal sealed class EventUploader
     private readonly HttpClient client = new(ExternalServices.Network()) { Timeout = requestTimeout };
     private DateTime nextTry;
     /// <summary>
-    /// True after the end. The file then belongs to the next start of the game, and a late answer must not change it.
+    /// True after Close. The file then belongs to the next start of the game, and a late answer must not change it.
     /// </summary>
     private bool isClosed;
     private Task uploadTask = Task.CompletedTask;

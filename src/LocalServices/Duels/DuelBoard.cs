@@ -4,8 +4,8 @@ namespace Zimoweave.LocalServices;
 
 /// <summary>
 /// The board of a duel, with its rules. Only this class knows the picture: a player is shown the clues and the settled
-/// cells. Lines are numbered: first the rows, from the bottom, then the columns. The cells of a line are the bits of a
-/// number.
+/// cells, which are filled or crossed for good. Lines are numbered: first the rows, from the bottom, then the columns.
+/// The cells of a line are the bits of a number.
 /// </summary>
 public sealed class DuelBoard
 {

@@ -15,14 +15,16 @@ public sealed partial class DuelBot(LiveDatabase live, string match, string name
     private const string IdPrefix = "house_";
     private const float CheckInterval = .1f, SecondsPerCell = .08f, SecondsAfterBooster = .5f;
     private const double SecondsToWaitForMatch = 10;
-    /// <summary>How often it has a booster, from 0 to 1. It uses that when it finds no move.</summary>
+    /// <summary>How often a bot has a booster, from 0 to 1. The bot uses the booster when it finds no move.</summary>
     private const double BoosterChance = .2;
 
     private readonly Random random = App.Current.Random;
     private int seat;
     private bool hasBooster;
 
-    /// <summary>By how many points it leads; below 0 it is behind. Null if the duel wasn't played to its end.</summary>
+    /// <summary>
+    /// By how many points the bot leads; below 0 it is behind. Null if the duel wasn't played to its end.
+    /// </summary>
     public int? Lead { get; private set; }
     public string OpponentId { get; private set; } = "";
 
@@ -76,7 +78,7 @@ public sealed partial class DuelBot(LiveDatabase live, string match, string name
     }
 
     /// <summary>
-    /// Confirms the match, or returns to it after a restart. Returns its own strength, or null if the bot has no seat
+    /// Confirms the match, or returns to it after a restart. Returns the bot's strength, or null if the bot has no seat
     /// in this match.
     /// </summary>
     private int? TakeSeat()

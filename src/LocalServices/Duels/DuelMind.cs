@@ -33,7 +33,10 @@ public sealed class DuelMind(DuelBoard board, DuelHabits habits, Random random)
         while (secondsLeft > 0 && ChooseLine() is { } line) secondsLeft -= ReadLine(line);
     }
 
-    /// <summary>Returns the next stroke, or null if it finds none in the seconds that are left.</summary>
+    /// <summary>
+    /// Returns the next stroke, or null if none is found in the seconds that are left. If mustPlay is true, returns a
+    /// guess instead of null.
+    /// </summary>
     public Stroke? Next(double secondsLeft, bool mustPlay)
     {
         double spent = ReactionSeconds * Vary();

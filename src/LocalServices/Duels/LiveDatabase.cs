@@ -50,6 +50,7 @@ public sealed class LiveDatabase(Func<DateTime> clock)
     private sealed class Connection(LiveDatabase database, Action<LiveMessage> sendToPlayer) : LiveConnection
     {
         private readonly HashSet<string> watchedPaths = [];
+        /// <summary>The values to write when the player disconnects, by path.</summary>
         private readonly Dictionary<string, JToken?> valuesAtEnd = [];
         private long lastNumber;
 

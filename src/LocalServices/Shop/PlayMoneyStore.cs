@@ -6,7 +6,7 @@ namespace Zimoweave.LocalServices;
 /// A store where players pay with play money. Their purse fills a little every day, so that prices mean something:
 /// somebody who plays every day can buy about a third of the coins that they win.
 /// </summary>
-public sealed class PlayMoneyStore(Preferences store) : Owner, IStore
+public sealed class PlayMoneyStore(Preferences preferences) : Owner, IStore
 {
     public const int StartMoney = 50, MoneyPerDay = 3;
     private const string MoneyKey = "purse", LastFilledKey = "purseFilledOn", UnconfirmedKey = "unconfirmedPurchases";
@@ -30,10 +30,10 @@ public sealed class PlayMoneyStore(Preferences store) : Owner, IStore
         get
         {
             long today = Util.DateUtcNow.Date.Ticks / TimeSpan.TicksPerDay;
-            long lastFilled = store.GetInt(LastFilledKey, today);
-            long money = store.GetInt(MoneyKey, StartMoney) + (today - lastFilled) * MoneyPerDay;
-            store.Set(LastFilledKey, today);
-            store.Set(MoneyKey, money);
+            long lastFilled = preferences.GetInt(LastFilledKey, today);
+            long money = preferences.GetInt(MoneyKey, StartMoney) + (today - lastFilled) * MoneyPerDay;
+            preferences.Set(LastFilledKey, today);
+            preferences.Set(MoneyKey, money);
             return money;
         }
     }
@@ -49,8 +49,8 @@ public sealed class PlayMoneyStore(Preferences store) : Owner, IStore
     /// </summary>
     private Dictionary<string, string> UnconfirmedPurchases
     {
-        get => JsonConvert.DeserializeObject<Dictionary<string, string>>(store.GetString(UnconfirmedKey, "{}"))!;
-        set => store.Set(UnconfirmedKey, JsonConvert.SerializeObject(value));
+        get => JsonConvert.DeserializeObject<Dictionary<string, string>>(preferences.GetString(UnconfirmedKey, "{}"))!;
+        set => preferences.Set(UnconfirmedKey, JsonConvert.SerializeObject(value));
     }
 
     public void Start(IEnumerable<(string Id, StoreProductType Type)> offers, IStoreListener listener)
@@ -95,9 +95,9 @@ public sealed class PlayMoneyStore(Preferences store) : Owner, IStore
     private void Pay(StoreProduct product)
     {
         string transaction = $"{Guid.NewGuid()}";
-        store.Set(MoneyKey, Balance - (int)product.localizedPrice);
+        preferences.Set(MoneyKey, Balance - (int)product.localizedPrice);
         UnconfirmedPurchases = new(UnconfirmedPurchases) { [transaction] = product.id };
-        store.Commit();
+        preferences.Commit();
         Deliver(transaction, product.id);
     }
 
@@ -112,6 +112,6 @@ public sealed class PlayMoneyStore(Preferences store) : Owner, IStore
         var purchases = UnconfirmedPurchases;
         if (!purchases.Remove(product.transactionID)) return;
         UnconfirmedPurchases = purchases;
-        store.Commit();
+        preferences.Commit();
     }
 }

@@ -10,7 +10,9 @@ public sealed partial class LocalServer
 
     private static int WeekOf(DateTime time) => (int)(time - firstMonday).TotalDays / 7;
 
-    /// <summary>Returns all runs from some weeks before this time to some weeks after it.</summary>
+    /// <summary>
+    /// Returns several runs before and after this time for each entry, except for those that are left out.
+    /// </summary>
     private static IEnumerable<EventRun> RunsAround(DateTime time, IEnumerable<JToken> entries)
     {
         EventRun[] all = [.. entries.SelectMany(entry => RunsOf(entry, time)).OrderBy(run => run.Start)];

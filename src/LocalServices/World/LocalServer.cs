@@ -34,18 +34,18 @@ public sealed partial class LocalServer : Owner
 
     private static DateTime EarliestTime => firstMonday.AddYears(1);
 
-    /// <summary>Sends the game's requests and duels to this world from now on.</summary>
+    /// <summary>Sends the game's requests and duels to this server from now on.</summary>
     public static LocalServer Open()
     {
-        var world = App.Get<LocalServer>();
+        var server = App.Get<LocalServer>();
         var services = ExternalServices.Instance;
         services.Server = "http://world/";
         services.CountryService = (services.Server, "");
-        services.Line = world.Line;
-        services.OpenLiveConnection = world.Live.Connect;
-        services.Store = world.Shop;
+        services.Line = server.Line;
+        services.OpenLiveConnection = server.Live.Connect;
+        services.Store = server.Shop;
         Device.Instance.IsOnline = static () => true;  // this server needs no network
-        return world;
+        return server;
     }
 
     public LocalServer()

@@ -12,7 +12,9 @@ public sealed partial class PurchaseController
     /// <summary>Purchases that can't be given yet: the server's settings or their event are missing.</summary>
     private readonly List<StoreTransaction> purchasesWaitingForConfig = [], waitingForSeller = [];
     private readonly HashSet<string> failedTransactions = [];
-    /// <summary>Whether somebody has given the rewards of the purchase that is being delivered, and who.</summary>
+    /// <summary>
+    /// Whether the rewards of the purchase that is being delivered have been given, and whether its event gave them.
+    /// </summary>
     private bool isGiven, isGivenBySeller;
     private StoreTransaction? debugLastPurchase;
 
@@ -102,8 +104,8 @@ public sealed partial class PurchaseController
     public static string? GetThanksTitle(string id) => FindSeller(id)?.GetThanksTitle(id);
 
     /// <summary>
-    /// True if the product can be given. Products that remove ads may have no rewards, because paying for them is
-    /// enough.
+    /// True if the product can be given. Products that remove ads ("nap_") may have no rewards, because paying for them
+    /// is enough.
     /// </summary>
     private bool CanGive(string id) => id.StartsWith("nap_") || GetShownRewards(id).Count > 0;
 
@@ -151,8 +153,9 @@ public sealed partial class PurchaseController
     }
 
     /// <summary>
-    /// Tells an offer's event that the offer was sold. The event is checked first, because while the game is starting
-    /// it may not have noticed yet that its time is over.
+    /// Tells the event that made an offer that the offer was sold. This needn't be the event that delivers the product
+    /// (see <see cref="FindSeller" />). The event is checked first, because while the game is starting it may not have
+    /// noticed yet that its time is over.
     /// </summary>
     private static void NotifySold(LiveEvent? offer, OwedPurchase purchase)
     {

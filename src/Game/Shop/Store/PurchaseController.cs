@@ -59,7 +59,7 @@ public sealed partial class PurchaseController : Owner, IStoreListener
 
     public void OnInitializeFailed(string reason, string? message = null)
     {
-        nextStartAttempt = 0;
+        nextStartAttempt = 0;  // the next screen may try again at once
         DebugLogger.LogError(LoggingTopic.Purchases, $"The store didn't start: {reason} {message}");
     }
 
@@ -69,6 +69,7 @@ public sealed partial class PurchaseController : Owner, IStoreListener
     /// </summary>
     /// <param name="segmentationIndex">The offer's segment for analytics. Below 0, the player's own segment is
     /// used.</param>
+    /// <param name="eventId">The version of the event that sells the product, for analytics.</param>
     /// <param name="shownPurchase">What the player will get, if that might change before the store answers.</param>
     public void BuyProduct(string productId, string productDescription, int segmentationIndex, string openedFrom,
         PurchaseFinished onFinished, int eventId = 0, string customDate = "", ShownPurchase? shownPurchase = null)

@@ -19,6 +19,7 @@ public static class PurchaseManager
     /// <param name="skipDefaultHandle">True if the caller gives and shows the rewards.</param>
     /// <param name="segmentationIndex">The offer's segment for analytics. Below 0, the player's own segment is
     /// used.</param>
+    /// <param name="reason">Why the player gets the rewards, for analytics. The product's id is added to it.</param>
     /// <param name="rewards">What the player was shown; null for what the catalogue says.</param>
     /// <param name="details">What else the seller needs to know when it delivers the purchase.</param>
     /// <param name="seller">The event that the offer belongs to.</param>

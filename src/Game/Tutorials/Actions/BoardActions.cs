@@ -49,7 +49,7 @@ public sealed class SoftResetTutorialSceneTutorialAction : InvokableTutorialActi
     }
 }
 
-/// <summary>Covers the scene, or uncovers it.</summary>
+/// <summary>Covers the scene (Show), or uncovers it (Hide).</summary>
 public sealed class ShowHideSceneCoverTutorialAction : InvokableTutorialActionBase
 {
     public ActionType type;

@@ -7,7 +7,8 @@ public sealed class DarkenScreenTutorialAction : InvokableTutorialActionBase
 }
 
 /// <summary>
-/// Darkens the screen, except for some blocks of cells. The margin round them is measured in cells, too.
+/// Darkens the screen, except for some blocks of cells. The light is larger than a block by spotlightPadding, measured
+/// in cells: half of that on each side.
 /// </summary>
 public sealed class HighlightTilesTutorialAction : InvokableTutorialActionBase
 {
@@ -31,7 +32,10 @@ public sealed class HighlightTilesTutorialAction : InvokableTutorialActionBase
     }
 }
 
-/// <summary>Lights up numbers of clue strips: in each line, from the first number that is named to the last.</summary>
+/// <summary>
+/// Lights up numbers of clue strips: in each line, from the first number that is named to the last. "2:0,1" names the
+/// first two numbers of line 2.
+/// </summary>
 public sealed class IsolatePairHolderTextTutorialAction : InvokableTutorialActionBase
 {
     public List<string> rows = [], columns = [];

@@ -6,7 +6,8 @@ public abstract class SpeakingTutorialAction : InvokableTutorialActionBase
     internal const string ZimoId = "topHudZimo";
 
     /// <summary>
-    /// Lets somebody say a text until the lease ends. Zimo then says the text before it again; other bubbles close.
+    /// Lets somebody say a text until the lease ends. After that, Zimo says the previous text again; the bubble of any
+    /// other speaker closes.
     /// </summary>
     protected Lease Say(string speakerId, string text)
     {
@@ -14,7 +15,7 @@ public abstract class SpeakingTutorialAction : InvokableTutorialActionBase
         if (TutorialObjectIdentifier.Find(speakerId) is not { } speaker) return Tutorial.Say(Run, text);
         var placement = layer.KeepPlaced(Run, () =>
         {
-            SpeechBubbleManager.Say(default, "");
+            SpeechBubbleManager.Say(default, "");  // an empty text closes all bubbles
             SpeechBubbleManager.Say(speaker.Center, text);
         });
         return Run.Lease("said", () =>

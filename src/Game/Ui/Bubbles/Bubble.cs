@@ -73,7 +73,7 @@ public abstract class Bubble : Box
         Listen(PopupManager.OnPopupFocusChanged, (type, getsFocus, _) =>
         {
             if (!getsFocus || type == PopupType.None) return;
-            OverlayOrder = 0;
+            OverlayOrder = 0;  // below the popup
             Disappear();
         });
         Listen(App.Current.Resizing, () => Start(Follow()));

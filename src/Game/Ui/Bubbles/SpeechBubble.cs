@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>A bubble with the words of the mascot, above it and towards the middle of the screen.</summary>
+/// <summary>
+/// A bubble with what Zimo or somebody else says, above the speaker and towards the middle of the screen.
+/// </summary>
 public sealed class SpeechBubble : Bubble
 {
     public Vector2 Coords => Target;

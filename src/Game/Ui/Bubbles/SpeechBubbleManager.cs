@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Shows and closes the speech bubbles of the mascot.</summary>
+/// <summary>Shows and closes the speech bubbles of Zimo and other speakers.</summary>
 public static class SpeechBubbleManager
 {
     /// <summary>Raised just before a message appears, with its place on the screen and its text.</summary>

@@ -11,8 +11,8 @@ public class ButtonCornerWidget : Box
 
     public Consumable type { get; private set; }
     /// <summary>
-    /// What a tap costs or gives. After SetWidgetManually, a price is below 0 and a gain above. The energy for a level
-    /// is above 0, too.
+    /// What a tap costs or gives. After SetWidgetManually, a price is below 0 and a gain above. Otherwise it is a cost,
+    /// and never below 0.
     /// </summary>
     public int Cost { get; private set; }
     /// <summary>True if a tap costs something other than energy, which comes back by itself.</summary>

@@ -39,6 +39,7 @@ public sealed partial class KeyboardFocus
             return;
         }
         var current = (Button)lastNode!;
+        // A popup has opened or closed (see UnframePrice), so the first arrow key only shows the frame again.
         if (HasPrice(current) && !isFramed)
         {
             Choose(current);

@@ -167,7 +167,7 @@ public sealed partial class KeyboardFocus : Owner
         else if (IsBesideBoard) ReturnToBoard();
         else if (Choices.Where(button => button.Name is "pause" or "skip").MinBy(button => button.Name) is { } next)
         {
-            boardButton = next;
+            boardButton = next;  // "pause" if there are both, because it is the first by name
             WentBesideBoard.Raise(true);
             Choose(next);
         }

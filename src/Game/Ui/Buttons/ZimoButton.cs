@@ -47,7 +47,7 @@ public class ZimoButton : Button
 
     protected override bool OnTouch(Touch touch)
     {
-        if (!IsEnabled) return !touch.IsRightButton;
+        if (!IsEnabled) return !touch.IsRightButton;  // takes the touch, so that nothing behind the button gets it
         if (!touch.IsRightButton && touch.Phase == Phase.Press) OnPointerDownAction?.Invoke();
         if (!touch.IsRightButton && touch.Phase is Phase.Release or Phase.Cancel) OnPointerUpAction?.Invoke();
         return base.OnTouch(touch);

@@ -41,7 +41,7 @@ public partial class Card
     }
     private PopupBase? Popup => Parent as PopupBase ?? Parent?.Parent as PopupBase;
 
-    /// <summary>Lets a card grow in that doesn't belong to a popup, such as a card over a level or a video.</summary>
+    /// <summary>Lets a card appear that belongs to no popup, such as a card over a level or a video.</summary>
     public void PopIn()
     {
         hasNoPopup = true;

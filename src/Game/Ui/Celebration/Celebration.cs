@@ -31,7 +31,8 @@ public sealed class Celebration : Node
     }
 
     /// <summary>
-    /// Doesn't repeat the bursts when the node only moves to another place because the window has changed.
+    /// Starts the bursts. When the node only moves to another place because the window has changed, they aren't
+    /// repeated, except for fireworks that don't end.
     /// </summary>
     protected override void OnShow()
     {

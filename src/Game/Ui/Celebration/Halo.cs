@@ -32,8 +32,8 @@ public sealed class Halo : Node
     }
 
     /// <summary>
-    /// While the screen is still covered, it waits until the glow has been painted. On an open screen the glow may come
-    /// some frames later.
+    /// A covered screen is uncovered only when the glow has been painted. On an open screen the glow may come some
+    /// frames later.
     /// </summary>
     protected override bool CanAppearLate => !App.Current.IsCovered;
     protected override object? PaintKey => colour;

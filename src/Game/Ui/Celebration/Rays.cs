@@ -29,7 +29,7 @@ public sealed class Rays : Node
     public Rays(float radius = 1700, Color? colour = null)
     {
         var outerColour = colour ?? new(0x24FFF0B0);
-        Size = 10;
+        Size = 10;  // the rays begin in the middle, at (5, 5), and reach far beyond the node
         Touchable = false;
         steps = new (SKPath, Color)[StepCount];
         for (int step = 0; step < StepCount; step++)

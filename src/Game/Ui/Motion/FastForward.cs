@@ -25,8 +25,8 @@ public sealed class FastForward : Owner, IDisposable
     public static bool IsPossible => GameSpeed.Instance.CanSpeedUp;
 
     /// <summary>
-    /// True while no popup covers the animation. A popup over it, such as a gift, has its own speed and gets the
-    /// touches.
+    /// True while no popup covers the animation. Nodes with an OverlayOrder lie above all popups. A popup over the
+    /// animation, such as a gift, has its own speed and gets the touches.
     /// </summary>
     private bool IsUncovered => animationOwner is { OverlayOrder: > 0 }
         || PopupManager.Instance.popupStack.IsUncovered(animationOwner);

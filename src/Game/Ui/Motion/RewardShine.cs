@@ -25,7 +25,7 @@ public sealed class RewardShine : AmbientNode
 
     protected override void Animate()
     {
-        if (SweepProgress < 1.1f) Redraw();
+        if (SweepProgress < 1.1f) Redraw();  // a little beyond 1, so that the last band is erased
     }
 
     protected override void Draw(Pen pen)

@@ -24,6 +24,7 @@ public sealed class PrizeTrack : Node
 
     /// <param name="step">The distance from one stop to the next.</param>
     /// <param name="laneWidth">The size of the prizes.</param>
+    /// <param name="isUpright">True for a vertical track.</param>
     /// <param name="startsAtBottom">True if the first stop is the lowest one.</param>
     public PrizeTrack(IReadOnlyList<PrizeStop> stops, float step, float laneWidth, bool isUpright = false,
         bool startsAtBottom = false)
