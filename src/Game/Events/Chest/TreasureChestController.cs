@@ -20,6 +20,9 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
     }
     public override bool ShowsInLevelResult =>
         isEventActive && PlayerData is { optionPicked: true, hasUnshownProgress: true };
+    /// <summary>
+    /// When the event ends for everybody. <see cref="EndTime"/> is when the player's own chests are over.
+    /// </summary>
     internal DateTime ClosingTime => base.EndTime;
     /// <summary>
     /// Always true, because each player gets the full time for the chests, even if the next run could begin meanwhile.
@@ -31,6 +34,7 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
     public TreasureChestTeamSave Team => SaveSystem.GetData<TreasureChestTeamSave>();
     public List<RankRewards> Chests => EventData?.GetChests(PlayerData.isSoloPlayer) ?? [];
     private int ChestCount => Math.Min(Chests.Count, PlayerData.chestsClaimed.Count);
+    /// <summary>The index of today's chest.</summary>
     public int Day => Math.Clamp(PlayerData.currentChestDay, 0, Math.Max(0, ChestCount - 1));
     /// <summary>When the next chest's day begins.</summary>
     public DateTime NextDay => PlayerData.startTime.AddDays(Day + 1);
@@ -124,7 +128,7 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
     {
         int days = (int)(time - PlayerData.startTime).TotalDays - PlayerData.currentChestDay;
         if (days <= 0 || PlayerData.currentChestDay >= ChestCount - 1) return;
-        Lapsed.KeepCopy(PlayerData);
+        Lapsed.KeepCopy(PlayerData);  // in case the clock is ahead
         AdvanceTime(days);
     }
 

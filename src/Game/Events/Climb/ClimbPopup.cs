@@ -16,7 +16,7 @@ public abstract class ClimbPopup(EventName name, string title, PopupType infoPop
     private RoundButton crossButton = null!, infoButton = null!;
     private Node messageArea = null!, scene = null!;
     private Playback? playback;
-    /// <summary>True if the button for the next level has to wait for the animation, too.</summary>
+    /// <summary>True while the button for the next level is hidden until the animation is over.</summary>
     private bool isPlayButtonDelayed;
 
     protected LiveEvent Event => EventsManager.Instance.Find(name)!;
@@ -31,7 +31,8 @@ public abstract class ClimbPopup(EventName name, string title, PopupType infoPop
     /// <summary>True if there is an animation to see. The close button waits for it.</summary>
     protected abstract bool HasAnimation { get; }
     /// <summary>
-    /// True if there is also a prize to open or something to explain. Then the button for the next level waits, too.
+    /// True if the animation ends with a prize or an explanation. Then not only the close button waits for it, but also
+    /// the button for the next level.
     /// </summary>
     protected abstract bool DelaysPlayButton { get; }
     /// <summary>

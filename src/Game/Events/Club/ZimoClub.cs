@@ -1,5 +1,6 @@
 namespace Zimoweave;
 
+/// <summary>The switch with which the server can close the whole club.</summary>
 public sealed class ZimoClub
 {
     /// <summary>If this isn't 0, there is no club.</summary>
@@ -43,7 +44,9 @@ public abstract class ZimoClubBundle
     public string WhenFilled => Text.LiveOps(
         PerkSetDurationInDays == 1 ? "zimo_club_popup_perk_desc_bottom" : "zimo_club_perk_desc_every",
         ("DAYS", Refills > 0 ? PerkSetDurationInDays : BundleDurationInDays), ("NUMBER", BundleDurationInDays));
-    /// <summary>How many times the ticket is filled, including the first time when it is activated.</summary>
+    /// <summary>
+    /// How many times the ticket is filled, including the first time when it is activated. 0 if it is filled only then.
+    /// </summary>
     public int Refills => PerkSetDurationInDays > 0 ? BundleDurationInDays / PerkSetDurationInDays : 0;
 }
 

@@ -53,7 +53,7 @@ public sealed record ZimoClubBundleController(TicketDesign Design, string Produc
     /// Called when the player sees the ticket for the first time: if it can be bought only once, the days of the offer
     /// count from now on.
     /// </summary>
-    /// <returns>True if they have just begun.</returns>
+    /// <returns>True if the days of the offer have just begun.</returns>
     public bool StartOfferPeriod()
     {
         if (Bundle is not { IsSingleUse: true } ticket || PlayerData.BundleAvailabilityResetDate != default)

@@ -131,9 +131,9 @@ public abstract class ZimoClubPlayerData : PlayerEventData
     {
         var contents = PreviousPurchaseData;
         bool isTooLong = IsActive && (BundleResetDate - Now).TotalDays > contents.PrevBundleDurationInDays + 30;
-        if (isTooLong) Begin(contents);  // it was activated while the clock was far ahead
+        if (isTooLong) Begin(contents);  // the ticket was activated while the clock was far ahead
         if (NextDue is not { } due || Now < due) return isTooLong;
-        Lapsed.KeepCopy(this);
+        Lapsed.KeepCopy(this);  // in case the clock is ahead
         if (!IsActive || Now >= BundleResetDate) ResetBundle(ticket);
         else UpdatePerks();
         Save();

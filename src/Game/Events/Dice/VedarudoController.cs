@@ -11,7 +11,9 @@ public sealed partial class VedarudoController
     public const string PointsIcon = "gem-stone";
     private static readonly List<GameMode> countedModes = [GameMode.Regular, GameMode.ChampionsLottery];
 
-    /// <summary>The levels that were won since the popup last opened for this reason.</summary>
+    /// <summary>
+    /// The number of levels won since the start of the game, or since the popup last opened by itself because of them.
+    /// </summary>
     private int passedLevelsInSession;
 
     /// <summary>The run that a lost level has ended, until the board has shown that.</summary>

@@ -43,6 +43,7 @@ public sealed partial class EndlessEventController()
     {
         subscriptions.Listen(NonstopLevelSceneHandler.OnScored, KeepBestScore);
         subscriptions.Listen(GameManager.OnBeforeEndGameFeatures, ReportRecord);
+        // A player without a ranking joins one.
         if (PlayerData.leaderboardId == "") WebServiceController.Instance.Request(Leaderboard.UpdateLeaderboard());
     }
 

@@ -60,7 +60,7 @@ public abstract partial class LiveEvent
     /// <summary>Opens the event on the map, after the player has clicked its button in a level.</summary>
     internal void OpenOnMap()
     {
-        Game.RemoveMapInteractionType(PopupName);  // so that it doesn't open by itself, too
+        Game.RemoveMapInteractionType(PopupName);  // or the popup would open a second time by itself
         if (isEventActive) Open();
     }
 

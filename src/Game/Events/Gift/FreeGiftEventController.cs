@@ -51,6 +51,7 @@ public sealed class FreeGiftEventController()
             onShowCallback: () => { if (unwrappedVersion == PlayerData.version) Claim(); });
     }
 
+    /// <summary>Pays the gift, which ends the event for the player.</summary>
     public void Claim()
     {
         if (!PlayerData.ended) Pay(Gifts, PaymentReason, "free_gift_popup", PlayerData.version, EndEvent);

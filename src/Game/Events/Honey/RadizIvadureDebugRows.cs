@@ -2,6 +2,7 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
+/// <summary>Tools for testers of the honey harvest, which they know as "FTL" or "HH".</summary>
 public sealed class RadizIvadureDebugRows : DebugRows
 {
     private static RadizIvadureController Harvest => EventsManager.Get<RadizIvadureController>();

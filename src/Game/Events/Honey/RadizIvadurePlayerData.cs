@@ -1,5 +1,6 @@
 namespace Zimoweave;
 
+/// <summary>The player's progress in the honey harvest.</summary>
 [Stored("RadizIvadure")]
 public sealed class RadizIvadurePlayerData : EventBaseDataLeaderboard
 {

@@ -20,7 +20,7 @@ public sealed class ZimodokuGamePausePopup : PopupBase
 
     public override void Close(bool shouldDestroy)
     {
-        if (shouldDestroy) PopupManager.Instance.DisableBackButton(3);
+        if (shouldDestroy) PopupManager.Instance.DisableBackButton(3);  // seconds until the back key works again
         base.Close(shouldDestroy);
     }
 

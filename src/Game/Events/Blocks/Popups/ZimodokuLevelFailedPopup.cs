@@ -56,7 +56,7 @@ public sealed class ZimodokuLevelFailedPopup : PopupBase<Action>
 
     public override void Close(bool shouldDestroy)
     {
-        if (shouldDestroy) PopupManager.Instance.DisableBackButton(5);
+        if (shouldDestroy) PopupManager.Instance.DisableBackButton(5);  // seconds until the back key works again
         base.Close(shouldDestroy);
     }
 

@@ -10,9 +10,9 @@ public sealed class ShapeShifter(ZimodokuBoard board, Random random)
     public const int Count = 3;
 
     /// <summary>
-    /// The chance of a shape to have one, two … five blocks, in percent. Each of the three shapes of a deal uses
-    /// another one of these tables; which one begins is chosen at random. The rows of a table stand for the score:
-    /// below 100, below 200, or higher.
+    /// The chance of a shape to have one, two … five blocks, in percent. Each of the three shapes of a deal uses a
+    /// table of its own; which table comes first is chosen at random. The rows of a table stand for the score: below
+    /// 100, below 200, or higher.
     /// </summary>
     private static readonly int[][][] percentages =
     [
@@ -73,7 +73,8 @@ public sealed class ShapeShifter(ZimodokuBoard board, Random random)
         CreateNewShape(PickRandom(FindCandidates(PickBlockCount(table))).shapeId);
 
     /// <summary>
-    /// Adds the largest shape that still fits on the board without being turned. If none does, it adds a single block.
+    /// Adds a shape that fits on the board without being turned. It has as many blocks as the table says, or fewer if
+    /// no such shape fits.
     /// </summary>
     private void CreateValidMoveShape(int table)
     {

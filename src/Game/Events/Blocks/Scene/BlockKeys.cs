@@ -21,6 +21,7 @@ public sealed class BlockKeys(BlockTable table, ShapeShifterUi shapes) : Node
         table.Tray.Add(new KeyCap(Key.X)
         {
             Anchor = Place.Bottom, Pivot = Place.Center,
+            // X has no use while the held shape is the only one that fits.
             Works = () => shapes.HeldShape is not { } held || shapes.NextFitting(held) != held,
         });
         Listen(Input.KeyPressed, OnKeyPressed);

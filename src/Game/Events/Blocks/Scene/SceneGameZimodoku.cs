@@ -114,6 +114,7 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
         RecordMove(shape, move);
         misses = 0;
         if (!zimodokuBoard.IsTutorial) pointsUi.IncrementScore(shape.numberOfBlocks);
+        // A full tray means that its last shape was laid, and the next three were dealt.
         if (zimodokuBoard.Shapes.activeShapes.Count == ShapeShifter.Count) shapeShifterUi.IntroduceShapes();
         if (move.combo > 0) HamsterFeed(move);
         CheckEndGame();

@@ -34,7 +34,8 @@ public abstract class ClimbPole : Node
     } = true;
 
     /// <summary>
-    /// Finishes the fading at once. The scene has only just been arranged, and nothing should seem to come or go.
+    /// Shows or hides the milestone at once. Called when the scene has just been arranged, since nothing should seem to
+    /// come or go then.
     /// </summary>
     public void EndFade() => fade?.Finish();
 

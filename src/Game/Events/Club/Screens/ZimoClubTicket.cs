@@ -43,7 +43,8 @@ public sealed class ZimoClubTicket : Node
     /// </summary>
     public void SetupTicket()
     {
-        bool isOpen = Data.IsBundleActive;
+        bool isOpen = Data.IsBundleActive;  // true if the player has the ticket now
+        // The last date in the list is the end of the ticket, not a refill.
         int stubs = isOpen ? Data.PerkResetDatesList.Count - 1 : Bundle.Refills;
         int torn = isOpen ? Math.Min(stubs, Data.FillCount) : 0;
         int seenTorn = Math.Min(torn, ClubSave.TornStubs.GetValueOrDefault(Bundle.Name));

@@ -55,6 +55,7 @@ public sealed class ZodedeDariduriReworkPopup()
     private static RankBox? MakeRankBox(int rank) =>
         Cones.PrizeAt(rank) is { Count: > 0 } ? new RankBox((BoxesRank)rank, () => Cones.PrizeAt(rank), 104) : null;
 
+    /// <summary>The gift box on the player's own cone, which is always the first one.</summary>
     protected override RankBox? MyBox =>
         FitsParlour ? All<ConeTower>().FirstOrDefault()?.Find<RankBox>() : base.MyBox;
 

@@ -19,6 +19,8 @@ public sealed class DiceControls : Node
     private static VedarudoController Dice => EventsManager.VedarudoController;
     private static VedarudoPlayerData Data => Dice.PlayerData;
 
+    /// <param name="isUpright">True if the buttons stand one below the other beside the board, false if they are in a
+    /// row below it.</param>
     public DiceControls(Action onThrow, Action onBank, bool isUpright)
     {
         Layout = Layout.Column(34);

@@ -127,6 +127,7 @@ public sealed class VedarudoBoard : Camera
         takenTile?.IsTaken = true;
         yield return Start(SpamDiamonds(move.points));
 
+        // Lets the player hear the count: each hop has a sound of its own.
         static void Count(int hop) => Audio.PlaySoundWithIndex(AudioType.Dice_Hop, hop - 1);
     }
 

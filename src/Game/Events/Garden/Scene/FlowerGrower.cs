@@ -10,7 +10,7 @@ public sealed class FlowerGrower : Node
     private static readonly Vector2 stemRange = V(0, .65f), bloomRange = V(.45f, 1);
     private static readonly Color green = new(0xFF55B058);
 
-    private readonly float size, phase;
+    private readonly float size, variation;
     /// <summary>The side to which the stem bends: -1 or 1.</summary>
     private readonly float bend;
     private readonly Bloom bloom;
@@ -19,13 +19,14 @@ public sealed class FlowerGrower : Node
     private int shownImage = -1;
 
     /// <param name="size">The size; 1 for a flower in front.</param>
-    /// <param name="phase">A different number for each flower, so that they don't sway together.</param>
-    public FlowerGrower(Bloom bloom, float size, float phase)
+    /// <param name="variation">A number from 0 to 1, different for each flower, so that the flowers don't all bend and
+    /// sway alike.</param>
+    public FlowerGrower(Bloom bloom, float size, float variation)
     {
         this.bloom = bloom;
         this.size = size;
-        this.phase = phase;
-        bend = phase % .4f < .2f ? -1 : 1;
+        this.variation = variation;
+        bend = variation % .4f < .2f ? -1 : 1;
         Width = 0;
         Height = 0;
         Anchor = Place.TopLeft;
@@ -63,7 +64,7 @@ public sealed class FlowerGrower : Node
         old?.Remove();
     }
 
-    public void Sway(float time) => Rotation = .035f * MathF.Sin(time * 1.3f + phase * 9) * (1 + Growth);
+    public void Sway(float time) => Rotation = .035f * MathF.Sin(time * 1.3f + variation * 9) * (1 + Growth);
 
     private static void PaintStem(ClayPen c, float bend)
     {

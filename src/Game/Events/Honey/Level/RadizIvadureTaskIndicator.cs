@@ -118,6 +118,7 @@ public sealed class RadizIvadureTaskIndicator : EventCounter
         if (!IsInTree || rules.Tasks.Find(task => task.QuestType == type)?.Quest is not { } task) return;
         shownProgress[type]++;
         int missing = task.MissingForNextJar(shownProgress[type]);
+        // If the next jar needs the full amount, the last one has just become full.
         if (missing == task.RequiredScore) Start(SwitchJar(type, task));
         else if (!taskUIs[type].IsComplete) taskUIs[type].Setup(missing);
     }

@@ -9,6 +9,7 @@ public sealed class RadizIvadureStartPopup() : EventStartPopup(EventName.RadizIv
     private static RadizIvadureController Honey => EventsManager.Get<RadizIvadureController>();
 
     protected override string Description => HarvestTheme.Current.IntroTextKey;
+    // The key of this text has an older name of the event.
     protected override string EndedDescription => "ravedi_vov_edozor_success";
     protected override Node Picture => HarvestExplanation.InWindow();
     protected override (string Text, Action Lead) MainButton =>
