@@ -47,7 +47,8 @@ internal sealed class DesktopReminders : INotificationManager, IDisposable
     {
         lock (planned) planned.Clear();
         checkTimer.Change(never, never);
-        // Not in the constructor: a player who quits while the game loads keeps the old reminders.
+        // The reminders of the last run are removed here and not in the constructor, so that a player who quits
+        // while the game loads keeps them.
         Enqueue(closedGameTimer.Cancel);
         Enqueue(() => notifications.Close(closedGameTimer.TakeShown()));
     }

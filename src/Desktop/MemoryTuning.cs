@@ -89,5 +89,5 @@ internal static partial class MemoryTuning
     [LibraryImport("libc", EntryPoint = "mallopt")]
     private static partial int SetOption(int option, int value);
     [LibraryImport("libc", EntryPoint = "malloc_trim")]
-    private static partial int Trim(nint left);
+    private static partial int Trim(nint bytesToKeep);
 }

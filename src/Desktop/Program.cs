@@ -116,9 +116,9 @@ bool ConnectServices()
 
 void AfterFrame(int frame, double milliseconds)
 {
-    bool isAwaited = firstFrame is "game" or "bare"
+    bool isAwaitedFrame = firstFrame is "game" or "bare"
         || firstFrame == "map" && !ZimoSceneManager.Instance.IsActiveScene(Scenes.SplashScreen);
-    if (isAwaited)
+    if (isAwaitedFrame)
     {
         Console.Error.WriteLine("shown");
         app.WantsToQuit = true;

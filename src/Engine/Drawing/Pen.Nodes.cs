@@ -6,8 +6,8 @@ namespace Engine;
 public sealed partial class Pen
 {
     /// <summary>
-    /// Pixels per unit of the screen, or in Paint of the node. In Draw, Scale is this multiplied by the zoom of
-    /// cameras and the lasting scale of nodes (see Node.PaintsAtScale).
+    /// Pixels per unit: in Draw of the screen, in Paint of the node. In Draw, Scale is this number multiplied by the
+    /// zoom of cameras and the lasting scale of nodes (see Node.PaintsAtScale).
     /// </summary>
     private float baseScale;
     /// <summary>Converts units of the node into pixels.</summary>

@@ -6,7 +6,7 @@ using static SDL.SDL3;
 namespace Engine;
 
 /// <summary>
-/// What SDL doesn't do for us on older Wayland desktops: it chooses a driver that shows the game sharply, and finds out
+/// Does what SDL leaves out on older Wayland desktops: chooses a driver that shows the game sharply, and finds out
 /// whether the window can be seen.
 /// </summary>
 public sealed unsafe partial class Window
@@ -26,7 +26,10 @@ public sealed unsafe partial class Window
     private static readonly nint* callbacks = (nint*)NativeMemory.Alloc((nuint)sizeof(nint));
     /// <summary>The question when to paint the next frame, until it is answered; otherwise 0.</summary>
     private nint frameCallback;
-    /// <summary>When the desktop last sent an event that shows that the window can be seen, in nanoseconds.</summary>
+    /// <summary>
+    /// When the desktop last sent an event that shows that the window can be seen, or when we last asked, in
+    /// nanoseconds.
+    /// </summary>
     private ulong lastEventTime;
 
     static Window() => *callbacks = (nint)(delegate* unmanaged[Cdecl]<nint, nint, uint, void>)&OnFrameCallback;

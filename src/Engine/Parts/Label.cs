@@ -185,6 +185,7 @@ public partial class Label : Node
 
     private string LimitText()
     {
+        // Only names have a MinFontSize, and they take a single line.
         int maxLength = MinFontSize > 0 ? MaxLineLetters : MaxLetters;
         if (Text.Length <= maxLength) return Text;
         if (char.IsHighSurrogate(Text[maxLength - 1])) maxLength--;  // an emoji is never cut in two

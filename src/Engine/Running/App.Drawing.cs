@@ -148,7 +148,10 @@ public sealed partial class App
     /// True while nodes are drawn only to have their images made. They will be seen in a later frame.
     /// </summary>
     internal bool IsPreparing;
-    /// <summary>True if those nodes wait even for parts that could appear late (see Node.WaitsForLateParts).</summary>
+    /// <summary>
+    /// While IsPreparing is true: whether the nodes wait even for parts that could appear late (see
+    /// Node.WaitsForLateParts).
+    /// </summary>
     internal bool WaitsForLateParts;
     /// <summary>True if one of the missing images mustn't appear late.</summary>
     internal bool LacksRequiredImage;

@@ -10,7 +10,8 @@ public sealed partial class App
     /// </summary>
     private const double SecondsUntilAsleep = 60;
     /// <summary>
-    /// When the last screen appeared. It may have opened without a touch, and its motion should be seen, too.
+    /// When the last screen appeared, in seconds since the start. Even if it opened without a touch, things should move
+    /// on it for a minute.
     /// </summary>
     private double lastScreenTime;
 

@@ -55,8 +55,8 @@ public static class Log
     }
 
     /// <summary>
-    /// Prints a line to the terminal from which the game was started. Ignores errors, because that may be closed by
-    /// now.
+    /// Prints a line to the terminal from which the game was started. Ignores errors, because the terminal may be
+    /// closed by now.
     /// </summary>
     public static void Print(TextWriter writer, string line)
     {

@@ -88,7 +88,7 @@ public sealed class Preferences : Owner
     {
         CommitSoon();
         writeTask.Wait();
-        if (Ended) file.Close();
+        if (Ended) file.Close();  // OnEnd makes the last commit
         ReportTroubles();
     }
 

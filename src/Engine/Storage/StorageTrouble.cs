@@ -2,7 +2,7 @@ using Microsoft.Data.Sqlite;
 
 namespace Engine;
 
-/// <summary>Why the preferences can't be saved.</summary>
+/// <summary>What is wrong with the files of the preferences.</summary>
 public enum StorageTrouble
 {
     None,

@@ -146,7 +146,7 @@ internal sealed class StoreCopy(string path)
     private static string Checksum(Dictionary<string, object> rows)
     {
         const ulong hashStart = 14695981039346656037, hashFactor = 1099511628211;  // FNV-1a
-        ulong sum = 0;
+        ulong sum = 0;  // added up, so that the order of the rows doesn't matter
         foreach (var (key, value) in rows)
         {
             ulong rowHash = hashStart;

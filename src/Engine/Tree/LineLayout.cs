@@ -45,6 +45,7 @@ internal sealed class LineLayout(bool isVertical, float gap, float spread, bool 
             Vector2? growthStart = null;
             if (node.AnimatesLayout)
             {
+                // A new child grows out of its middle, which at first lies where the previous child ends.
                 float previousEnd = previous == null ? Main(position) : Main(previous.Corner);
                 growthStart = FromAxes(previousEnd - main / 2, Cross(position));
             }

@@ -57,8 +57,8 @@ public partial class Node
     }
 
     /// <summary>
-    /// Has the node's area painted again, because the node now lies above or below other nodes than before. The cached
-    /// image of the scene is then made without it.
+    /// Has the node's area painted again, because the node now lies above or below other nodes than before. If it has
+    /// left the scene, it also disappears from the scene's cached image.
     /// </summary>
     private void RepaintPlace()
     {

@@ -25,7 +25,9 @@ public partial class Node
 
     private sealed class Slide
     {
-        /// <summary>When the node was first seen, and when the slide began, in seconds of game time.</summary>
+        /// <summary>
+        /// When the node was first seen (infinity: not yet), and when the slide began, in seconds of game time.
+        /// </summary>
         public float FirstSeen, Start;
         /// <summary>Where layout wants the node.</summary>
         public Vector2 Position, Size;

@@ -35,6 +35,7 @@ public sealed class AccountSyncPopup : PopupBase
 
     /// <summary>The key of the popup's title in the text table "Misc".</summary>
     public static string TitleKey => IsServerLocal ? "sign_in" : "save_progress";
+    /// <summary>Returns the key of a text, or of its variant for the simulated server.</summary>
     private static string TextKeyFor(string text) => IsServerLocal ? text + "_here" : text;
 
     public override void Open()

@@ -19,6 +19,10 @@ public static class InterstitialIaaPacingTest
     public static InterstitialTestConfig? GetConfig() => IaaInterstitials;
 }
 
+/// <summary>
+/// Changes how often interstitials appear, like <see cref="InterstitialIaaPacingTest"/>. If both are set, this one is
+/// ignored.
+/// </summary>
 public static class InterstitialHybridEcpmTest
 {
     public static InterstitialTestConfig? HybridInterstitials
@@ -26,6 +30,7 @@ public static class InterstitialHybridEcpmTest
     public static InterstitialTestConfig? GetConfig() => HybridInterstitials;
 }
 
+/// <summary>Changes the limits of the ad that multiplies coins, and how long the multiplier lasts.</summary>
 public static class CoinMultiplierEcpmTest
 {
     public static CoinMultiplierTestConfig? CoinMultiplierEcpm

@@ -19,6 +19,7 @@ public sealed class Diorama : Node
         }
     }
 
+    /// <param name="drip">How far the top of the island hangs over its wall.</param>
     /// <param name="scenery">Draws everything that does not move, from back to front.</param>
     /// <param name="sideScenery">Draws the additional scenery of the longer island, 480 to 900 to the left and right
     /// of the middle.</param>

@@ -9,6 +9,10 @@ public abstract class AdOncePerGame(AdTerms terms) : AdPlacementBase(terms)
 {
     private string lastGamePlayed = "";
 
+    /// <summary>
+    /// True if the ad is offered only once in each session, and not until MinutesBetween have passed since the last
+    /// one. Ignored if there are limits for countries.
+    /// </summary>
     protected abstract bool IsOncePerSession { get; }
     protected abstract int MinutesBetween { get; }
     /// <summary>When the ad was last seen, by the device's clock.</summary>

@@ -9,6 +9,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class BackendSdkController : PersistentSingleton<BackendSdkController>
 {
+    /// <summary>The event that reports all income: from ads and from purchases.</summary>
     private const string HybridEvent = "custom_hybrid_event";
 
     public void Init() => Listen(AdsController.Instance.OnAdImpression, SendAdImpression);

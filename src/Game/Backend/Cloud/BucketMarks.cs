@@ -142,13 +142,13 @@ public sealed class BucketMarks
     // ---- amounts
     /// <summary>
     /// Returns the last amount that this device and the server most likely had in common. Null if the device is new to
-    /// the player.
+    /// the player, or if an earlier version kept only a hash of the amount.
     /// </summary>
     public int? GetSharedAmount(string key)
     {
         if (HasNeverSynced) return null;
         var lastMarks = Unanswered.FindLast(push => push.ContainsKey(key)) ?? ServerMarks;
-        if (lastMarks.GetValueOrDefault(key) is not { } mark) return 0;
+        if (lastMarks.GetValueOrDefault(key) is not { } mark) return 0;  // the server didn't have this amount yet
         return int.TryParse(mark, out int amount) ? amount : null;
     }
 
@@ -213,7 +213,7 @@ public sealed class BucketMarks
     [OnDeserialized]
     private void ConvertOldFormat(StreamingContext _)
     {
-        foreach (var (key, marks) in ServerMarks.Where(held => held.Value.Contains(' ')).ToArray())
+        foreach (var (key, marks) in ServerMarks.Where(entry => entry.Value.Contains(' ')).ToArray())
         {
             string[] parts = marks.Split(' ');
             if (parts[0] == "") ServerMarks.Remove(key);
