@@ -32,6 +32,7 @@ public sealed record Ingredient(LevelFeatures Feature, string? Icon, TutorialTyp
         new(LevelFeatures.Soap, "soap", TutorialType.Soap, ["soapPattern"]),
         new(LevelFeatures.Shell, "oyster", TutorialType.Shell, ["shells"]),
         new(LevelFeatures.Bee, "honeybee", TutorialType.SaveTheBee, ["bees"]),
+        // LevelFeatures.Bomb isn't set here, because it stands for levels with a single life.
         new(LevelFeatures.None, null, TutorialType.None, ["bombPositions", "bombTimers"]) { Name = "Bomb" },
         new(LevelFeatures.Bubble, "bubbles", TutorialType.Bubble, ["randomBubbles"]),
         new(LevelFeatures.Multilayer, "books", TutorialType.None, [], LevelType: LevelType.Multilayered)

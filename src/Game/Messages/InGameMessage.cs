@@ -16,6 +16,7 @@ public sealed class InGameMessage : Node
     /// </summary>
     private const float ScreenMargin = 40, CountersHeight = 210;
 
+    /// <summary>The icons of the rewards. Rewards of the same kind share one.</summary>
     private readonly List<RewardIcon> rewards;
     private readonly Box paper;
     private readonly BigButton accept;

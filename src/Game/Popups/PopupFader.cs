@@ -27,6 +27,7 @@ public sealed class PopupFader : Node
 
     protected override void OnEnter() => Parent!.Add(left);
 
+    /// <summary>The opacity of the layer behind the popup in front, without the one that was left behind.</summary>
     private float OwnAlpha => 1 - (1 - alpha) / (1 - left.Alpha);
 
     /// <summary>
@@ -44,7 +45,7 @@ public sealed class PopupFader : Node
     /// <param name="newColour">The new colour. Null: the colour stays the same.</param>
     public void FadeTo(float newAlpha, Color? newColour = null)
     {
-        float startAlpha = alpha, oldVeilStartAlpha = left.Alpha;
+        float startAlpha = alpha, leftStartAlpha = left.Alpha;
         var endColour = newColour ?? colour;
         var startColour = startAlpha == 0 ? endColour : colour;
         fading?.End();
@@ -57,7 +58,7 @@ public sealed class PopupFader : Node
             float progress = step / (float)FadeSteps;
             alpha = startAlpha + (newAlpha - startAlpha) * progress;
             colour = startColour.Mix(endColour, progress);
-            left.Dim(oldVeilStartAlpha * (1 - progress), colour);
+            left.Dim(leftStartAlpha * (1 - progress), colour);
             Redraw();
         }, Ease.Linear);
     }

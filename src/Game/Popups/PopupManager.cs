@@ -221,6 +221,7 @@ public sealed partial class PopupManager : Owner
 
     private void BringToFront(PopupBase popup)
     {
+        // The number between two popups is for the veil.
         topOrder += 2;
         popup.Order = topOrder;
         if (!popup.popuper.LeavesFaderInPlace) fader.MoveBehind(popup);

@@ -1,5 +1,8 @@
 namespace Zimoweave;
 
+/// <summary>
+/// How a popup appears or disappears: at once, from or to one side, or by fading. FadeOverlay leaves the veil in place.
+/// </summary>
 public enum PopupDirection { None, Top, Bottom, Left, Right, Fade, FadeOverlay }
 
 /// <summary>The transitions of a popup, and how much it darkens what is behind it.</summary>

@@ -57,10 +57,11 @@ public sealed class ChapterSegment : Node
         Offset = new(0, isRow ? shiftInRow : 0);
         // In a low window the islands are close together. Then each stays in its half of the window, so that it doesn't
         // hide the name of the next one.
-        float left = .353f;
-        if (isRow) left = .5f;
-        else if (Height.Value < BaseHeight) left = MathF.Max(.25f, MinIslandMiddle / window.X);
-        islandAnchor = new(isEven ? 1 - left : left, .5f);
+        // The distance is that of the island's middle, as a share of the window's width.
+        float distanceFromSide = .353f;
+        if (isRow) distanceFromSide = .5f;
+        else if (Height.Value < BaseHeight) distanceFromSide = MathF.Max(.25f, MinIslandMiddle / window.X);
+        islandAnchor = new(isEven ? 1 - distanceFromSide : distanceFromSide, .5f);
         PutInPlace();
     }
 

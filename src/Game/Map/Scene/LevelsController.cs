@@ -87,6 +87,7 @@ public sealed class LevelsController : Node
         if (!Player.ChapterModelCache.TryGetValue(chapter.number, out var model)
             || model.missions.Count != chapter.missions.Count)
         {
+            // The content has changed since this progress was saved.
             Player.RestartChapters();
             chapter = Player.Chapters.GetCurrentChapter()!;
         }

@@ -12,6 +12,7 @@ public sealed class ComicBook : Node
     private readonly RoundButton left, right;
     private IReadOnlyList<ComicModel> pages = [];
 
+    /// <summary>The index of the page that is shown; negative if there was no page to open.</summary>
     public int currentPage { get; private set; }
     public bool IsAtEnd => currentPage >= pages.Count - 1;
     /// <summary>The opacity of an arrow that leads nowhere.</summary>

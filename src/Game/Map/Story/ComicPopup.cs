@@ -22,8 +22,8 @@ public sealed class ComicPopup : PopupBase
             {
                 Children = [new PlaceWindow(420, Pose.Sleep), new PopupText(Text.Chapters("story_locked")), pagesRect],
             };
-        int firstNewPage = openCount - Math.Max(1, newCount);
-        book.Open([.. comic!.comicConfig.Take(openCount)], firstNewPage);
+        int startPage = openCount - Math.Max(1, newCount);
+        book.Open([.. comic!.comicConfig.Take(openCount)], startPage);
         card = new PopupCard(Text.Chapters("story"))
         {
             Padding = new(18, 130, 18, 30), Children = [book, pagesRect],

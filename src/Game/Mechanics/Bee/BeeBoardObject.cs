@@ -26,6 +26,7 @@ public sealed class BeeBoardObject : Owner
     {
         this.board = board;
         beePosition = position;
+        // No bee reacts to the mistake that costs the last life, but that mistake may have shut this one in.
         Listen(GameManager.OnLifeGained, CheckTrapped);
         Listen(board.Settled, CheckTrapped);  // the player may have left the level before the bee's last turn
     }

@@ -28,9 +28,10 @@ public sealed class BeeView : Node
         Listen(GameManager.OnBeforeEndGameFeatures, _ => { if (!beeObject.IsGone) Start(FlyOff()); });
     }
 
+    /// <summary>Shows how this bee hops, is caught or escapes, see <see cref="TileBee.onBeeMovement"/>.</summary>
     private void MoveBee(Vector2Int from, Vector2Int to)
     {
-        if (from != shownCell) return;
+        if (from != shownCell) return;  // another bee has moved
         if (to == from) Start(ShowCaught());
         else if (to == default) Start(ShowEscape());
         else Hop(to);

@@ -67,7 +67,8 @@ public sealed class SpiderBoss : BossBase
     protected override void NextAbilityReadyToCast()
     {
         if (chillOut || isDead || cobwebs < 1) return;
-        if (GetUnsolvedXCount() <= MinOpenCrosses) return;  // the other cells to cross lie under soap
+        // There is still soap on the board, or the spider would have given up. More cells to cross may lie under it.
+        if (GetUnsolvedXCount() <= MinOpenCrosses) return;
         chillOut = true;
         webMoves = movesToClearWeb;
         cobwebs--;

@@ -12,12 +12,13 @@ public sealed class TileFrostView : TileView
         new(new(0xFFE2F7FF), new(0xFFACE2FB)), new(new(0xFFB4E6FF), new(0xFF74C4F4)),
         new(new(0xFF8DD0FA), new(0xFF4AA2E8)), new(new(0xFF6DB4F2), new(0xFF2F7DD2)),
     ];
-    private static readonly Color crack = new(0xC0FFFFFF), snow = new(0xB0FFFFFF), countColour = new(0xFF1F5FB8);
+    private static readonly Color rim = new(0xC0FFFFFF), snow = new(0xB0FFFFFF), countColour = new(0xFF1F5FB8);
     private readonly Label count = new()
     {
         FontSize = 30, Weight = 900, Color = Palette.Paper, Anchor = Place.Center, Pivot = Place.Center,
         Offset = new((CountPosition - .5f) * BoardView.CellSize),
     };
+    /// <summary>How far a gleam has moved over the ice, from 0 to 1; below 0 if there is none.</summary>
     private float gleam = -1;
 
     public TileFrostView() => Children = [count];
@@ -63,7 +64,7 @@ public sealed class TileFrostView : TileView
         int layers = Math.Max(1, Frost.CurrentLayerCount);
         var area = new Rect(0, 0, ActualSize.X, ActualSize.Y);
         pen.Box(area, 16, ice[layers - 1]);
-        pen.BoxOutline(area, 16, 5, crack);
+        pen.BoxOutline(area, 16, 5, rim);
         var middle = ActualSize / 2;
         float size = ActualSize.X * .8f;
         pen.Circle(middle, size * .47f, snow);
@@ -75,7 +76,7 @@ public sealed class TileFrostView : TileView
     {
         if (gleam < 0) return;
         float x = ActualSize.X * gleam;
-        var shine = crack.WithAlpha((byte)(150 * MathF.Sin(gleam * MathF.PI)));
+        var shine = rim.WithAlpha((byte)(150 * MathF.Sin(gleam * MathF.PI)));
         pen.Line(new(x, 8), new(Math.Max(6, x - 22), ActualSize.Y - 8), 9, shine);
     }
 

@@ -7,6 +7,7 @@ public sealed class TileHedgeView : TileView
 {
     private static readonly Color ground = new(0xFF3C9A5B);
 
+    /// <summary>How wide the eyes are open; 0 while they are hidden.</summary>
     private float peek;
 
     protected override void OnEnter()

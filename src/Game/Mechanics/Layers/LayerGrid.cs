@@ -29,6 +29,7 @@ public sealed class LayerGrid : Card
     private sealed class Grid : Node
     {
         private readonly int[][] rows, columns;
+        /// <summary>The solution of the layer; -1 marks cells outside the puzzle.</summary>
         private readonly int[,] pattern;
         private readonly Vector2 gridCorner;
 

@@ -22,6 +22,7 @@ public sealed class NonstopSea : Node
     private readonly Water water = new();
     private AudioType ambientSound = AudioType.NonStopZimo_AboveWater;
     private int waterLevel = -1;  // not known before the clock starts
+    /// <summary>The height of the water, from 0 (hardly any time left) to 1.</summary>
     private float waterHeight;
     private Tween? riseTween;
 
@@ -58,8 +59,8 @@ public sealed class NonstopSea : Node
         if (level < waterLevel) DebugLogger.Log(LoggingTopic.Events, $"Endless state {level + 1}");
         bool wasLow = waterLevel == 0;
         waterLevel = level;
-        if (level == 0) GoUnderWater();
-        else if (wasLow) ComeUp();
+        if (level == 0) PlayLowWaterSounds();
+        else if (wasLow) PlayNormalSounds();
         getZimo().TakePose(GetPose(level));
         float from = waterHeight, to = level / (float)MaxWaterLevel;
         riseTween?.End();
@@ -79,14 +80,14 @@ public sealed class NonstopSea : Node
         _ => Pose.Cheer,
     };
 
-    private void GoUnderWater()
+    private void PlayLowWaterSounds()
     {
         ambientSound = AudioType.NonStopZimo_UnderWater;
         AudioManager.Instance.PlaySound(AudioType.NonStopZimo_GoingUnderWater);
         AudioManager.Instance.PlayMusic(AudioType.MUSIC_NonStopZimoLow, .5f);
     }
 
-    private void ComeUp()
+    private void PlayNormalSounds()
     {
         ambientSound = AudioType.NonStopZimo_AboveWater;
         AudioManager.Instance.PlayMusic(AudioType.MUSIC_NonStopZimo, .5f);

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Soap bubbles that rise where a cell was washed.</summary>
+/// <summary>Soap bubbles that rise where soap was washed off, and from new cells of the non-stop board.</summary>
 public sealed class SoapBubbleSpawner(BoardView view) : Node
 {
     /// <summary>The longest pause before a bubble rises, in seconds.</summary>

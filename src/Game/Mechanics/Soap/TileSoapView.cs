@@ -47,6 +47,7 @@ public sealed class TileSoapView : TileView
         var (up, down, left, right) = JoinedSides;
         var area = new Rect(Inset(left), Inset(up), ActualSize.X - Inset(right), ActualSize.Y - Inset(down));
         pen.Box(area, 6, colour);
+        // Fills the gap in the middle of four cells with soap.
         if (down && right && IsSoap(-1, 1))
             pen.Box(new Rect(ActualSize.X, ActualSize.Y, area.Right, area.Bottom), 0, colour);
         foreach (float along in new[] { .2f, .5f, .8f })

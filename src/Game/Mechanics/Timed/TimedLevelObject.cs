@@ -70,6 +70,7 @@ public sealed class TimedLevelObject : Owner
         using var fastForward = new FastForward(this);
         initPassed = true;
         IntroStarted.Raise();
+        // The countdown begins while the box is still flying.
         yield return Wait.Seconds(DropTime + FlightTime / 2 + CountdownTime);
     }
 

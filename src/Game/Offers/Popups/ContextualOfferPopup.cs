@@ -33,10 +33,10 @@ public sealed class ContextualOfferPopup : PopupBase<BoosterParam>
             MakeBundle(1, smallAmount, smallCoins), MakeBundle(2, largeAmount, largeCoins));
     }
 
-    private Bundle MakeBundle(int segment, int boosters, int coins)
+    private Bundle MakeBundle(int number, int boosters, int coins)
     {
         string separator = EventsManager.UseElevatedSegmentation ? "_new_" : "_";
-        string product = Spec + separator + segment;
+        string product = Spec + separator + number;
         List<Reward> rewards = [new(Booster, boosters), new(Consumable.Coin, coins)];
         return new(rewards, PurchaseController.Instance.GetDisplayPrice(product),
             () => PurchaseManager.PurchaseInPlace(product, rewards, "contextual_popup", popupToClose: this));

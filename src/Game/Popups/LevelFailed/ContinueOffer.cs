@@ -75,7 +75,7 @@ public sealed class ContinueOffer(string popupName, bool hasHelp = true, Action<
             eventVersion: eventVersion);
         if (eventName == "")  // only for levels, not for the games of an event
             AttributionManager.LogCoinSpendOnLevelFail(ExchangePrice, onBought == null ? "regular" : "timed");
-        // Meanwhile the streaks are shown as safe again.
+        // While the coins fly, the streaks are shown as safe again.
         if (button.Up<PopupBase>() is { } popup) StakesRow.RestoreStreaks(popup);
         Flights.Instance.Spend(Consumable.Coin, button, () =>
         {

@@ -6,6 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class StakesInTurn : Node
 {
+    /// <summary>What is shown first, and what follows if the player still wants to give up.</summary>
     private readonly StakesRow streaks, otherStakes;
     private bool streakDismissed;
 

@@ -61,7 +61,7 @@ public sealed class ContinueLevelPopup : PopupBase
 
     public override void Close(bool shouldDestroy)
     {
-        SpeechBubbleManager.Say(default, "");
+        SpeechBubbleManager.Say(default, "");  // removes Zimo's speech bubble
         base.Close(shouldDestroy);
     }
 

@@ -156,7 +156,7 @@ public sealed class LevelPlayPopup : PopupBase, ILevelStartPopup
         };
         button.SetOnClickEvent(() => StartLevel(button));
         var energyPrice = button.Add(new ButtonCornerWidget());
-        if (Game.IsEnergyOnHold) energyPrice.SetWidgetManually(Consumable.Energy, 0);
+        if (Game.IsEnergyOnHold) energyPrice.SetWidgetManually(Consumable.Energy, 0);  // "free"
         return button;
     }
 

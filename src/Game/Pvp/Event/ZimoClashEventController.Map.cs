@@ -32,6 +32,7 @@ public sealed partial class ZimoClashEventController
     {
         base.Check();
         startCountdown?.End();
+        // The event isn't available at DateStart itself, but right after it.
         if (IsEventStartingSoon) startCountdown = CountDownTo(UpcomingRun!.DateStart.AddTicks(1), OnEventStart);
         bool isNewVisit = Game.mapState == SelectLevelState.AutoshowPopups;
         if (isNewVisit && IsEventNotStartedAndTimeAvailableAndLevelLocked && CheckTimeToShow())
