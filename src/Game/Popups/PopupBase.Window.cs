@@ -18,8 +18,8 @@ public abstract partial class PopupBase
     protected virtual bool CanBeRebuilt => false;
 
     /// <summary>
-    /// The property of the window on which the content depends. By default only whether the window is wide; override
-    /// this to use the whole size.
+    /// What the content depends on in the window, as any two numbers: the popup is built again when one of them
+    /// changes. By default only whether the window is wide.
     /// </summary>
     protected virtual Vector2 LayoutKey => IsWide ? Vector2.One : default;
 

@@ -25,7 +25,10 @@ public sealed record PopupStackElement(PopupType type, object? param, Action? on
         param != null || onCloseCallback != null || onShowCallback != null || onHideCallback != null;
 }
 
-/// <summary>All popups. The last in the list is in front; the one at index 0 has its turn after all others.</summary>
+/// <summary>
+/// All popups. When one closes, the last in the list is next; the one at index 0 has its turn after all others. Waiting
+/// popups can therefore lie after the open one.
+/// </summary>
 public sealed class PopupStack
 {
     public readonly List<PopupStackElement> popupList = [];
@@ -50,7 +53,8 @@ public sealed class PopupStack
     public void Insert(PopupStackElement element) => popupList.Insert(0, element);
 
     /// <summary>
-    /// Has a popup shown when <paramref name="shown"/> has closed, after others of the same type that wait for that.
+    /// Queues a popup until <paramref name="shown"/> has closed. Those of the same type that already wait for that come
+    /// first.
     /// </summary>
     public void InsertBehind(PopupStackElement shown, PopupStackElement element)
     {

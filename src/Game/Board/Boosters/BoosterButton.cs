@@ -76,6 +76,10 @@ public sealed class BoosterButton : RoundButton
         amountBadge.Anchor = isCentred ? new(.5f, .95f) : new(.86f, .86f);
     }
 
+    /// <summary>
+    /// Returns the number of free uses for the badge. The tutorial's free use isn't counted: the button says "free"
+    /// instead.
+    /// </summary>
     private int GetFreeUses()
     {
         if (Game.HasBoosterEffect(boosterType)) return BoosterEffect.UsesLeftOf(boosterType);
@@ -122,7 +126,7 @@ public sealed class BoosterButton : RoundButton
 
     /// <summary>
     /// Draws the selected button above the darkened screen, but never above a popup (one opens when a level's time is
-    /// up) or above the options menu, which a duel also draws there.
+    /// up) or the options menu. In a duel that menu, too, lies above the darkened screen.
     /// </summary>
     private void UpdateOverlayOrder()
     {

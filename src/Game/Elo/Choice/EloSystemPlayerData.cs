@@ -4,8 +4,9 @@ namespace Zimoweave;
 public enum EloStartingSkill { Unanswered = 0, Beginner = 1, Intermediate = 2, Expert = 3 }
 
 /// <summary>
-/// The player's rating and the level that was chosen for them. Changes are saved only by <see cref="CommitChanges"/>,
-/// so that a result is saved completely or not at all.
+/// The player's rating and the level that was chosen for them. Most methods don't save their changes: call
+/// <see cref="CommitChanges"/> after the last one, so that a result is saved completely or not at all. A change of
+/// version is saved at once.
 /// </summary>
 [Stored("EloSystem")]
 public sealed class EloSystemPlayerData : PlayerEventData

@@ -29,7 +29,7 @@ public sealed partial class EloSystemController
             LoseStreakCount = data.LoseStreakCount, LoseStreakLimit = ResolveLoseStreakRule().Limit,
             LoseStreakMultiplier = ResolveLoseStreakMultiplier(),
             StartingSkill = data.StartingSkill, EloBefore = data.PlayerElo,
-            NextFlowIndex = data.CurrentFlowIndex, FlowLength = ResolveDifficultyFlow().Count,
+            FlowLength = ResolveDifficultyFlow().Count,
         };
     }
 

@@ -60,7 +60,7 @@ public abstract class ClimbPopup(EventName name, string title, PopupType infoPop
             Name = "info", Anchor = Place.TopLeft, Offset = V(30, 64),
         };
         Listen(Event.stateChanged, SetupButtons);
-        HideDelayedButtons();
+        PrepareForAnimation();
         return new TapAnywhere(() => playback?.Finish())
         {
             BlocksTouches = true, Children = [scene, MakeHeading(), playButton, crossButton, infoButton],
@@ -85,7 +85,9 @@ public abstract class ClimbPopup(EventName name, string title, PopupType infoPop
         };
     }
 
-    /// <summary>How far from the left edge something stands that text and button must not cover.</summary>
+    /// <summary>
+    /// The width at the left edge that text and button leave free, for example for the submarine's towers.
+    /// </summary>
     protected virtual float LeftMargin => 0;
 
     /// <summary>
@@ -122,8 +124,11 @@ public abstract class ClimbPopup(EventName name, string title, PopupType infoPop
         whenOpened = () => PlayAnimation(PlayChanges);
     }
 
-    /// <summary>Hides the buttons that have to wait for the animation.</summary>
-    private void HideDelayedButtons()
+    /// <summary>
+    /// Finds out whether there is an animation, and hides the buttons that have to wait for it. Called when the popup
+    /// is built, and again when it has moved in, because the event may have ended in between.
+    /// </summary>
+    private void PrepareForAnimation()
     {
         IsMoving = HasAnimation;
         isPlayButtonDelayed = IsMoving && DelaysPlayButton;
@@ -132,7 +137,7 @@ public abstract class ClimbPopup(EventName name, string title, PopupType infoPop
 
     private Steps PlayChanges()
     {
-        HideDelayedButtons();
+        PrepareForAnimation();
         bool wasDelayed = isPlayButtonDelayed;
         yield return Start(ShowChanges());
         isPlayButtonDelayed = false;

@@ -1,6 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>The lists of the popup queue. Each is used at other moments.</summary>
+/// <summary>
+/// The lists of the popup queue. At the start of the game one popup is taken from each of Daily, Event and Promo, and
+/// after levels from each of Event, Promo and Info.
+/// </summary>
 public enum PopupList { Daily, Event, Promo, Info }
 
 /// <summary>
@@ -12,9 +15,9 @@ public enum PopupList { Daily, Event, Promo, Info }
 /// 700, and their introductions 770 to 800.</param>
 /// <param name="cooldown">The least time between two showings, in hours; fractions are rounded down to whole
 /// minutes.</param>
-/// <param name="levelCooldownDuration">After how many levels this popup asks for a choice from its list: 5 means after
-/// every fifth level, and 0 after every level. The popup with the highest priority is then chosen, which may be another
-/// one.</param>
+/// <param name="levelCooldownDuration">While this popup waits, a popup is taken from its list after every so many
+/// levels: 5 means after every fifth level, and 0 after every level. The one with the highest priority is taken, which
+/// may be another one.</param>
 /// <param name="placement">The moment of the choice for analytics, if it is always the same.</param>
 /// <param name="reason">The name of the opening in analytics. If it begins with "_", the placement is put before it.
 /// Null: nothing is sent.</param>

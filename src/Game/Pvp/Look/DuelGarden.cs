@@ -26,14 +26,14 @@ internal sealed class DuelGarden : ClayPicture
         DrawMownLawn(c, w, groundTop + 112, h);
         c.Gradient(RoundRect(-9, groundTop + 110, w + 18, 70), hedge.Darker().Fade(.6f), hedge.Fade(0));
         if (ActualSize.IsWide()) DrawSideScenery(c, w, h);
-        else if (ActualSize.IsTablet()) DrawTabletScenery(c, w, h);  // half a screen has the tools there instead
+        else if (ActualSize.IsTablet()) DrawTabletScenery(c, w, h);
         for (int i = 0; i < 2; i++)
             c.Garland(V(i * w / 2 - 20, 20), V((i + 1) * w / 2 + 20, 20), 100, 74, lanterns);
     }
 
     /// <summary>
-    /// Draws the plants and animals beside the table on a tablet. Each has an icon, its distance from the left edge
-    /// (from the right one if negative), its height above the bottom, and a size.
+    /// Draws the plants and animals beside the table on a tablet and in half a screen. Each has an icon, its distance
+    /// from the left edge (from the right one if negative), its height above the bottom, and a size.
     /// </summary>
     private static void DrawTabletScenery(ClayPen c, float w, float h)
     {

@@ -1,6 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>Creates outlines from a few points, which run clockwise. All drawings are made of these.</summary>
+/// <summary>
+/// Creates outlines from a few points, which run clockwise. All drawings are made of these. Outlines needn't be
+/// disposed: the garbage collector frees them.
+/// </summary>
 public static class Outlines
 {
     public static Vector2 V(float x, float y) => new(x, y);

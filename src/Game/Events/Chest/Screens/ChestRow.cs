@@ -62,7 +62,7 @@ public sealed class ChestRow : Node
     /// <summary>Keeps the texts below the chests up to date: their points, and when the next chest wakes up.</summary>
     private Steps UpdateTexts()
     {
-        yield return Wait.Layout;  // by then the chests have their earlier points
+        yield return Wait.Layout;  // the popup fills the chests right after it has added this row
         while (true)
         {
             foreach (var (day, (_, label)) in chests.Index())
@@ -79,6 +79,7 @@ public sealed class ChestRow : Node
     {
         int needed = Event.Chests[day].RequiredRank, today = Event.Day;
         if (this[day].Mood == ChestMood.Open) return "<icon=check-mark-button>";
+        // Today's points come in one after another, so the text counts those that the chest shows.
         if (day <= today) return $"{Math.Min(this[day].Eaten, needed)}/{needed}";
         if (day > today + 1) return Text.LiveOps("treasure_chest_day_after");
         if (!Event.IsCurrentChestFull) return Text.LiveOps("treasure_chest_tomorrow");

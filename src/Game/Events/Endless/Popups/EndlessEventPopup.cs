@@ -95,7 +95,7 @@ public sealed partial class EndlessEventPopup() : EventLeaderboardPopup(EventNam
 
     public override void Open()
     {
-        canBeClosed &= list != null;  // once the ranking was seen, closing stays allowed
+        canBeClosed &= list != null;  // the back key doesn't work while the first ranking loads
         Refresh();
         base.Open();
     }
@@ -145,7 +145,8 @@ public sealed partial class EndlessEventPopup() : EventLeaderboardPopup(EventNam
     }
 
     /// <summary>
-    /// The text on the button. After the event a prize isn't opened before the player taps the button.
+    /// The text on the button. After the event it is "claim" for a winner, because the prize opens only with this
+    /// button.
     /// </summary>
     protected override string ButtonText
     {
@@ -182,12 +183,12 @@ public sealed partial class EndlessEventPopup() : EventLeaderboardPopup(EventNam
     // ---- playing
     protected override void Play()
     {
-        if (Game.HasMapInteraction())
+        if (Game.HasMapInteraction())  // what waits on the map comes before the next run
         {
             CloseAnd(ShowDueInteractions);
             return;
         }
-        if (!Endless.CanPlay)
+        if (!Endless.CanPlay)  // loading again shows if the event has ended or the network is missing
         {
             BeginLoading();
             return;
