@@ -5,27 +5,31 @@ namespace Zimoweave.Gallery;
 /// <summary>Offers as players see them: on the map, in their popups, after buying, and after their end.</summary>
 public sealed class Sales : Page
 {
+    private const int BlackFridayVariant = 3, CyberMondayVariant = 2;
+
+    private static readonly (string Kind, string Content)
+        superSale = ("SuperSale", "supersale_default"),
+        buyOneGetOneFree = ("BuyOneGetOneFree", "buyonegetonefree_default"),
+        biggerBetter = ("BiggerBetter", "florrin_default"),
+        holidayOffer = ("HolidayOffer", "holidayoffer_default");
     private static readonly (string Kind, string Content)[] allSales =
-    [
-        ("SuperSale", "supersale_default"), ("BuyOneGetOneFree", "buyonegetonefree_default"),
-        ("BiggerBetter", "florrin_default"), ("HolidayOffer", "holidayoffer_default"),
-    ];
+        [superSale, buyOneGetOneFree, biggerBetter, holidayOffer];
 
     public Sales()
     {
-        Play("sale on the map", host => OpenMap(host, allSales[0]));
+        Play("sale on the map", host => OpenMap(host, superSale));
         Play("sales on the map, all at once", host => OpenMap(host, allSales));
         foreach (var sale in allSales) Play($"sale, {sale.Kind}", host => Open(host, sale));
-        Play("sale, Black Friday", host => Open(host, allSales[1], variant: 3));
-        Play("sale, Cyber Monday", host => Open(host, allSales[2], variant: 2));
+        Play("sale, Black Friday", host => Open(host, buyOneGetOneFree, BlackFridayVariant));
+        Play("sale, Cyber Monday", host => Open(host, biggerBetter, CyberMondayVariant));
         Play("sale for who spends much", host =>
         {
             Player.PurchaseHistorySave.PurchaseLogModels = [new("pack", 90, Shop.monday)];
-            Open(host, allSales[0]);
+            Open(host, superSale);
         });
         Play("sale bought", host =>
         {
-            Open(host, allSales[2]);
+            Open(host, biggerBetter);
             host.Tap(host.App.Root.Find<BiggerBetterPopup>()!.All<BigButton>().First());
             host.Run(1);
             host.Tap(host.App.Root.Find<PlayMoneyCard>()!.Find<Button>("pay")!);
@@ -33,7 +37,7 @@ public sealed class Sales : Page
         });
         Play("sale, one of three bought", host =>
         {
-            Open(host, allSales[2]);
+            Open(host, biggerBetter);
             var sale = EventsManager.Get<BiggerBetterController>();
             PopupManager.Instance.CloseAllPopups();
             sale.OnSold(new("", "", [], 0, "", version: 1, details: "Small"));
@@ -43,13 +47,13 @@ public sealed class Sales : Page
         });
         Play("sale that is over", host =>
         {
-            Open(host, allSales[0]);
+            Open(host, superSale);
             host.App.Clock = () => Shop.monday.AddDays(9);
             host.Run(2);
         });
         Play("sale offline", host =>
         {
-            OpenMap(host, allSales[0]);
+            OpenMap(host, superSale);
             Device.Instance.IsOnline = () => false;
             EventsManager.Get<SuperSaleController>().Open();
             host.Run(2);
@@ -97,9 +101,6 @@ public sealed class Sales : Page
 
     private static void OpenPersonalOffer<T>(HeadlessHost host) where T : PersonalOffer
     {
-        Events.BeginAt(host, Shop.monday, 40);
-        Player.EventConfigData.Init();
-        if (typeof(T) == typeof(WelcomePackController)) Player.Settings.installTimestamp = Util.DateNow.Ticks;
         Player.WelcomePackSave.WelcomePackFinished = typeof(T) == typeof(DailyOfferController);
         OpenMap(host);
         var offer = EventsManager.Get<T>();
