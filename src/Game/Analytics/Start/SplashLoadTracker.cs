@@ -66,6 +66,7 @@ public sealed class SplashLoadTracker : Owner
         if (runningStep == null) return;
         string field = FieldOf(runningStep);
         stepMs[field] = stepMs.GetValueOrDefault(field) + RunningMs;
+        // A failed request locks most others.
         bool hasFailed = Web.lockWebRequest && !lockedBefore;
         bool wentOffline = Web.offlineMode && !offlineBefore;
         if (failedStep == "" && (hasFailed || wentOffline))

@@ -6,7 +6,9 @@ public sealed partial class PairHolder
     public void OnTileSolved(Vector2Int cell)
     {
         if (!lineTiles.Contains(cell)) return;
-        if (lineTiles.Count == 1) OnLineSolved();  // this cell was the last open one
+        // If this is the last open cell, the line is solved. The cell stays in OpenTiles until the listeners were
+        // called.
+        if (lineTiles.Count == 1) OnLineSolved();
         lineTiles.Remove(cell);
         completedPercentage = (myLineTiles.Count - lineTiles.Count) * 100f / myLineTiles.Count;
         // The text means "The list for the row is".

@@ -23,7 +23,9 @@ public sealed class Lapsed : SaveData<Lapsed>
 
     private static Lapsed Current => SaveSystem.GetData<Lapsed>();
 
-    /// <summary>Must be called before a record loses something only because it is too late.</summary>
+    /// <summary>
+    /// Must be called before a record loses something only because it is too late, in case the clock is ahead.
+    /// </summary>
     public static void KeepCopy(SaveData record) => Current.Add(record, Util.DateUtcNow);
 
     /// <summary>

@@ -1,6 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>One of the club's four tickets: what the server offers, and the player's record of it.</summary>
+/// <summary>
+/// One of the club's four tickets: what the server offers, and the player's record of it. Each ticket has its own
+/// instance; <see cref="ZimoClubController"/> holds all four.
+/// </summary>
 /// <param name="Product">The ticket's product in the store, if the server's configuration doesn't name another.</param>
 public sealed record ZimoClubBundleController(TicketDesign Design, string Product, Func<ZimoClubBundle?> Config,
     Func<ZimoClubPlayerData> Record)
@@ -37,6 +40,7 @@ public sealed record ZimoClubBundleController(TicketDesign Design, string Produc
     {
         var data = PlayerData;
         if (Bundle is not { } ticket) return false;
+        // While a ticket is active, PreviousPurchaseData holds its contents.
         if (data is { IsBundleActive: true, PreviousPurchaseData.PrevBundleDurationInDays: 0 })
         {
             data.PreviousPurchaseData = new(ticket);  // the ticket was given, not bought

@@ -86,8 +86,8 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
     {
         if (!stats.Mode.PaysCoins || !StillCounts(stats)) return;
         var data = PlayerData;
-        bool countsForRanking = stats.passed && CountsForRanking(stats);
-        int gained = countsForRanking ? stats.iceCreamsCollectedInLevel : 0;
+        bool bringsPoints = stats.passed && CountsForRanking(stats);
+        int gained = bringsPoints ? stats.iceCreamsCollectedInLevel : 0;
         data.iceCreamsCollected += gained;
         if (Game.tileManager?.EventObjects.Exists(item => item is ZodedeDariduriTileController) == true)
             new ZodedeDariduriLiveOpsAnalytics(data, EventData!, stats, GetCurrentMilestoneValueAndScore()).Send();
@@ -96,7 +96,7 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
         data.tokens_collected_regular_moves = 0;
         data.tokens_collected_total = 0;
         data.Save();
-        if (countsForRanking) SyncScore(gained);
+        if (bringsPoints) SyncScore(gained);
     }
 
     // ---- milestones

@@ -4,7 +4,8 @@ namespace Zimoweave;
 /// <param name="step">The number of the tier, counted from 0.</param>
 public sealed record SeasonPassStepReward(int step, bool isPremium, ZimoRewardsHolder rewards);
 
-// The ladder of tiers: which ones are reached, what they pay, and that they pay only once.
+// The ladder of tiers: which ones are reached, what they pay, and that they pay only once. In some names a tier is
+// called a step or a checkpoint.
 public sealed partial class SeasonPassController
 {
     /// <summary>
@@ -79,7 +80,8 @@ public sealed partial class SeasonPassController
     }
 
     /// <summary>
-    /// Pays everything that was reached, and returns it. A prize may contain points and so lead to the next tier.
+    /// Pays everything that was reached, and returns it. Called directly when the season ends; while it runs, <see
+    /// cref="PayReachedTiers"/> calls it. A prize may contain points and so lead to the next tier.
     /// </summary>
     public List<SeasonPassStepReward> GiveEarnedCheckpointRewards()
     {
@@ -130,7 +132,10 @@ public sealed partial class SeasonPassController
         return new(tier, isPremium, new(givenRewards) { serializedRewards = rewards.serializedRewards });
     }
 
-    /// <summary>Pays everything that was reached, and saves that the ladder shows the current points.</summary>
+    /// <summary>
+    /// Pays everything that was reached, and saves that the ladder shows the current points. Called when the player
+    /// looks at the ladder.
+    /// </summary>
     public List<SeasonPassStepReward> PayReachedTiers()
     {
         using var savingDelay = SaveSystem.DelaySaving(this, "tiers are shown");
@@ -163,8 +168,10 @@ public sealed partial class SeasonPassController
     public bool IsPlayerAhead => Points >= AheadThreshold;
 
     /// <summary>
-    /// Doubles the price of the tier after this one for a player who is far ahead. What counts are the points that the
-    /// ladder showed last, and the tiers that were reached since then.
+    /// Doubles the price of the tier after this one for a player who is far ahead, so that the tiers last longer. What
+    /// counts are the points that the ladder showed last, and the prices of the tiers that were reached since then.
+    /// Example: each tier costs 100 points, and today's threshold is 200. When the player reaches the second tier, the
+    /// third one costs 200.
     /// </summary>
     private void DoubleNextCost(int tier)
     {
@@ -176,8 +183,9 @@ public sealed partial class SeasonPassController
     }
 
     /// <summary>
-    /// Adapts the prices of the tiers, because the server may have changed their number since the season began. If the
-    /// kill switch is on, no tier costs more than double.
+    /// Adapts the prices of the tiers, because the server may have changed their number since the season began. The
+    /// player's old prices stay. If the server has lowered the usual price, an old one can be more than double; the
+    /// kill switch limits it to double.
     /// </summary>
     private void AdaptTierCosts()
     {

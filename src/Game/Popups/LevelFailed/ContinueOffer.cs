@@ -35,6 +35,7 @@ public sealed class ContinueOffer(string popupName, bool hasHelp = true, Action<
     /// <summary>Creates the button that continues the level, with the price if there is one.</summary>
     public BigButton MakeButton()
     {
+        // Analytics gets the price in coins for a payment with money, too.
         if (!IsFree && TakesMoney)
             return new QuickRefill().MakeButton(onBought: () => ContinueLevel("money", ExchangePrice));
         var button = IsFree

@@ -6,21 +6,24 @@ namespace Zimoweave;
 /// </summary>
 public sealed class StakesInTurn : Node
 {
-    /// <summary>What is shown first, and what follows if the player still wants to give up.</summary>
-    private readonly StakesRow streaks, otherStakes;
+    /// <summary>
+    /// What is shown first, and what follows if the player still wants to give up. In a level with a clock, the first
+    /// row holds everything.
+    /// </summary>
+    private readonly StakesRow firstStakes, laterStakes;
     private bool streakDismissed;
 
-    public bool IsEmpty => streaks.IsEmpty && otherStakes.IsEmpty;
+    public bool IsEmpty => firstStakes.IsEmpty && laterStakes.IsEmpty;
 
     public StakesInTurn()
     {
         var stakes = Stakes.Instance.GetStakes();
         bool isAskedOnce = Game.Mode.RunsAgainstClock;
-        streaks = new StakesRow(stakes.Where(stake => isAskedOnce || stake.IsStreak));
-        otherStakes = new StakesRow(stakes.Where(stake => !stake.IsStreak));
+        firstStakes = new StakesRow(stakes.Where(stake => isAskedOnce || stake.IsStreak));
+        laterStakes = new StakesRow(stakes.Where(stake => !stake.IsStreak));
         Layout = Layout.Column(30);
         Active = !IsEmpty;
-        Show(streaks.IsEmpty ? otherStakes : streaks);
+        Show(firstStakes.IsEmpty ? laterStakes : firstStakes);
     }
 
     private void Show(StakesRow row)
@@ -29,10 +32,14 @@ public sealed class StakesInTurn : Node
         else ReplaceChildren(new PopupText(Text.Misc("you_would_lose")), row);
     }
 
-    /// <summary>Shows what else would be lost. False if the player has seen everything already.</summary>
+    /// <summary>
+    /// Replaces the streaks by what else would be lost. If only streaks are at stake, nothing takes their place, but
+    /// the player is still asked once more.
+    /// </summary>
+    /// <returns>False if no streaks were on display, so that the player needn't be asked again.</returns>
     public bool ShowNext()
     {
-        if (streakDismissed || streaks.IsEmpty) return false;
+        if (streakDismissed || firstStakes.IsEmpty) return false;
         streakDismissed = true;
         Start(SwitchStreakToBonus());
         return true;
@@ -42,8 +49,8 @@ public sealed class StakesInTurn : Node
     {
         using var inputBlock = BlockInput("what else there is to lose");
         yield return this.FadeOut(.2f);
-        Active = !otherStakes.IsEmpty;
-        Show(otherStakes);
+        Active = !laterStakes.IsEmpty;
+        Show(laterStakes);
         yield return this.FadeIn(.2f);
     }
 }

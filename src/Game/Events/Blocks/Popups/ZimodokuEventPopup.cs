@@ -50,7 +50,8 @@ public sealed class ZimodokuEventPopup : PopupBase
         Listen(popuper.OnEntryTransition, () => PlayAnimation(ShowProgress));
         Listen(Event.stateChanged, () =>
         {
-            if (Event is { State: EventState.Ending, BadgeNumber: 0 }) Event.EndEvent();  // this popup shows the end
+            // If no prize is left to pay, the event can end now, because this popup shows the end.
+            if (Event is { State: EventState.Ending, BadgeNumber: 0 }) Event.EndEvent();
             Refresh();
         });
         Refresh();
@@ -145,6 +146,7 @@ public sealed class ZimodokuEventPopup : PopupBase
     private Node MakeAdButton()
     {
         videoAd?.Prize = new AdPrize(Consumable.ZimodokuJello, Event.EventData!.AdWatchJelloReward);
+        // An ad with a pause will come back, and the button counts down to that.
         bool isSpent = hasSeenVideoAd && videoAd?.Pause is not { Ticks: > 0 };
         var button = new AdButton(isSpent ? null : videoAd, AnalyticsPlace, TakeJello)
         {

@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
-// Shows what has changed since the player's last look. Each change is saved as seen as soon as it was shown; the rest
-// is shown the next time.
+// Shows what has changed since the player's last look. A source's new sweets are saved as seen just before they fly, so
+// that they don't fly again if the popup is closed meanwhile. The jar's content is saved afterwards, as far as it was
+// shown; the rest is shown the next time.
 public sealed partial class SeasonalCollectionEventPopup
 {
     private const float FlyerStagger = .04f, MoveSeconds = .8f;
