@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Engine;
 
-/// <summary>What a node wants painted.</summary>
+/// <summary>A request for the image of a node.</summary>
 /// <param name="Size">The size of the node.</param>
 /// <param name="VisibleArea">The part of it that will be seen.</param>
 /// <param name="Scale">Pixels per unit.</param>

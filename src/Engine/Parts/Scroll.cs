@@ -22,8 +22,8 @@ public class Scroll : Node
     /// </summary>
     private float dragDistance;
     /// <summary>
-    /// What to show after a resize: the row in the middle of the list, and how far along it the middle lies (0 to 1).
-    /// At the start or end of the list, this is the whole child with 0 or 1 instead. Null as soon as somebody scrolls.
+    /// The row that stays in the middle when the list is resized, and how far along it the middle lies (0 to 1). At the
+    /// start or end of the list, this is the whole child with 0 or 1 instead. Null as soon as somebody scrolls.
     /// </summary>
     private (Node Row, float Share)? middleRow;
     private bool isHeld;

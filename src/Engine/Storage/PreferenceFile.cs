@@ -10,7 +10,7 @@ internal sealed class PreferenceFile(string folder)
 {
     private readonly StoreCopy[] copies =
         [new(Path.Combine(folder, "preferences.db")), new(Path.Combine(folder, "preferences-2.db"))];
-    /// <summary>What both files should hold.</summary>
+    /// <summary>The preferences as both files should hold them, by key.</summary>
     private Dictionary<string, object> rows = [];
     private bool isReadOnly;
     private StorageTrouble lastTrouble;

@@ -2,7 +2,7 @@ using Microsoft.Data.Sqlite;
 
 namespace Engine;
 
-/// <summary>What is wrong with the files of the preferences.</summary>
+/// <summary>The problems that can occur with the files of the preferences.</summary>
 public enum StorageTrouble
 {
     None,

@@ -7,7 +7,7 @@ public partial class Node
 {
     /// <summary>The area on which the node has drawn in the last frame, in pixels.</summary>
     private Rect drawnArea;
-    /// <summary>What the node has drawn in the last frame, or null if that isn't known.</summary>
+    /// <summary>The pieces that the node has drawn in the last frame, or null if they aren't known.</summary>
     private List<Piece>? pieces;
 
     /// <summary>

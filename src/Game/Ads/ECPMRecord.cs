@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>What 1000 views of an ad would earn in US dollars (eCPM), and the network that showed the ad.</summary>
+/// <summary>The earnings of 1000 views of an ad in US dollars (eCPM), and the network that showed the ad.</summary>
 public sealed class ECPMRecord
 {
     public float ECPM;

@@ -2,7 +2,7 @@ namespace Zimoweave;
 
 /// <summary>
 /// A small map of an island, on which every occupied spot is dark: the sea, walls, the path, places, and all scenery.
-/// It shows where a season's ornaments have room, on any island.
+/// The map shows where a season's ornaments have room, on any island.
 /// </summary>
 public sealed class FreeSpaceMap : IDisposable
 {

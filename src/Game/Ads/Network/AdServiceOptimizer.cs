@@ -13,7 +13,7 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
     /// <summary>After this many seconds the game stops waiting for an ad that never ends.</summary>
     private const float AdTimeout = 120;
 
-    /// <summary>What is known about the loading of one kind of ad.</summary>
+    /// <summary>The state of loading one kind of ad.</summary>
     private sealed class LoadState
     {
         public int FailureCount;

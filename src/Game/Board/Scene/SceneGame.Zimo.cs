@@ -62,7 +62,7 @@ public sealed partial class SceneGame
 
     /// <summary>
     /// Returns the place for a word of praise with this size: where it can be largest, and as near to Zimo as possible.
-    /// It doesn't cover him, a boss or the counters.
+    /// The word doesn't cover Zimo, a boss or the counters.
     /// </summary>
     private Rect PlaceForPraise(Vector2 wordSize)
     {

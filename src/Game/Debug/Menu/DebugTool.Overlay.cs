@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-// What the overlay shows, also while the menu is closed.
+// The numbers that the testers' overlay shows, also while the menu is closed.
 public sealed partial class DebugTool
 {
     internal bool showFps, showLevelStats;

@@ -11,7 +11,7 @@ public sealed partial class EloSystemController
     /// The number of passed levels including the win that is being graded; −1 while no win is being graded.
     /// </summary>
     private int passedAfterPendingWin = -1;
-    /// <summary>What the difficulty step allowed when a level was chosen last.</summary>
+    /// <summary>The kinds of levels that were allowed when a level was chosen last.</summary>
     private EloLevelFilter lastPickAllowed = EloLevelFilter.Any;
 
     private int PassedLevelsForPick => passedAfterPendingWin >= 0 ? passedAfterPendingWin : CurrentLevel;
@@ -94,7 +94,7 @@ public sealed partial class EloSystemController
         return SearchLevel(data, new(pool, target, window, usesPlainPool, excluded, step, pickElo, isTrial));
     }
 
-    /// <summary>What a search for a level starts from.</summary>
+    /// <summary>The conditions of a search for a level.</summary>
     /// <param name="Target">The rating that the level should have.</param>
     /// <param name="UsesPlainPool">True if the pool has only levels without obstacles.</param>
     /// <param name="Excluded">The numbers of levels that were played recently.</param>

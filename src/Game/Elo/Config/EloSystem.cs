@@ -39,7 +39,9 @@ public sealed partial class EloSystem
     public double MistakeGradingDrop, BoosterGradingDrop, RewindGradingDrop, LowestGradingDropValue;
     /// <summary>The length of a streak of faultless wins, or of losses, from which the multiplier applies.</summary>
     public int PerfectMatchMultiplierLimit, LoseStreakMultiplierLimit;
-    /// <summary>What a rise is multiplied with during the first streak, and a drop during the second.</summary>
+    /// <summary>
+    /// The factors for a rise during a streak of faultless wins, and for a drop during one of losses.
+    /// </summary>
     public double PerfectMatchMultiplier, LoseStreakMultiplier;
 
     // ---- which level comes next

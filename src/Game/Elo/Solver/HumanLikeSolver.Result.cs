@@ -54,7 +54,7 @@ public static partial class HumanLikeSolver
         public int ThinDeductions;
         /// <summary>Deductions made before the <see cref="MopUpThreshold"/>.</summary>
         public int EarlyDeductions, EarlyThinDeductions;
-        /// <summary>What the rating adds for slime.</summary>
+        /// <summary>The amounts that the rating adds for slime.</summary>
         public double ExtraRestarts, ExtraSearchEffort, ExtraEarlyThinShare;
 
         /// <summary>The board at the end: 1 for filled cells, 0 for empty ones, -1 for unknown ones.</summary>

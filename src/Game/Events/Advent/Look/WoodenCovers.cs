@@ -73,7 +73,7 @@ internal sealed class Shutters : Cover
 
     public override void Show(float t)
     {
-        // They hesitate, fly open, and knock against the wall.
+        // The shutters hesitate, fly open, and knock against the wall.
         float open = Ease.Keys((0, 0, 0), (.18f, .06f, 0), (.62f, 1, 1.2f), (.74f, .9f, 0), (.87f, 1, .3f),
             (1, 1, 0))(t);
         left.VisibleWidth = MathF.Cos(open * 1.18f * MathF.PI * .58f);

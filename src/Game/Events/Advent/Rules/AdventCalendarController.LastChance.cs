@@ -3,7 +3,7 @@ namespace Zimoweave;
 // On the last days all missed doors are offered at once, for money.
 public sealed partial class AdventCalendarController
 {
-    /// <summary>What the last purchase has given, until the player is shown it.</summary>
+    /// <summary>The rewards of the last purchase, until the player is shown them.</summary>
     private List<Reward> purchasedRewards = [];
 
     private IEnumerable<AdventCalendarLastChanceOffer> LastChanceOffers =>

@@ -87,7 +87,7 @@ public static partial class BeachStory
         }, MoveUpAndDown(8, 2.4f));
     }
 
-    /// <summary>They sit around a fire on the beach, and another bottle comes.</summary>
+    /// <summary>Zimo and the others sit around a fire on the beach, and another bottle comes.</summary>
     private static IEnumerable<StoryPiece> Home()
     {
         yield return StoryPiece.Of(c =>
