@@ -16,8 +16,9 @@ namespace Zimoweave;
 /// Map/Chapters      Campaign    where the player stands in the campaign
 /// Quests            Quests      quests, achievements, the daily prize, and what midnight changes
 /// Save/Player       Player      the player, and the time spent in the game
-/// Tutorials         Lessons     tutorials that are played again
+/// Tutorials         Tutorials   tutorials that are played again
 /// Backend/Support   Support     gifts and changes from the support team
+/// Events/Framework  Onboarding  whether the first live events are over
 /// </code>
 /// The other kinds of levels start in Lottery, Mechanics/Timed, Mechanics/NonStop, Events/Blocks (Zimodoku) and Pvp
 /// (ZimoClash).
