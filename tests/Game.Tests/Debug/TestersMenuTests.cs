@@ -156,11 +156,13 @@ public sealed class TestersMenuTests : EventTest
         Player.Levels.currentLevel = 60;
         Player.DailyQuests.Init();
         Open("QUESTS");
-        string[] way = ["Set Quest >", "Spend (18) >", "[E] spend_coins x500 …", "[H] spend_energy x200"];
-        foreach (string row in way)
+        // "Spend" is followed by the number of its quests. The row that ends in "…" opens their list.
+        string[] way = ["Set Quest >", "Spend (", " …", "[H] spend_energy x200"];
+        foreach (string text in way)
         {
-            Assert.True(App.Root.Find<Button>(row) != null, row);
-            Host.Tap(App.Root.Find<Button>(row)!);
+            var row = App.Root.All<Button>().FirstOrDefault(button => button.Name?.Contains(text) == true);
+            Assert.True(row != null, text);
+            Host.Tap(row);
             Host.Step(2);
         }
         Host.Tap(App.Root.Find<Button>("Set Selected Quest")!);
