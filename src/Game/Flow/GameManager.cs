@@ -4,21 +4,21 @@ namespace Zimoweave;
 /// The state of the game: the player, the level being played and the attempt at it. This file holds what nearly all
 /// others need. The rest lies in the folders of its subjects, in files named <c>GameManager.*.cs</c>:
 /// <code>
-/// Flow              Events      all signals about levels, the wallet and progress
-/// Flow/Level        Levels      which level comes next, and the loading of its file
-///                   LevelStart  the beginning of an attempt, and its price
-///                   Lives       mistakes, and continuing a failed level
-///                   Continue    the price of a continue, and the offers made then
-///                   LevelEnd    a level is won, lost or left, and that is recorded
-/// Flow/MapVisit     Map         what opens by itself on the map, until it is the player's turn
-/// Board/Boosters    Boosters    the payment for boosters
-/// Board/Snapshot    Snapshot    saved boards that can't be continued any more
-/// Map/Chapters      Campaign    where the player stands in the campaign
-/// Quests            Quests      quests, achievements, the daily prize, and what midnight changes
-/// Save/Player       Player      the player, and the time spent in the game
-/// Tutorials         Tutorials   tutorials that are played again
-/// Backend/Support   Support     gifts and changes from the support team
-/// Events/Framework  Onboarding  whether the first live events are over
+/// Flow                     Events      all signals about levels, the wallet and progress
+/// Flow/Level               Levels      which level comes next, and the loading of its file
+///                          LevelStart  the beginning of an attempt, and its price
+///                          Lives       mistakes, and continuing a failed level
+///                          Continue    the price of a continue, and the offers made then
+///                          LevelEnd    a level is won, lost or left, and that is recorded
+/// Flow/MapVisit            Map         what opens by itself on the map, until it is the player's turn
+/// Board/Boosters           Boosters    the payment for boosters
+/// Board/Snapshot           Snapshot    saved boards that can't be continued any more
+/// Map/Chapters             Campaign    where the player stands in the campaign
+/// Quests                   Quests      quests, achievements, the daily prize, and what midnight changes
+/// Save/Player              Player      the player, and the time spent in the game
+/// Tutorials                Tutorials   tutorials that are played again
+/// Backend/Support          Support     gifts and changes from the support team
+/// Events/Shared/Framework  Onboarding  whether the first live events are over
 /// </code>
 /// The other kinds of levels start in Lottery, Mechanics/Timed, Mechanics/NonStop, Events/Blocks (Zimodoku) and Pvp
 /// (ZimoClash).

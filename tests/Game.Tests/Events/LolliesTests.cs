@@ -1,7 +1,7 @@
 using Zimoweave.LocalServices;
 
 /// <summary>Ice creams on the board that melt after some moves: how they come and go, and what they bring.</summary>
-public sealed class IceCreamsTests : EventTest
+public sealed class LolliesTests : EventTest
 {
     private static ZodedeDariduriEventController Event => Event<ZodedeDariduriEventController>();
 
