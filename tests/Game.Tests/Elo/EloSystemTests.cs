@@ -71,6 +71,16 @@ public class EloSystemTests : WorldTest
     }
 
     [Fact]
+    public void A_level_that_is_left_counts_as_lost_for_the_rating()
+    {
+        StartWithSkill("intermediate");
+        PopupManager.Instance.ShowPopupNow(PopupType.GamePause);
+        Host.Tap(WaitForPopup<GamePausePopup>().Find<QuietButton>("quit")!);
+        Host.Run(1);
+        Assert.Equal(1, PlayerRecord.Losses);
+    }
+
+    [Fact]
     public void A_level_that_is_given_up_after_a_restart_is_still_reported_as_played()
     {
         StartWithSkill("intermediate");

@@ -182,7 +182,19 @@ public sealed partial class GameManager
         LevelEnd = LevelEnd.Over;
     }
 
-    /// <summary>Called when the player leaves the level.</summary>
+    /// <summary>
+    /// Leaves a level that is still being played, so that it counts as lost. The caller leads to the map. The race and
+    /// the rating come before LevelQuit, which ends the race's streak for another reason, and reports the new rating.
+    /// </summary>
+    public void LeaveLevel()
+    {
+        EventsManager.Get<RaceEventController>().LoseStreakByLeaving();
+        SubmitEloLoss();
+        LevelQuit();
+        TileManager.OnLevelQuitEvent.Raise(false);
+    }
+
+    /// <summary>Records that the player has left the level.</summary>
     public void LevelQuit()
     {
         if (IsTutorial)  // the level itself hasn't begun, so nothing is lost

@@ -89,13 +89,7 @@ public sealed class GamePausePopup : PopupBase
     private void Quit()
     {
         InputBlockerController.BlockInput("gamePausePop");
-        if (!isFailedLevel)  // the loss of a failed level has been recorded already
-        {
-            EventsManager.Get<RaceEventController>().LoseStreakByLeaving();
-            Game.SubmitEloLoss();
-            Game.LevelQuit();
-            TileManager.OnLevelQuitEvent.Raise(false);
-        }
+        if (!isFailedLevel) Game.LeaveLevel();  // the loss of a failed level has been recorded already
         GoToLevelSelect();
         Close(true);
     }
