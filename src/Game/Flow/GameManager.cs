@@ -12,7 +12,7 @@ namespace Zimoweave;
 ///                          LevelEnd    a level is won, lost or left, and that is recorded
 /// Flow/MapVisit            Map         what opens by itself on the map, until it is the player's turn
 /// Board/Boosters           Boosters    the payment for boosters
-/// Board/Snapshot           Snapshot    saved boards that can't be continued any more
+/// Board/Snapshot           Snapshot    a saved board is continued, given up or dropped
 /// Map/Chapters             Campaign    where the player stands in the campaign
 /// Quests                   Quests      quests, achievements, the daily prize, and what midnight changes
 /// Save/Player              Player      the player, and the time spent in the game

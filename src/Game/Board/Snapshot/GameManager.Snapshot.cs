@@ -1,8 +1,48 @@
 namespace Zimoweave;
 
-/// <summary>Drops the saved board of a level that can't be continued any more.</summary>
+/// <summary>Continues the level whose board was saved, or drops that board.</summary>
 public sealed partial class GameManager
 {
+    /// <summary>
+    /// Lets the next board continue the saved level. Returns false if that isn't the right one any more: support may
+    /// have moved the player to another level since the question was asked.
+    /// </summary>
+    public bool ContinueSavedLevel()
+    {
+        DiscardSnapshotIfLevelChanged();
+        var snapshots = SaveSystem.GetData<SnapshotSave>();
+        if (snapshots.RegularSnapshot is not { canBeShown: true } snapshot) return false;
+        snapshot.snapshotUsed = true;
+        snapshot.levelStats.continueLevelTries++;
+        NotifyLevelContinued();
+        snapshots.Save();
+        return true;
+    }
+
+    /// <summary>
+    /// Gives up the saved level. The attempt counts as lost for the player's rating, and for events and streaks if the
+    /// level was resumed before.
+    /// </summary>
+    public void GiveUpSavedLevel()
+    {
+        var stats = SaveSystem.GetData<SnapshotSave>().RegularSnapshot!.levelStats;
+        if (stats.Mode.AdvancesMap) SubmitEloResult(false, stats);
+        bool wasResumed = stats.continueLevelTries > 0;
+        bool isRated = stats is { levelId: >= 1, playerEloAfter: > 0 };
+        if (stats.levelNumber >= 1 && (wasResumed || isRated))
+        {
+            stats.failReason = "continue_level_quit";
+            new LevelPlayedEvent(stats, manualQuit: true).Send();
+            if (wasResumed)
+            {
+                NotifyLevelOver(stats);
+                TileManager.OnLevelQuitEvent.Raise(false);
+            }
+        }
+        SnapshotReset();
+        ResetEventData.Raise();
+    }
+
     /// <summary>Deletes the saved board, because its level has ended or was given up.</summary>
     public void SnapshotReset()
     {

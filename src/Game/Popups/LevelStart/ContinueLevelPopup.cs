@@ -37,11 +37,9 @@ public sealed class ContinueLevelPopup : PopupBase
     private static Stake[] FindStakes()
     {
         Game.levelStats = Snapshots.RegularSnapshot!.levelStats;  // the features read from it what is at stake
-        if (WasResumed(Game.levelStats)) return Stakes.Instance.GetStakes();
+        if (Game.levelStats.continueLevelTries > 0) return Stakes.Instance.GetStakes();
         return Stakes.Instance.GetLines(kind => kind is StakeKind.HoneyStreak or StakeKind.FlowerStreak);
     }
-
-    private static bool WasResumed(LevelStats stats) => stats.continueLevelTries > 0;
 
     /// <summary>When the popup has opened, Zimo appears and says which level is waiting.</summary>
     public override void Open()
@@ -72,49 +70,16 @@ public sealed class ContinueLevelPopup : PopupBase
         return Text.Misc("Continue_Zimo", ("number", stats.levelNumber));
     }
 
-    /// <summary>
-    /// Continues the level, if it is still the right one: support may have moved the player to another level since the
-    /// popup opened.
-    /// </summary>
     private void Continue()
     {
-        Game.DiscardSnapshotIfLevelChanged();
-        if (Snapshots.RegularSnapshot is not { canBeShown: true } snapshot)
-        {
-            Close(true);
-            return;
-        }
-        snapshot.snapshotUsed = true;
-        snapshot.levelStats.continueLevelTries++;
-        Game.NotifyLevelContinued();
-        ZimoSceneManager.Instance.transitionType = ZimoSceneManager.TransitionType.continueLevel;
-        Snapshots.Save();
+        if (Game.ContinueSavedLevel())
+            ZimoSceneManager.Instance.transitionType = ZimoSceneManager.TransitionType.continueLevel;
         Close(true);
     }
 
-    /// <summary>
-    /// Gives up the level. The attempt counts as lost for the player's rating, and for events and streaks if the level
-    /// was resumed before.
-    /// </summary>
     private void Abandon()
     {
-        var snapshot = Snapshots.RegularSnapshot!;
-        var stats = snapshot.levelStats;
-        if (stats.Mode.AdvancesMap) Game.SubmitEloResult(false, stats);
-        bool wasResumed = WasResumed(stats);
-        bool isRated = stats is { levelId: >= 1, playerEloAfter: > 0 };
-        if (stats.levelNumber >= 1 && (wasResumed || isRated))
-        {
-            stats.failReason = "continue_level_quit";
-            new LevelPlayedEvent(stats, manualQuit: true).Send();
-            if (wasResumed)
-            {
-                Game.NotifyLevelOver(stats);
-                TileManager.OnLevelQuitEvent.Raise(false);
-            }
-        }
-        Game.SnapshotReset();
-        GameManager.ResetEventData.Raise();
+        Game.GiveUpSavedLevel();
         Close(true);
     }
 }
