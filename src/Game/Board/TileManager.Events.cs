@@ -7,6 +7,10 @@ namespace Zimoweave;
 public sealed partial class TileManager
 {
     // ---- moves
+    /// <summary>
+    /// Raised when the player begins a move. For a line that is marked first, this happens twice: when the marking
+    /// begins, and when the line is played.
+    /// </summary>
     public static Signal MoveStarted => Events<TileManager>.Get<Signal>();
     /// <summary>
     /// Raised after a move, with the cells that it solved. Left out when the move belongs to an unfinished tutorial

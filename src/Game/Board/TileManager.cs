@@ -156,4 +156,16 @@ public sealed partial class TileManager : Owner
     public static Vector2 GetMiddle(Vector2Int cell) => GridToWorld(cell) + new Vector2(.5f);
     public static Vector2Int WorldToGridPosition(Vector2 position) =>
         new((int)MathF.Floor(position.Y), (int)MathF.Floor(position.X));
+
+    /// <summary>
+    /// Returns the cells of a drag, from its first one to the one beside the pointer. They all lie in the column or row
+    /// of the first.
+    /// </summary>
+    public List<Vector2Int> GetDragLine(Vector2Int first, Vector2Int pointer, bool isVertical)
+    {
+        var last = isVertical
+            ? new Vector2Int(Math.Clamp(pointer.x, 0, GridSize.x - 1), first.y)
+            : new Vector2Int(first.x, Math.Clamp(pointer.y, 0, GridSize.y - 1));
+        return Util.GetTilesBetweenTwoPoints(first, last);
+    }
 }

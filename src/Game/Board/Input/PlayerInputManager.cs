@@ -99,15 +99,9 @@ public sealed class PlayerInputManager : Owner
         if (Game.boosterActive == Consumable.BoosterShovel && cell != lastBoosterCell) UseBooster(cell);
         if (!dragStarted) return;
         if (cell != startTile) isVertical ??= Math.Abs(startTile.x - cell.x) > Math.Abs(startTile.y - cell.y);
-        var end = isVertical switch
-        {
-            true => new Vector2Int(Math.Clamp(cell.x, 0, board.GridSize.x - 1), startTile.y),
-            false => new Vector2Int(startTile.x, Math.Clamp(cell.y, 0, board.GridSize.y - 1)),
-            null => startTile,
-        };
-        var line = Util.GetTilesBetweenTwoPoints(startTile, end);
+        var line = board.GetDragLine(startTile, cell, isVertical ?? false);
         foreach (var lineCell in line) Add(lineCell);
-        DragChanged.Raise(line.Count, end);
+        DragChanged.Raise(line.Count, line[^1]);
     }
 
     private void Add(Vector2Int cell)

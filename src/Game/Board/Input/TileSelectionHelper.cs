@@ -26,8 +26,7 @@ public sealed class TileSelectionHelper(TileManager board)
     {
         if (InputBlockerController.IsInputBlocked(BlockerType.Board)) return;
         firstSelectedTile = cell;
-        // Restarts the time until the next hint, so that no hint interrupts the player.
-        TileManager.MoveStarted.Raise();
+        TileManager.MoveStarted.Raise();  // so that no hint interrupts the player
         Drag(TileManager.GetMiddle(cell));
     }
 
@@ -42,17 +41,14 @@ public sealed class TileSelectionHelper(TileManager board)
     public void Drag(Vector2 position)
     {
         if (firstSelectedTile is not { } first) return;
-        int rows = board.GridSize.x, columns = board.GridSize.y;
-        bool isBeside = position.X < 0 || position.X > columns;
-        IsDiscarding = !isBeside && (position.Y > rows + MaxDistanceAbove || position.Y < -MaxDistanceBelow);
+        bool isBeside = position.X < 0 || position.X > board.GridSize.y;
+        bool isAbove = position.Y > board.GridSize.x + MaxDistanceAbove, isBelow = position.Y < -MaxDistanceBelow;
+        IsDiscarding = !isBeside && (isAbove || isBelow);
         var offset = position - TileManager.GetMiddle(first);
         bool isVertical = MathF.Abs(offset.X) <= MathF.Abs(offset.Y);
-        var cell = TileManager.WorldToGridPosition(position);
-        var end = isVertical
-            ? new Vector2Int(Math.Clamp(cell.x, 0, rows - 1), first.y)
-            : new Vector2Int(first.x, Math.Clamp(cell.y, 0, columns - 1));
-        selectedTiles = Util.GetTilesBetweenTwoPoints(first, end);
-        HighlightStrips([board.GetPairHolder(end.x, true), board.GetPairHolder(end.y, false)]);
+        selectedTiles = board.GetDragLine(first, TileManager.WorldToGridPosition(position), isVertical);
+        var last = selectedTiles[^1];
+        HighlightStrips([board.GetPairHolder(last.x, true), board.GetPairHolder(last.y, false)]);
         Changed.Raise();
     }
 
