@@ -28,11 +28,17 @@ public sealed partial class SceneGame
 
     protected override void OnArranged()
     {
+        bool isWide = ActualSize.IsWide();
         backdrop.IsBare = HasBareBackdrop(ActualSize, isTutorial);
-        if (ActualSize.IsWide()) LayOutWide();
+        content.Layout = isWide ? Layout.Anchored : columnLayout;
+        content.Padding = isWide ? default : new(0, TopBarHeight, 0, MeadowHeight);
+        zimoArea.Active = !isWide;
+        zimo.PaintsAtScale = isWide;
+        tools.EnlargeIfWide(ActualSize, WideToolsScale);
+        if (isWide) LayOutWide();
         else LayOutNarrow();
         // In a wide window the counters end above the switch, whose uppermost part is the label of its key.
-        Node belowCounters = ActualSize.IsWide() ? tools.CrossButtonHelper.Find<KeyCap>()! : boardArea;
+        Node belowCounters = isWide ? tools.CrossButtonHelper.Find<KeyCap>()! : boardArea;
         bar.CountersBottom = belowCounters.Bounds.Top;
     }
 
@@ -51,11 +57,7 @@ public sealed partial class SceneGame
         var barWidth = Length.FillCapped;
         if (hasToolsBeside) barWidth = boardSize + ToolsColumnWidth + 2 * LevelBar.SideMargin;
         else if (isTutorial) barWidth = Length.Fill;
-        content.Layout = columnLayout;
-        content.Padding = new(0, TopBarHeight, 0, MeadowHeight);
-        zimoArea.Active = true;
         ZimoColumnWidth = 0;
-        tools.Scale = 1;
         tools.IgnoresLayout = hasToolsBeside;
         if (hasToolsBeside) PlaceToolsBeside(boardSize);
         else PlaceToolsBelow(inOneRow: isShort);
@@ -67,7 +69,8 @@ public sealed partial class SceneGame
         float extraHeight = IsLargeBoard && !isShort ? ExtraHeightForLargeBoard : 0;
         boardArea.Width = boardSize;
         boardArea.Height = Math.Max(boardSize, MinBoardAreaHeight) + extraHeight;
-        PlaceZimoAboveBoard();
+        float zimoSize = Math.Clamp(zimoArea.ActualSize.Y + 30, .3f * ZimoSize, IsZimoAside ? 330 : ZimoSize);
+        PlaceZimo(ZimoAnchor, new(0, 12), zimoSize);
     }
 
     private float GetBoardSizeAboveTools(bool isShort)
@@ -106,11 +109,10 @@ public sealed partial class SceneGame
         tools.skipTutButton.Offset = offset;
     }
 
-    private void PlaceZimoAboveBoard()
+    private void PlaceZimo(Vector2 anchor, Vector2 offset, float size)
     {
-        float maxSize = IsZimoAside ? 330 : ZimoSize;
-        zimo.Anchor = ZimoAnchor;
-        zimo.Offset = new(0, 12);
-        zimo.Scale = Math.Clamp((zimoArea.ActualSize.Y + 30) / ZimoSize, .3f, maxSize / ZimoSize);
+        zimo.Anchor = anchor;
+        zimo.Offset = offset;
+        zimo.Scale = size / ZimoSize;
     }
 }

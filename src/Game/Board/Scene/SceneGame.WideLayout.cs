@@ -4,7 +4,7 @@ namespace Zimoweave;
 // boosters on its right.
 public sealed partial class SceneGame
 {
-    private const float Edge = 28, MaxColumnWidth = 680;
+    private const float Edge = 28, MaxColumnWidth = 680, WideToolsScale = 1.2f;
     /// <summary>Sizes for tutorials: they need space for text, but little for the switch.</summary>
     private const float TutorialEdge = 100, TutorialTextWidth = 900, TutorialToolsWidth = 560;
     /// <summary>The space above the board for a boss, who leans on its upper edge.</summary>
@@ -39,23 +39,15 @@ public sealed partial class SceneGame
         // The board and both columns are centred together in the window.
         var left = new SideColumn((boardSize + toolsWidth) / -2, ZimoColumnWidth);
         var right = new SideColumn((boardSize + ZimoColumnWidth) / 2, toolsWidth);
-        content.Layout = Layout.Anchored;
-        content.Padding = default;
-        zimoArea.Active = false;
         boardArea.Offset = new((ZimoColumnWidth - toolsWidth) / 2, SpaceAboveBoard / 2);
         FitCardToBoard();
         tools.Offset = new(right.Middle, 366);
-        tools.Scale = 1.2f;
-        tools.PaintsAtScale = true;
         tools.PlaceBesideBoard();
         bar.PlaceBesideBoard(left, right);
         boosterFocus.description.PlaceBesideBoard(right, tools.BoosterMenuUi);
         options.BarWidth = skipArea.Width = Length.Fill;
         PlaceSkipButtonBesideMenuButton();
-        zimo.Scale = ZimoSizeInColumn(ZimoColumnWidth) / ZimoSize;
-        zimo.PaintsAtScale = true;
-        zimo.Anchor = Place.BottomLeft;
-        zimo.Offset = new(-ZimoColumnWidth / 2, -ZimoBottomMargin);
+        PlaceZimo(Place.BottomLeft, new(-ZimoColumnWidth / 2, -ZimoBottomMargin), ZimoSizeInColumn(ZimoColumnWidth));
     }
 
     /// <summary>Fits the card closely around the board, whose cells are a whole number of pixels wide.</summary>
