@@ -14,17 +14,6 @@ public sealed class AdventCalendarStartPopup() : EventStartPopup(EventName.Adven
     protected override void AfterOnSnow(object? param) => Advent.MarkStartPopupShown();
 }
 
-/// <summary>Explains how the calendar works.</summary>
-public sealed class AdventCalendarInfoPopup() : EventInfoPopup(EventName.AdventCalendar,
-    EventsManager.Get<AdventCalendarController>().GetText("title"))
-{
-    protected override Node[] MakeExplanation() =>
-    [
-        MakeRule("window", "advent_calendar_info_1"), MakeRule("coin", "advent_calendar_info_2"),
-        MakeRule("wrapped-gift", "advent_calendar_info_3"),
-    ];
-}
-
 internal static class AdventPicture
 {
     /// <summary>Creates a picture of the house in which some windows are already open.</summary>

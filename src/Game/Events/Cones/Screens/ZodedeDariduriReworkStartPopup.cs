@@ -11,18 +11,3 @@ public sealed class ZodedeDariduriReworkStartPopup()
         PopupManager.Instance.ShowPopupLaterImmediately(PopupType.ZodedeDariduriRework,
             popupInfo: new("zodede_dariduri_v2_leaderboard")));
 }
-
-/// <summary>Explains how the event with melting cones is played. A tap anywhere closes it.</summary>
-public sealed class ZodedeDariduriReworkInfoPopup()
-    : EventInfoPopup(EventName.ZodedeDariduriRework, Text.LiveOps("zodede_dariduri_rework_title"))
-{
-    private static ZodedeDariduriReworkController Cones => EventsManager.Get<ZodedeDariduriReworkController>();
-
-    protected override Node[] MakeExplanation() =>
-    [
-        Cones.MakeExplanation(),
-        new PopupText(Text.LiveOps("zodede_dariduri_rework_info_melt")),
-        Cones.MakeTiers(),
-        new PopupText(Text.LiveOps("zodede_dariduri_rework_info_streak")),
-    ];
-}

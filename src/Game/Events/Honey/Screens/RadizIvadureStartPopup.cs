@@ -18,16 +18,3 @@ public sealed class RadizIvadureStartPopup() : EventStartPopup(EventName.RadizIv
     /// <summary>When the event is over, every way of closing this popup ends it for the player.</summary>
     protected override bool ContinuesOnClose => Honey.State == EventState.Ending;
 }
-
-/// <summary>Explains the rules.</summary>
-public sealed class RadizIvadureInfoPopup() : EventInfoPopup(EventName.RadizIvadure, HarvestTheme.Current.Title)
-{
-    protected override Node[] MakeExplanation() =>
-    [
-        HarvestExplanation.InWindow(),
-        new PopupText(HarvestTheme.Current.GetInfoText(1)),
-        .. When(EventsManager.Get<RadizIvadureController>().EventData != null,
-            EventsManager.Get<RadizIvadureController>().MakeTiers),
-        new PopupText(HarvestTheme.Current.GetInfoText(2)),
-    ];
-}

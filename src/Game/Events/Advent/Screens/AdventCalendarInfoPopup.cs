@@ -1,0 +1,12 @@
+namespace Zimoweave;
+
+/// <summary>Explains how the calendar works.</summary>
+public sealed class AdventCalendarInfoPopup() : EventInfoPopup(EventName.AdventCalendar,
+    EventsManager.Get<AdventCalendarController>().GetText("title"))
+{
+    protected override Node[] MakeExplanation() =>
+    [
+        MakeRule("window", "advent_calendar_info_1"), MakeRule("coin", "advent_calendar_info_2"),
+        MakeRule("wrapped-gift", "advent_calendar_info_3"),
+    ];
+}

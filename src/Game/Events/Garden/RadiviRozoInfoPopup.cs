@@ -1,0 +1,13 @@
+namespace Zimoweave;
+
+/// <summary>Explains what a row of wins does, and what ends it.</summary>
+public sealed class RadiviRozoInfoPopup() : EventInfoPopup(EventName.RadiviRozo, Text.LiveOps("flower_fest_title"))
+{
+    protected override Node[] MakeExplanation() =>
+    [
+        new PictureWindow(GardenExplanation.FullHeight,
+            new GardenExplanation(EventsManager.Get<RadiviRozoEventController>(), showsLoss: true)),
+        new PopupText(Text.LiveOps("flower_fest_info_streak")),
+        new PopupText(Text.LiveOps("flower_fest_info_lost")) { Color = Palette.Soft },
+    ];
+}

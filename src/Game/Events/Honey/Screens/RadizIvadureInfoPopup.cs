@@ -1,0 +1,14 @@
+namespace Zimoweave;
+
+/// <summary>Explains the rules.</summary>
+public sealed class RadizIvadureInfoPopup() : EventInfoPopup(EventName.RadizIvadure, HarvestTheme.Current.Title)
+{
+    protected override Node[] MakeExplanation() =>
+    [
+        HarvestExplanation.InWindow(),
+        new PopupText(HarvestTheme.Current.GetInfoText(1)),
+        .. When(EventsManager.Get<RadizIvadureController>().EventData != null,
+            EventsManager.Get<RadizIvadureController>().MakeTiers),
+        new PopupText(HarvestTheme.Current.GetInfoText(2)),
+    ];
+}
