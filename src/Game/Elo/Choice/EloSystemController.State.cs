@@ -40,29 +40,24 @@ public sealed partial class EloSystemController
     private bool IsDeepEnoughForExistingUserTest =>
         Config is { ExistingUserMinLevel: > 0 and var minLevel } && CurrentLevel >= minLevel;
 
-    /// <summary>True if the player belongs to the test with new players.</summary>
-    public bool IsNewUserVariant
+    /// <summary>The variant in which the player joined or, before that, the one that they would join now.</summary>
+    private int Variant
     {
         get
         {
-            if (!ConfigVariables.EloSystemNewUsersEnabled || IsSpikeTracking) return false;
             int variant = LatchedVariant;
-            if (variant != EloSystemPlayerData.VariantUnset) return variant == EloSystemPlayerData.VariantNew;
-            return IsNewPlayer;
+            if (variant != EloSystemPlayerData.VariantUnset) return variant;
+            if (IsNewPlayer) return EloSystemPlayerData.VariantNew;
+            return IsDeepEnoughForExistingUserTest ? EloSystemPlayerData.VariantExisting : variant;
         }
     }
 
+    /// <summary>True if the player belongs to the test with new players.</summary>
+    public bool IsNewUserVariant => ConfigVariables.EloSystemNewUsersEnabled && !IsSpikeTracking
+        && Variant == EloSystemPlayerData.VariantNew;
     /// <summary>True if the player belongs to the test with players who have passed many levels.</summary>
-    public bool IsExistingUserVariant
-    {
-        get
-        {
-            if (!ConfigVariables.EloSystemExistingUsersEnabled || IsSpikeTracking) return false;
-            int variant = LatchedVariant;
-            if (variant != EloSystemPlayerData.VariantUnset) return variant == EloSystemPlayerData.VariantExisting;
-            return !IsNewPlayer && IsDeepEnoughForExistingUserTest;
-        }
-    }
+    public bool IsExistingUserVariant => ConfigVariables.EloSystemExistingUsersEnabled && !IsSpikeTracking
+        && Variant == EloSystemPlayerData.VariantExisting;
 
     private bool IsEitherVariantActive => IsNewUserVariant || IsExistingUserVariant;
 
