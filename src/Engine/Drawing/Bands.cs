@@ -18,11 +18,11 @@ public static class Bands
         using var memory = surface.PeekPixels();
         int bandCount = (int)Math.Clamp(width * (long)height / PixelsPerBand, 1, MaxBands);
         int[] bands = [.. Enumerable.Range(0, bandCount)];
-        if (isAwaited) PaintThreads.ForEach(bands, i => PaintBand(i));
+        if (isAwaited) PaintThreads.ForEach(bands, PaintBand);
         else Task.WaitAll(bands.Select(i => App.RunOnWorker(() => PaintBand(i))));  // the frame threads stay free
         return TakeSnapshot(surface);
 
-        bool PaintBand(int i)
+        void PaintBand(int i)
         {
             SKRectI band = new(0, height * i / bandCount, width, height * (i + 1) / bandCount);
             using var bandSurface = Pixels.CreateSurface(memory.GetPixels(), memory.RowBytes, band);
@@ -31,7 +31,6 @@ public static class Bands
             canvas.Translate(-pixels.Left, -pixels.Top);
             canvas.Scale(scale);
             canvas.DrawPicture(drawing);
-            return true;  // each task needs a result
         }
     }
 

@@ -39,11 +39,7 @@ internal sealed class Icons(string folder)
         }
     }
 
-    private void ReadLater(Entry entry) => App.RunOnWorker(() =>
-    {
-        Read(entry);
-        return true;  // each task needs a result
-    });
+    private void ReadLater(Entry entry) => App.RunOnWorker(() => Read(entry));
 
     /// <summary>
     /// Returns the icon in this size or the next larger one, otherwise in the largest; null if none has been read yet.

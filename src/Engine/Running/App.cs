@@ -226,6 +226,7 @@ public sealed partial class App : Owner
         }
     });
 
+    internal static Task RunOnWorker(Action work) => RunOnWorker(() => { work(); return true; });
     internal static Task<T> RunOnWorker<T>(Func<T> work) =>
         Task.Factory.StartNew(work, CancellationToken.None, TaskCreationOptions.DenyChildAttach, backgroundScheduler);
 }
