@@ -85,7 +85,7 @@ public static partial class Hats
                     c.Line(scale, 4, Materials.Bark.Darker().Fade(.5f));
                 }
         });
-        Leaf(c, V(34, -92), 5, orange);
+        Leaf(c, V(34, -92), .95f, orange);
     }
 
     /// <summary>Calls <paramref name="draw"/> for points along the head, from ear to ear.</summary>
@@ -101,7 +101,11 @@ public static partial class Hats
     private static void Leaves(ClayPen c)
     {
         Color[] colours = [red, orange, gold];
-        Wreath((position, i) => Leaf(c, position, i, colours[i % 3]));
+        Wreath((position, i) =>
+        {
+            float angle = (i / 8f - .5f) * 2 + (i % 2 == 0 ? -.7f : .7f);
+            Leaf(c, position, angle, colours[i % 3]);
+        });
     }
 
     private static void Daisies(ClayPen c) => Wreath((position, i) =>
@@ -126,11 +130,8 @@ public static partial class Hats
             }
     }
 
-    private static void Leaf(ClayPen c, Vector2 position, int i, Color colour)
-    {
-        float angle = (i / 8f - .5f) * 2 + (i % 2 == 0 ? -.7f : .7f);
+    private static void Leaf(ClayPen c, Vector2 position, float angle, Color colour) =>
         c.Shape(Blob("-28,4 -10,-17 14,-17 34,0 14,15 -10,15").Turned(angle).Moved(position.X, position.Y), colour, 8);
-    }
 
     private static void Blossom(ClayPen c, Vector2 position, float size, Color colour)
     {
