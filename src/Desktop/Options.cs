@@ -56,7 +56,7 @@ internal sealed class Options
         if (given == "") return $"{name} needs its {valueKind}";
         if (valueKind == "SIZE" && WindowSize == null)
             return $"{name} needs a width and a height, like 450x975, not {given}";
-        if (valueKind == "SECONDS" && Seconds == null) return $"{name} needs a number of seconds, not {given}";
+        if (valueKind == "SECONDS" && SecondsToPlay == null) return $"{name} needs a number of seconds, not {given}";
         bool isAllowed = !valueKind.Contains('|') || valueKind.Split('|').Contains(given);
         return isAllowed ? null : $"{name} must be one of {valueKind}, not {given}";
     }
@@ -65,7 +65,7 @@ internal sealed class Options
     public string? this[string name] => values.GetValueOrDefault(name);
 
     /// <summary>The value of --play-for, in seconds, or null.</summary>
-    public float? Seconds =>
+    public float? SecondsToPlay =>
         float.TryParse(this["--play-for"], CultureInfo.InvariantCulture, out float time) && time > 0 ? time : null;
 
     /// <summary>The value of --window, or null.</summary>

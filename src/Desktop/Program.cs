@@ -34,7 +34,7 @@ DesktopDevice.Connect(Device.Instance);
 using var folderLock = new SaveFolderLock(app.DataFolder);
 string? firstFrame = options["--first-frame"];
 // A measurement or a robot may run beside the player's own game.
-bool isMeasurement = options.Seconds != null || firstFrame != null;
+bool isMeasurement = options.SecondsToPlay != null || firstFrame != null;
 if (!isMeasurement && HandOverToRunningGame() is { } exitCode) return exitCode;
 if (!ConnectServices()) return 2;
 if (folderLock.IsTaken)
@@ -48,7 +48,7 @@ if (isDebug && options.Has("--skill")) DebugStart.ChooseLevelsBySkill();
 if (options["--link"] is { } link) AttributionManager.Instance.OpenLink(link);
 if (firstFrame != "bare") ZimoweaveGame.Start(app);
 if (isDebug && options["--mode"] is { } mode) DebugStart.Open(mode);
-var robot = options.Seconds is { } seconds ? RobotPlayer.PlayFor(seconds) : null;
+var robot = options.SecondsToPlay is { } seconds ? RobotPlayer.PlayFor(seconds) : null;
 var frames = options.Has("--frames") ? new FrameReport(app) : null;
 // Only the player's own game sends reminders, not a robot, a measurement or a second window.
 bool isPlayersGame = !folderLock.IsTaken && !isMeasurement;

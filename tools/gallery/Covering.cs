@@ -10,11 +10,12 @@ internal sealed class Covering(Page.Entry state, string? pictures = null)
     /// <summary>The frames at which the popup opens, counted from the state's last tap or last new popup.</summary>
     private static readonly int[] delays = [10, 40, 90, 180];
 
+    /// <summary>The frame of the last tap or new popup when nothing covers the state.</summary>
     private int lastChangeFrame;
 
     public IEnumerable<string> FindFaults()
     {
-        var expected = PlayState(moment: 0);
+        var expected = PlayState(null);
         return delays.SelectMany(delay => FindFaultsAt(lastChangeFrame + delay, expected)
             .Select(fault => $"{state.Name}, covered after {delay} frames: {fault}"));
     }
@@ -25,13 +26,14 @@ internal sealed class Covering(Page.Entry state, string? pictures = null)
         string[] faults = [.. actual.Errors.Except(expected.Errors), .. expected.CompareWith(actual)];
         if (faults.Length > 0 && pictures != null)
         {
-            PlayState(0, "expected");
+            PlayState(null, "expected");
             PlayState(moment, $"{moment}");
         }
         return faults;
     }
 
-    private Sight PlayState(int moment, string? picture = null)
+    /// <param name="moment">The frame at which the other popup opens, or null if none does.</param>
+    private Sight PlayState(int? moment, string? picture = null)
     {
         List<int> changeFrames = [0];
         PopupBase? previousPopup = null;
@@ -42,7 +44,7 @@ internal sealed class Covering(Page.Entry state, string? pictures = null)
             if (frontPopup != previousPopup || app.IdleTime < .02) changeFrames.Add(frame);
             previousPopup = frontPopup;
         }, picture == null ? null : $"{pictures}/{state.Name}-{picture}.png");
-        if (moment == 0) lastChangeFrame = changeFrames.Last(frame => frame <= frames);
+        if (moment == null) lastChangeFrame = changeFrames.Last(frame => frame <= frames);
         return screen;
     }
 

@@ -2,8 +2,8 @@ namespace Zimoweave;
 
 /// <summary>
 /// The shapes of window for which screens have different layouts. Every window of 9:16 or broader is 1,920 units high,
-/// so its width tells its shape. The constants are the widths from which each layout is used. Ask in OnArranged,
-/// because the window may change while a screen is open.
+/// so its width tells its shape. The constants are the widths from which each layout is used, the narrowest first. Ask
+/// in OnArranged, because the window may change while a screen is open.
 /// </summary>
 public static class WindowShape
 {
@@ -13,10 +13,10 @@ public static class WindowShape
     /// </summary>
     public const float Tablet = 1300;
     /// <summary>
-    /// Half of a desktop screen, such as 958 x 1040. Narrow things are beside high ones: the tools beside the board, in
-    /// a level, a duel and the block puzzle; players, tray, tasks or list in dice night, jigsaw, pet, flower fest and
-    /// pass; on the map the play button beside the bar of buttons. A card is larger, and its picture is at the left if
-    /// that makes the text clearly larger. The shop has its offers beside the coins as soon as both fit.
+    /// Half of a desktop screen, such as 958 x 1040. What is below the board or the picture on a tablet is beside it
+    /// here: the tools of a level, a duel and the block puzzle; the players, pieces, tasks or list of an event. On the
+    /// map the play button is beside the bar of buttons. A card is larger, and its picture is at the left if that makes
+    /// the text clearly larger. The shop has its offers beside the coins as soon as both fit.
     /// </summary>
     public const float HalfScreen = 1600;
     /// <summary>

@@ -1,6 +1,6 @@
 namespace Zimoweave.Gallery;
 
-/// <summary>The shop that sells the themes of past seasons.</summary>
+/// <summary>The shop that sells the themes of past seasons. Players know it as "From the attic".</summary>
 public sealed class OfferAttic : Page
 {
     private static readonly DateTime monday = new(2026, 4, 6, 12, 0, 0, DateTimeKind.Utc);
@@ -14,8 +14,8 @@ public sealed class OfferAttic : Page
     public OfferAttic()
     {
         Play("attic at first", host => Open(host));
-        Play("attic, one is owned", host => Open(host, seasons.Length - 1));
-        Play("attic, only a face is left", host => Open(host, only: "selectedAvatarId"));
+        Play("attic, one is owned", host => Open(host, ownsOne: true));
+        Play("attic, only a face is left", host => Open(host, hasOnlyFace: true));
         Play("attic without a network", host =>
         {
             Open(host);
@@ -67,14 +67,15 @@ public sealed class OfferAttic : Page
             });
     }
 
-    /// <param name="owned">Above 0 if the player already owns one of the themes.</param>
-    private static void Open(HeadlessHost host, int owned = 0, string only = "")
+    /// <param name="ownsOne">True if the player already owns one of the looks.</param>
+    /// <param name="hasOnlyFace">True if the shop has no theme and no cells, only a face.</param>
+    private static void Open(HeadlessHost host, bool ownsOne = false, bool hasOnlyFace = false)
     {
         Events.BeginAt(host, monday, 60);
         RemoteConfigController.Instance.Init();
         PurchaseController.Instance.StartInit();
-        if (owned > 0) Player.Currencies.Increase([LegacyShop.Slots.First().Reward], "gallery", "gallery");
-        if (only != "")
+        if (ownsOne) Player.Currencies.Increase([LegacyShop.Slots.First().Reward], "gallery", "gallery");
+        if (hasOnlyFace)
         {
             LegacyShop.PlayerData.selectedThemeId = null;
             LegacyShop.PlayerData.selectedTileId = null;

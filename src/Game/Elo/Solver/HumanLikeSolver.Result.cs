@@ -25,7 +25,9 @@ public static partial class HumanLikeSolver
         public int Bees, BeeMoves, BeeEscapes;
         public bool BeeTrapped;
         public int SlimeCells, SlimeMoves, SlimeShrinks, SlimeBlocked;
-        /// <summary>The last three are always 0, because the solver treats all shells as open.</summary>
+        /// <summary>
+        /// The solver treats all shells as open, so ShellsOpened, ShellsFailed and ShellBlocked are always 0.
+        /// </summary>
         public int Shells, ShellCells, ShellsOpened, ShellsFailed, ShellBlocked;
         public int Bubbles, BubbleCellsFreed;
         public int SoapCells, SoapCleared, SoapBlocked;

@@ -71,7 +71,8 @@ public sealed partial class MyPlayer
     }
 
     /// <summary>
-    /// Deletes everything except the player's identity and preferences. Used for another account or a new beginning.
+    /// Deletes the player's progress, with all completed tutorials, for another account. Only the records in
+    /// <see cref="keptOnReset"/> and the limits for adverts stay.
     /// </summary>
     public void ClearPlayerSave()
     {

@@ -20,8 +20,8 @@ public sealed partial class RavudadeController
     }
 
     /// <summary>
-    /// The pet's name, as a value for texts. A name mustn't change their format, but labels have no escape character.
-    /// So each bracket is followed by a closing tag, which shows nothing and keeps the bracket from beginning a tag.
+    /// The pet's name, as a value for texts. In a label a "&lt;" begins a tag, such as a colour, and can't be escaped.
+    /// So a closing tag follows each "&lt;" in the name: it shows nothing, and the "&lt;" stays an ordinary character.
     /// </summary>
     public (string, object?) NameVariable => ("PETNAME", PlayerData.petName.Replace("<", "<</size>"));
 
