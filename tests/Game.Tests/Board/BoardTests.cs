@@ -47,6 +47,32 @@ public class BoardTests : GameTest
         Assert.Equal(1, Game.levelStats.dragsMade);
     }
 
+    /// <summary>A cell is played per frame, so a quick player presses again before a long line is done.</summary>
+    [Fact]
+    public void The_next_press_first_finishes_the_move_before_it()
+    {
+        var hand = Play("#####", "#.###", "#####");
+        var input = hand.Board.playerInput;
+        DrawLine(2);
+        input.PressCell(new(0, 0));
+        Assert.Equal(("#####", 1), (Row(hand, 2), Game.levelStats.dragsMade));
+        input.MouseRelesed();
+
+        Game.livesCount = 1;
+        DrawLine(1);
+        input.PressCell(new(0, 4));
+        input.MouseRelesed();
+        Host.Step(3);
+        Assert.Equal((0, "#!???", "#????"), (Game.livesCount, Row(hand, 1), Row(hand, 0)));
+
+        void DrawLine(int row)
+        {
+            input.PressCell(new(row, 0));
+            input.DragTo(new(row, 4));
+            input.MouseRelesed();
+        }
+    }
+
     [Fact]
     public void The_right_mouse_button_crosses_cells_without_changing_the_input_mode()
     {

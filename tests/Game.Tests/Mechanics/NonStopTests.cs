@@ -63,8 +63,8 @@ public class NonStopTests : GameTest
     }
 
     /// <summary>
-    /// The next touch ends the first move while its cells are still being played. The line that this move finishes must
-    /// leave the board all the same.
+    /// The next touch comes while the cells of the first move are still being played. The line that this move finishes
+    /// must leave the board all the same.
     /// </summary>
     [Fact]
     public void A_finished_line_is_removed_even_if_the_next_touch_comes_very_early()

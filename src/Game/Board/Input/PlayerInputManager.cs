@@ -49,9 +49,9 @@ public sealed class PlayerInputManager : Owner
     /// web holds the switch.</param>
     public void PressCell(Vector2Int cell, bool crosses = false, bool fills = false)
     {
+        FinishLastMove();
         if (InputBlockerController.IsInputBlocked(BlockerType.Board)) return;
         if (crosses && board.DeselectBooster()) return;  // for the X key; the view handles the right button before
-        if (moveEndPending) EndMove();
         startTile = cell;
         if (!CanBeginDrag(cell)) return;
         if (Game.boosterActive != Consumable.None)
@@ -109,11 +109,14 @@ public sealed class PlayerInputManager : Owner
         if (addedDragTiles.Add(cell)) moveQueue.Enqueue(new(cell, dragMode));
     }
 
-    /// <summary>Plays a whole line as one move, after the player has marked and released it.</summary>
+    /// <summary>
+    /// Plays a whole line as one move, after the player has marked and released it. Plays nothing while the board's
+    /// input is blocked.
+    /// </summary>
     public void PlayLine(IEnumerable<Vector2Int> cells, bool crosses = false, bool fills = false)
     {
-        if (moveEndPending) EndMove();
-        if (!CheckMoveAllowed(crosses, fills)) return;
+        FinishLastMove();
+        if (InputBlockerController.IsInputBlocked(BlockerType.Board) || !CheckMoveAllowed(crosses, fills)) return;
         dragMode = ModeOf(crosses, fills);
         board.OnDragStart();
         foreach (var cell in cells) Add(cell);
@@ -166,6 +169,15 @@ public sealed class PlayerInputManager : Owner
         board.OnDragEnd();
         OnMouseReleased.Raise();
         if (Game.Mode.RefillsBoard) TileManager.endlessMoveEnded.Raise();
+    }
+
+    /// <summary>
+    /// Plays all cells that the last move has left in the queue, and ends it. Otherwise a quick player's next press
+    /// would cut the move in two.
+    /// </summary>
+    private void FinishLastMove()
+    {
+        while (moveEndPending) PlayNext();
     }
 
     // ---- playing, one cell a frame

@@ -52,14 +52,10 @@ public sealed class TileSelectionHelper(TileManager board)
         Changed.Raise();
     }
 
-    /// <summary>
-    /// Plays the marked line, unless it is released above or below the board, or the board's input is blocked.
-    /// </summary>
+    /// <summary>Plays the marked line, unless it is released above or below the board.</summary>
     public void Release(bool crosses = false, bool fills = false)
     {
-        bool isPlayed = firstSelectedTile != null && !IsDiscarding
-            && !InputBlockerController.IsInputBlocked(BlockerType.Board);
-        if (isPlayed) board.playerInput.PlayLine(selectedTiles, crosses, fills);
+        if (firstSelectedTile != null && !IsDiscarding) board.playerInput.PlayLine(selectedTiles, crosses, fills);
         Cancel();
     }
 
