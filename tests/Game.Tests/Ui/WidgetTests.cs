@@ -20,6 +20,19 @@ public class WidgetTests : GameTest
     }
 
     [Fact]
+    public void A_button_that_is_disabled_while_it_is_held_down_gets_back_its_size()
+    {
+        int taps = 0;
+        var button = Add(new BigButton("Play", () => taps++));
+        App.Input.Send(Phase.Press, button.Center);
+        Host.Run(.2f);
+        button.IsEnabled = false;
+        App.Input.Send(Phase.Release, button.Center);
+        Host.Run(.2f);
+        Assert.Equal((1, 0), (button.Scale, taps));
+    }
+
+    [Fact]
     public void Repeated_clicks_do_not_press_a_priced_button_that_has_just_appeared()
     {
         int payments = 0;

@@ -47,7 +47,13 @@ public class ZimoButton : Button
 
     protected override bool OnTouch(Touch touch)
     {
-        if (!IsEnabled) return !touch.IsRightButton;  // takes the touch, so that nothing behind the button gets it
+        if (!IsEnabled)
+        {
+            // A disabled button takes the press, so that nothing behind it gets it. But if it was disabled while it was
+            // held down, it must still be let go.
+            if (touch.Phase == Phase.Press) return !touch.IsRightButton;
+            touch = touch with { IsTap = false };
+        }
         if (!touch.IsRightButton && touch.Phase == Phase.Press) OnPointerDownAction?.Invoke();
         if (!touch.IsRightButton && touch.Phase is Phase.Release or Phase.Cancel) OnPointerUpAction?.Invoke();
         return base.OnTouch(touch);
