@@ -6,14 +6,13 @@ using Engine;
 using Zimoweave;
 using static SDL.SDL3;
 
-/// <summary>Connects the game with the player's computer: its language, network, browser and clipboard.</summary>
+/// <summary>Connects the game with the player's computer: its language, network and browser.</summary>
 public static unsafe class DesktopDevice
 {
     public static void Connect(Device device)
     {
         device.IsOnline = NetworkInterface.GetIsNetworkAvailable;
         device.Open = address => SDL_OpenURL(ResolveAddress(address));
-        device.Copy = text => SDL_SetClipboardText(text);
         var createRandomId = device.Id;
         device.Id = () => GetPlayerId() ?? createRandomId();
         if (OperatingSystem.IsLinux()) SDL_SetHint(SDL_HINT_PREFERRED_LOCALES, GetLanguages());

@@ -405,7 +405,7 @@ public class InputTests : EngineTest
         Host.Tap(box);
         Host.Type("Zimo!?\u0007 and more");
         Assert.Equal("Zimo!?", box.Text);
-        var (label, caret) = (box.Children[1], box.Children[2]);
+        var (label, caret) = (box.Children[2], box.Children[3]);
         Assert.InRange(caret.Bounds.Left, label.Bounds.Right - 8, label.Bounds.Right + 8);
         Host.Press(Key.Backspace);
         Host.Press(Key.Left);
@@ -425,5 +425,33 @@ public class InputTests : EngineTest
         Assert.Equal((false, 0), (box.IsFocused, backCount));
         Host.Press(Key.Escape);
         Assert.Equal(1, backCount);
+    }
+
+    [Fact]
+    public void Text_is_selected_by_mouse_and_keys_and_goes_through_the_clipboard()
+    {
+        var box = Add(new TextBox("mmmm") { Width = 600, MaxLength = 5 });
+        var letters = box.Children[2].Bounds;
+        Host.Drag(BetweenLetters(2), new(2000, letters.MidY));
+        Host.Press(Key.X, withControl: true);
+        Host.Click(BetweenLetters(1));
+        Host.Type("1");
+        Assert.Equal(("m1m", "mm"), (box.Text, App.Clipboard.Text));
+
+        App.Clipboard.Text = "a\U0001F98Ab\U0001F98A\r\nc";
+        Host.Press(Key.A, withControl: true);
+        Host.Press(Key.V, withControl: true);
+        Assert.Equal("a\U0001F98Ab", box.Text);  // the second fox would be cut in two
+        for (int i = 0; i < 2; i++) Host.Press(Key.Left, withShift: true);
+        Host.Type("a");
+        Host.Type("b");
+        Assert.Equal("aab", box.Text);
+
+        Host.Run(1);
+        for (int i = 0; i < 2; i++) Host.Click(BetweenLetters(1));
+        App.Input.Compose("に");
+        Assert.Equal("", box.Text);
+
+        Vector2 BetweenLetters(int index) => new(letters.Left + (index + .2f) * letters.Width / 4, letters.MidY);
     }
 }

@@ -57,6 +57,24 @@ public class WindowEventTests
         Assert.Equal(0, keysInGame);
     }
 
+    /// <summary>Some keyboards write letters with AltGr, which Windows reports as Ctrl and Alt.</summary>
+    [Theory]
+    [InlineData(SDL_Keymod.SDL_KMOD_LCTRL, "Zimo")]
+    [InlineData(SDL_Keymod.SDL_KMOD_LCTRL | SDL_Keymod.SDL_KMOD_RALT, "")]
+    public void Ctrl_V_pastes_from_the_clipboard_of_the_system(SDL_Keymod modifiers, string expected)
+    {
+        var app = new App(Files.FindAssets(), seed: 1);
+        var box = app.Root.Add(new TextBox());
+        Window.Run(app, "", 450, 600, afterFrame: (frame, _) =>
+        {
+            if (frame == 1) box.Focus();
+            if (frame == 1) SDL_SetClipboardText("Zimo");
+            if (frame == 2) SendEvent(SDL_EventType.SDL_EVENT_KEY_DOWN, SDL_Keycode.SDLK_V, modifiers);
+            app.WantsToQuit = frame == 4;
+        });
+        Assert.Equal(expected, box.Text);
+    }
+
     [Fact]
     public void A_window_closed_in_full_screen_opens_in_full_screen_again()
     {

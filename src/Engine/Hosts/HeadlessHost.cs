@@ -67,9 +67,9 @@ public sealed class HeadlessHost : IDisposable
         Step();
     }
 
-    public void Press(Key key)
+    public void Press(Key key, bool withShift = false, bool withControl = false)
     {
-        App.Input.Press(key);
+        App.Input.Press(key, withShift, withControl);
         Step();
         App.Input.Release(key);
         Step();

@@ -53,7 +53,10 @@ public sealed unsafe partial class Window
             case SDL_EventType.SDL_EVENT_KEY_DOWN when TogglesFullscreen(e.key):
                 if (!e.key.repeat) ToggleFullscreen();
                 break;
-            case SDL_EventType.SDL_EVENT_KEY_DOWN: app.Input.Press(keys.Translate(e.key.key)); break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN:
+                bool withShift = (e.key.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0;
+                app.Input.Press(keys.Translate(e.key.key), withShift, HasControl(e.key.mod));
+                break;
             case SDL_EventType.SDL_EVENT_KEY_UP: app.Input.Release(keys.Translate(e.key.key)); break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT: app.Input.Type(e.text.GetText() ?? ""); break;
             case SDL_EventType.SDL_EVENT_TEXT_EDITING: app.Input.Compose(e.edit.GetText() ?? ""); break;
@@ -69,6 +72,16 @@ public sealed unsafe partial class Window
 
     private static bool TogglesFullscreen(in SDL_KeyboardEvent e) => e.key == SDL_Keycode.SDLK_F11
         || e.key == SDL_Keycode.SDLK_RETURN && (e.mod & SDL_Keymod.SDL_KMOD_ALT) != 0;
+
+    /// <summary>
+    /// True if Ctrl is held down, or Cmd on a Mac. Together with Alt it doesn't count: that is how many keyboards write
+    /// letters such as "ą".
+    /// </summary>
+    private static bool HasControl(SDL_Keymod heldKeys)
+    {
+        var control = OperatingSystem.IsMacOS() ? SDL_Keymod.SDL_KMOD_GUI : SDL_Keymod.SDL_KMOD_CTRL;
+        return (heldKeys & control) != 0 && (heldKeys & SDL_Keymod.SDL_KMOD_ALT) == 0;
+    }
 
     /// <summary>Turns full screen on or off.</summary>
     private void ToggleFullscreen()
@@ -121,7 +134,7 @@ public sealed unsafe partial class Window
     private Vector2 ToUnits(float x, float y) =>
         (new Vector2(x, y) * SDL_GetWindowPixelDensity(window) + new Vector2(.5f)) / app.PixelScale;
 
-    // ---- the mouse pointer and the text input of the system
+    // ---- the mouse pointer, the text input and the clipboard of the system
 
     private SDL_Cursor* currentCursor;
     private bool isTextInputOn;
@@ -173,5 +186,14 @@ public sealed unsafe partial class Window
             w = (int)(caretArea.Width * scale), h = (int)(caretArea.Height * scale),
         };
         SDL_SetTextInputArea(window, &area, 0);
+    }
+
+    private sealed class SystemClipboard : Clipboard
+    {
+        public override string Text
+        {
+            get => SDL_GetClipboardText() ?? "";
+            set => SDL_SetClipboardText(value);
+        }
     }
 }

@@ -93,6 +93,7 @@ public sealed unsafe partial class Window : IDisposable
         textCursor = SDL_CreateSystemCursor(SDL_SystemCursor.SDL_SYSTEM_CURSOR_TEXT);
         busyCursor = SDL_CreateSystemCursor(SDL_SystemCursor.SDL_SYSTEM_CURSOR_PROGRESS);
         speaker = new Speaker(app.Sound);
+        app.Clipboard = new SystemClipboard();
         handle = GCHandle.Alloc(this);
         SDL_AddEventWatch(&PlayWhileDragged, GCHandle.ToIntPtr(handle));
     }

@@ -29,7 +29,8 @@ public sealed partial class Input
     public bool IsRepeating { get; private set; }
     public bool IsHeld(Key key) => heldKeys.Contains(key);
 
-    public void Press(Key key)
+    /// <param name="withControl">True if Ctrl is held down, or Cmd on a Mac.</param>
+    public void Press(Key key, bool withShift = false, bool withControl = false)
     {
         if (key == Key.None) return;  // a key that the game doesn't know, such as Alt or Shift
         LastInputTime = app.TotalTime;
@@ -38,7 +39,7 @@ public sealed partial class Input
         PreviousPressTime = app.RealTime < LastKeyTime + DoubleClickTime ? LastKeyTime : null;
         if (key != Key.Escape) LastKeyTime = app.RealTime;
         if (IsArrow(key)) lastKeyTapTime = -1;  // the player looks at what the arrows select, so the next tap counts
-        if (FocusedTextBox is { } box) Log.Guard(() => box.HandleKey(key), box);
+        if (FocusedTextBox is { } box) Log.Guard(() => box.HandleKey(key, withShift, withControl), box);
         else if (key == Key.Escape) BackKey.Raise();
         else
         {

@@ -9,7 +9,7 @@ public sealed partial class Input(App app)
     /// <summary>
     /// The longest time, in seconds, and the largest distance, in units, between the two clicks of a double click.
     /// </summary>
-    private const float DoubleClickTime = .45f, DoubleClickDistance = 40;
+    internal const float DoubleClickTime = .45f, DoubleClickDistance = 40;
 
     /// <summary>When the player last did something, in seconds since the start.</summary>
     public double LastInputTime { get; internal set; }

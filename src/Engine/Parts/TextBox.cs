@@ -2,16 +2,23 @@ using System.Globalization;
 
 namespace Engine;
 
-/// <summary>A box in which the player writes one line of text.</summary>
+/// <summary>
+/// A box in which the player writes one line of text. The mouse and the usual keys select, copy and paste parts of it.
+/// </summary>
 public class TextBox : Box
 {
     private readonly Label label, placeholderLabel;
-    private readonly Box caret, underline;
+    private readonly Box caret, underline, highlight;
     private string text = "", originalText = "";
     /// <summary>The word that the system is still putting together from several keys.</summary>
     private string unfinishedWord = "";
     private int caretIndex;
+    /// <summary>
+    /// The text between here and the cursor is selected. Equal to <see cref="caretIndex"/> if nothing is.
+    /// </summary>
+    private int selectionIndex;
     private float blinkTime;
+    private double lastClickTime = double.MinValue;
 
     public int MaxLength = 32;
     public float FontSize
@@ -22,6 +29,7 @@ public class TextBox : Box
             label.FontSize = value;
             placeholderLabel.FontSize = value;
             caret.Height = value * 1.2f;
+            highlight.Height = value * 1.2f;
         }
     }
     /// <summary>The colour of the placeholder, which is seen until something is written.</summary>
@@ -48,7 +56,8 @@ public class TextBox : Box
         label = new Label { FontSize = 52, IsPlainText = true, Anchor = Place.Left };
         caret = new Box { Width = 5, Height = 62, Fill = blue, Anchor = Place.Left, Active = false };
         underline = new Box { Height = 4, Fill = blue, Anchor = Place.Left, Active = false };
-        Children = [placeholderLabel, label, caret, underline];
+        highlight = new Box { Height = 62, Fill = blue.WithAlpha(64), Anchor = Place.Left, Active = false };
+        Children = [highlight, placeholderLabel, label, caret, underline];
         Text = text;
     }
 
@@ -58,7 +67,7 @@ public class TextBox : Box
         set
         {
             text = value;
-            caretIndex = value.Length;
+            SetCaret(value.Length);
             unfinishedWord = "";
             UpdateLabels();
         }
@@ -76,6 +85,7 @@ public class TextBox : Box
     /// </summary>
     internal void Compose(string newWord)
     {
+        if (newWord.Length > 0) Replace("");
         unfinishedWord = newWord;
         UpdateLabels();
     }
@@ -97,6 +107,8 @@ public class TextBox : Box
     {
         caret.Active = false;
         underline.Active = false;
+        highlight.Active = false;
+        selectionIndex = caretIndex;
         if (unfinishedWord.Length > 0) Compose("");
         OnDone?.Invoke(Text);
     }
@@ -104,41 +116,74 @@ public class TextBox : Box
     internal void Insert(string typed)
     {
         string added = string.Concat(typed.Where(c => !char.IsControl(c)));
-        int space = MaxLength - Text.Length;
-        if (space <= 0 || added.Length == 0) return;
+        int space = MaxLength - Text.Length + Text[Selection].Length;
         if (added.Length > space)
-        {
-            if (char.IsHighSurrogate(added[space - 1])) space--;  // an emoji is never cut in two
-            added = added[..space];
-        }
-        Change(Text.Insert(caretIndex, added), caretIndex + added.Length);
+            added = added[..StringInfo.ParseCombiningCharacters(added).LastOrDefault(start => start <= space)];
+        if (added.Length > 0) Replace(added);
     }
 
-    internal void HandleKey(Key key)
+    /// <summary>Puts a text in the place of the selected one, or at the cursor if none is selected.</summary>
+    private void Replace(string newPart)
+    {
+        string oldText = Text;
+        var selection = Selection;
+        Text = oldText[..selection.Start] + newPart + oldText[selection.End..];
+        SetCaret(selection.Start.Value + newPart.Length);
+        if (Text != oldText) OnChange?.Invoke(Text);
+    }
+
+    /// <param name="withShift">True to select the text on the way of the cursor.</param>
+    /// <param name="withControl">True if Ctrl is held down, or Cmd on a Mac.</param>
+    internal void HandleKey(Key key, bool withShift, bool withControl)
     {
         blinkTime = 0;
         if (unfinishedWord.Length > 0) return;  // the key belongs to the unfinished word
+        bool hasSelection = selectionIndex != caretIndex;
         switch (key)
         {
-            case Key.Backspace when caretIndex > 0:
-                Change(Text.Remove(PreviousIndex, caretIndex - PreviousIndex), PreviousIndex);
+            case Key.A when withControl: SelectAll(); break;
+            case Key.C or Key.X when withControl && hasSelection:
+                App.Current.Clipboard.Text = Text[Selection];
+                if (key == Key.X) Replace("");
                 break;
-            case Key.Delete when caretIndex < Text.Length:
-                Change(Text.Remove(caretIndex, NextIndex - caretIndex), caretIndex);
+            case Key.V when withControl: Insert(App.Current.Clipboard.Text.Split('\r', '\n')[0]); break;
+            case Key.Backspace or Key.Delete:
+                if (!hasSelection) selectionIndex = key == Key.Delete ? NextIndex : PreviousIndex;
+                Replace("");
                 break;
-            case Key.Left: caretIndex = PreviousIndex; break;
-            case Key.Right: caretIndex = NextIndex; break;
-            case Key.Home: caretIndex = 0; break;
-            case Key.End: caretIndex = Text.Length; break;
+            case Key.Left when hasSelection && !withShift: SetCaret(Selection.Start.Value); break;
+            case Key.Right when hasSelection && !withShift: SetCaret(Selection.End.Value); break;
+            case Key.Left: SetCaret(PreviousIndex, withShift); break;
+            case Key.Right: SetCaret(NextIndex, withShift); break;
+            case Key.Home: SetCaret(0, withShift); break;
+            case Key.End: SetCaret(Text.Length, withShift); break;
             case Key.Enter:
                 App.Current.Input.Focus(null);
                 OnSubmit?.Invoke(Text);
                 break;
             case Key.Escape:  // back to the text from before the player began to write
-                if (Text != originalText) Change(originalText, originalText.Length);
+                SelectAll();
+                Replace(originalText);
                 App.Current.Input.Focus(null);
                 break;
         }
+    }
+
+    // ---- the cursor and the selection
+
+    private Range Selection => Math.Min(caretIndex, selectionIndex)..Math.Max(caretIndex, selectionIndex);
+
+    /// <param name="selects">True if the other end of the selection stays where it is.</param>
+    private void SetCaret(int index, bool selects = false)
+    {
+        caretIndex = index;
+        if (!selects) selectionIndex = index;
+    }
+
+    private void SelectAll()
+    {
+        SetCaret(0);
+        SetCaret(Text.Length, selects: true);
     }
 
     // The start of the letter before the cursor, and the end of the one after it. An emoji is several characters long
@@ -146,16 +191,24 @@ public class TextBox : Box
     private int PreviousIndex => StringInfo.ParseCombiningCharacters(Text).LastOrDefault(start => start < caretIndex);
     private int NextIndex => caretIndex + StringInfo.GetNextTextElementLength(Text, caretIndex);
 
-    private void Change(string newText, int newCaretIndex)
+    /// <summary>Returns the place between two letters that is nearest to a point of the screen.</summary>
+    private int GetIndexAt(Vector2 screenPosition)
     {
-        Text = newText;
-        caretIndex = newCaretIndex;
-        OnChange?.Invoke(newText);
+        float x = label.ToLocal(screenPosition).X;
+        return StringInfo.ParseCombiningCharacters(Text).Append(Text.Length)
+            .MinBy(index => MathF.Abs(GetCaretX(index) - x));
     }
 
+    /// <summary>A press sets the cursor, a drag selects the text on its way, and a double click selects all.</summary>
     protected override bool OnTouch(Touch touch)
     {
-        if (touch.IsTap) Focus();
+        if (touch.Phase == Phase.Press) Focus();
+        if (unfinishedWord.Length > 0) return true;
+        if (touch.Phase is Phase.Press or Phase.Drag)
+            SetCaret(GetIndexAt(touch.ScreenPosition), selects: touch.Phase == Phase.Drag);
+        if (!touch.IsTap || App.Current.Input.HasMovedAway) return true;
+        if (App.Current.RealTime < lastClickTime + Input.DoubleClickTime) SelectAll();
+        lastClickTime = App.Current.RealTime;
         return true;
     }
 
@@ -171,11 +224,19 @@ public class TextBox : Box
         if (!caret.Active) return;
         blinkTime += delta;
         caret.Opacity = blinkTime % 1 < .55f ? 1 : 0;
-        float start = GetCaretX(caretIndex), end = GetCaretX(caretIndex + unfinishedWord.Length);
-        caret.Translation = new Vector2(end, 0);
-        underline.Active = unfinishedWord.Length > 0;
-        underline.Translation = new(start, label.FontSize * .62f);
-        underline.Width = end - start;
+        int wordEnd = caretIndex + unfinishedWord.Length;
+        caret.Translation = new(GetCaretX(wordEnd), 0);
+        Mark(underline, caretIndex..wordEnd, y: label.FontSize * .62f);
+        Mark(highlight, Selection, y: 0);
+    }
+
+    /// <summary>Places a mark at a part of the text, or hides it if the part is empty.</summary>
+    private void Mark(Box mark, Range part, float y)
+    {
+        float start = GetCaretX(part.Start.Value), end = GetCaretX(part.End.Value);
+        mark.Active = !part.Start.Equals(part.End);
+        mark.Translation = new(start, y);
+        mark.Width = end - start;
     }
 
     private float GetCaretX(int characters) => characters == 0 ? 0 : label.GetCaretX(characters);

@@ -15,6 +15,7 @@ public sealed partial class App : Owner
     public readonly Node Root = new() { Name = "root" };
     public readonly Input Input;
     public readonly Assets Assets;
+    public Clipboard Clipboard { get; internal set; } = new();
     /// <summary>
     /// The source of all chance in the game. With a fixed seed, a test takes the same course each time.
     /// </summary>

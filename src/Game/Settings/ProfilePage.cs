@@ -78,7 +78,7 @@ public sealed class ProfilePage : Node
 
     private void CopyID()
     {
-        Device.Instance.Copy(Player.UniqueID ?? "");
+        App.Current.Clipboard.Text = Player.UniqueID ?? "";
         var buttonArea = copyButton.Bounds;
         ToolTipBubble.ShowToolTip(Text.Misc("copied"), new(buttonArea.MidX, buttonArea.Top));
     }

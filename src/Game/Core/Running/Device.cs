@@ -24,8 +24,6 @@ public sealed class Device
         Log.Info($"open {address}");
         return true;
     };
-    /// <summary>Puts a text on the clipboard.</summary>
-    public Action<string> Copy { get; set; } = static text => Log.Info($"copy {text}");
     /// <summary>
     /// The player's languages, the preferred one first, each with its country, such as "pt" and "BR".
     /// </summary>

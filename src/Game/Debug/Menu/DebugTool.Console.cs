@@ -26,7 +26,7 @@ public sealed partial class DebugTool
         fullLog.AppendLine().Append(line);
     }
 
-    public void CopyLogToClipboard() => Device.Instance.Copy(fullLog.ToString());
+    public void CopyLogToClipboard() => App.Current.Clipboard.Text = fullLog.ToString();
     public void CopyAnalyticsLogToClipboard() =>
-        Device.Instance.Copy(ExternalServices.Instance.Analytics?.RecentEvents ?? "");
+        App.Current.Clipboard.Text = ExternalServices.Instance.Analytics?.RecentEvents ?? "";
 }

@@ -15,8 +15,8 @@ public sealed class PlayerDebugRows : DebugRows
         pages.Utility.Button(10, "Log IDs", () => DebugTool.Instance.ShowDebugPopup("IDs",
             $"DeviceID: {Player.deviceID}\nPlatformID: {Player.PlatformID}\nUniqueID: {Player.UniqueID}"));
         pages.Utility.Button(17, "LastAppVersion", () => Log.Error($"{Player.LastPlayedAppVersion}"));
-        pages.Dev.Button(41, "Copy IDs", () => Device.Instance.Copy(
-            $"UniqueID: {Player.UniqueID} \nDeviceID: {Player.deviceID} \nPlatformID: {Player.PlatformID}"));
+        pages.Dev.Button(41, "Copy IDs", () => App.Current.Clipboard.Text =
+            $"UniqueID: {Player.UniqueID} \nDeviceID: {Player.deviceID} \nPlatformID: {Player.PlatformID}");
         pages.Dev.Button(78, "Delete Progress", () =>
             WebServiceController.Instance.Request(WebServiceController.Instance.DeleteAllProgress()));
         pages.Dev.Button(82, "Sign In", () => AccountManager.Instance.Login());
