@@ -321,7 +321,7 @@ public sealed class DuelWithBotTests : EventTest
         var hand = new KeyHand(Host);
         Press(Key.Up);
         var keyHint = App.Root.Find<Button>("pause")!.Find<KeyCap>()!;
-        Assert.Equal((1, 0), (Player.Tutorials.Showing!.stepCounter, keyHint.Opacity));
+        Assert.Equal((1, 1), (Player.Tutorials.Showing!.stepCounter, keyHint.Opacity));
         Assert.True(hand.PlayUntil(() => Player.Tutorials.Showing!.stepCounter == 5, 30));
         Press(Key.Up, Key.Space);  // these keys only bring the frame, to the first cell
         Assert.Equal((false, 1), (Game.tileManager![new(4, 1)].IsSolved(), keyHint.Opacity));

@@ -288,6 +288,23 @@ public class TutorialPlayTests : TutorialTest
         WaitForEnd(TutorialType.Cross);
     }
 
+    [Fact]
+    public void The_menu_opens_while_Zimo_waits_for_a_tap()
+    {
+        StartTutorial(TutorialType.Intro);
+        Host.Run(2);
+        var (menu, board) = (App.Root.Find<InGameOptionsUi>()!, App.Root.Find<BoardView>()!);
+        Host.Tap(GameCanvasManager.Current!.pauseMenuButton!);
+        Host.Run(1);
+        Assert.Equal((true, 1), (menu.isOpen, Running.stepCounter));
+        Host.Tap(board);
+        Host.Run(1);
+        Assert.Equal((false, 1), (menu.isOpen, Running.stepCounter));
+        Host.Tap(board);
+        Host.Run(1);
+        Assert.Equal((2, 0), (Running.stepCounter, Board.Cells.Count(cell => cell.IsSolved())));
+    }
+
     private void AssertLeadsIntoItsLevel(TutorialType tutorial, bool cellByCell)
     {
         StartTutorial(tutorial);

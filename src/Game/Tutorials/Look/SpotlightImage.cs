@@ -23,6 +23,8 @@ public sealed class SpotlightImage : ZimoButton
     public bool StaysDark { get; init; }
     /// <summary>True if the thing in the main spot can be touched.</summary>
     public bool LetsTouchesThrough { get; init; }
+    /// <summary>A button beneath that can still be touched, or null.</summary>
+    public Node? FreeButton { get; init; }
 
     public SpotlightImage()
     {
@@ -89,8 +91,12 @@ public sealed class SpotlightImage : ZimoButton
         canvas.Restore();
     }
 
-    protected override bool Covers(Vector2 p) =>
-        base.Covers(p) && !(LetsTouchesThrough && mainSpots.Any(spot => spot.Area.Contains(p.X, p.Y)));
+    protected override bool Covers(Vector2 p)
+    {
+        if (LetsTouchesThrough && mainSpots.Any(spot => spot.Area.Contains(p.X, p.Y))) return false;
+        var position = ToScreen(p);
+        return base.Covers(p) && FreeButton?.Bounds.Contains(position.X, position.Y) != true;
+    }
 
     /// <summary>
     /// Handles a tap. Unlike other buttons, this one doesn't shrink under the finger, because it is as large as the

@@ -8,8 +8,14 @@ public sealed class ZiMoTutorialMessage : Node
 {
     private const float MaxZimoSize = 330, TopBarHeight = 186, SwitchHeight = 214, SecondsBeforeTap = 1;
 
-    /// <summary>An invisible button over the whole screen.</summary>
-    private readonly SpotlightImage tapTonextStepButton = new() { Active = false };
+    /// <summary>
+    /// An invisible button over the whole screen. The menu beneath can be opened all the same, because many newcomers
+    /// first turn off the music.
+    /// </summary>
+    private readonly SpotlightImage tapTonextStepButton = new()
+    {
+        Active = false, FreeButton = GameCanvasManager.Current?.pauseMenuButton,
+    };
     private readonly Zimo zimoAnim;
     private readonly TutorialBubble bubble;
     private readonly Node zimoRoot;
