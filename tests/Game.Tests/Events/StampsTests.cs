@@ -68,6 +68,28 @@ public sealed class StampsTests : EventTest
     }
 
     [Fact]
+    public void After_a_full_card_the_counter_goes_on_from_layer_to_layer()
+    {
+        Begin(pool: Rocket);
+        UseBooster(Rocket, 5);
+        Player.Tutorials.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>()];
+        Player.Levels.currentLevel = LayerTests.LevelWith(3) - 1;
+        Game.StartLevel(Game.currentLevel);
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
+        Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
+        for (int i = 0; i < 2; i++)
+        {
+            UseBooster(Rocket, 1);
+            TileManager.BoosterUsed.Raise(Rocket);
+            Host.Run(1);
+        }
+        Assert.Equal("1/6", App.Root.Find<StampCounter>()!.Find<Label>()!.Text);
+        Game.tileManager!.multilayerComponent!.LoadNextMultilayerLevel();
+        Host.Run(1);
+        Assert.Equal("1/6", App.Root.Find<StampCounter>()!.Find<Label>()!.Text);
+    }
+
+    [Fact]
     public void A_card_covered_by_a_popup_during_stamping_has_no_leftovers_on_it()
     {
         StartOnMap(64);

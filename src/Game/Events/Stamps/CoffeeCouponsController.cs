@@ -44,7 +44,7 @@ public sealed class CoffeeCouponsController() : LiveEvent<CoffeeCoupons, CoffeeC
     }
 
     public override EventOnBoard? PutOnBoard(TileManager board) =>
-        IsInProgress && !Game.IsZimoClashMode ? new StampsOnBoard(PlayerData) : null;
+        IsInProgress && !Game.IsZimoClashMode ? new StampsOnBoard(PlayerData, board) : null;
 
     /// <summary>
     /// Pays a full card and begins the next one. Surplus stamps are carried over if the next card asks for the same

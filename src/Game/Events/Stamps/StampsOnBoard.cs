@@ -1,8 +1,13 @@
 namespace Zimoweave;
 
 /// <summary>The stamp event in a level: puts nothing on the board, and only adds the counter above it.</summary>
-public sealed class StampsOnBoard(CoffeeCouponsPlayerData card) : EventOnBoard
+public sealed class StampsOnBoard(CoffeeCouponsPlayerData card, TileManager board) : EventOnBoard
 {
-    public override EventCounter MakeCounter(BoardView view) =>
-        new StampCounter(card.currentCouponBoosterType, card.currentCouponProgress);
+    public override EventCounter MakeCounter(BoardView view)
+    {
+        int stamps = card.currentCouponProgress;
+        // In an earlier layer, the counter has celebrated a full card and begun again from 0.
+        if (board.HasBegun) stamps %= StampCard.MaxStamps;
+        return new StampCounter(card.currentCouponBoosterType, stamps);
+    }
 }
