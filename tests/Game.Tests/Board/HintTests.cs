@@ -53,6 +53,31 @@ public class HintTests : GameTest
     }
 
     [Fact]
+    public void A_hint_unlocks_the_lines_because_it_may_point_at_greyed_cells()
+    {
+        var hand = Play(tries: 11, board);
+        hand.Board.lockController.LockTiles(hand.Board.GetPairHolder(0, isRow: true));
+        Host.Run(35);
+        Assert.Equal(4, hintedCells.Count);
+        Assert.All(hintedCells, cell => Assert.False(hand.Board[cell].lockFaded));
+        Assert.DoesNotContain(hand.Board.PairHolders, strip => strip.isLocked || strip.isHighlighted);
+    }
+
+    /// <summary>The end of a hint would leave its line unlit, as if the paint roller couldn't be used there.</summary>
+    [Fact]
+    public void No_hint_comes_while_a_booster_is_selected()
+    {
+        var hand = Play(tries: 11, board);
+        Wallet.Increase(Consumable.BoosterPaint, 1, "test", "test");
+        hand.Board.ActivateBooster(Consumable.BoosterPaint);
+        Host.Run(35);
+        Assert.Empty(hintedCells);
+        hand.Board.ActivateBooster(Consumable.None);
+        Host.Run(35);
+        Assert.NotEmpty(hintedCells);
+    }
+
+    [Fact]
     public void No_hint_is_given_if_every_run_has_been_begun()
     {
         var hand = Play(tries: 11, "#####", "#####", "#####", "#####", "#####");

@@ -64,7 +64,7 @@ public sealed class HelperController : Owner
 
     /// <summary>
     /// Gives a hint after 30 seconds without a move. This time stops while a tutorial, a popup or the options cover the
-    /// board.
+    /// board, and while a booster is selected.
     /// </summary>
     private Steps GiveHintWhenIdle()
     {
@@ -72,7 +72,7 @@ public sealed class HelperController : Owner
         while (waited < SecondsBeforeHint)
         {
             yield return Wait.Until(() => !Game.IsPlayingTutorial);
-            if (!Game.isGamePaused) waited += App.Current.Delta;
+            if (!Game.isGamePaused && Game.boosterActive == Consumable.None) waited += App.Current.Delta;
         }
         ActivateHelper();
     }
@@ -124,12 +124,14 @@ public sealed class HelperController : Owner
     private bool IsOpen(Vector2Int cell) => tileManager[cell].State == TileState.Default;
 
     /// <summary>
-    /// Shows the hint. Its highlight and its input block end with this routine, even if it is interrupted.
+    /// Shows the hint. Locked lines are unlocked, because the hint may point at cells that they grey out. Its highlight
+    /// and its input block end with this routine, even if it is interrupted.
     /// </summary>
     private Steps ShowHint()
     {
         DebugLogger.LogError(LoggingTopic.GamePlay,
             $"Selected Pair Holder: is row ={hintedStrip!.IsRow}, index {hintedStrip.MyIndex}");
+        if (tileManager.lockController.Active) tileManager.lockController.Reset();
         hintedStrip.PlayHighlight();
         using var highlight = Lease("hint", hintedStrip.StopHightlight);
         using var inputBlock = InputBlockerController.Block(this, "hint", BlockerType.Board);
