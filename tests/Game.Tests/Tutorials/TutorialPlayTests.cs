@@ -127,6 +127,16 @@ public class TutorialPlayTests : TutorialTest
         Assert.False(frozen.IsCurrentTileType(TileType.TileFrost));
     }
 
+    /// <summary>A locked line would grey out the cells at which the hand points.</summary>
+    [Theory, InlineData(3), InlineData(4)]
+    public void No_line_can_be_locked_while_the_ice_boss_tutorial_points_at_cells(int step)
+    {
+        StartTutorial(TutorialType.IceBoss);
+        FollowTheHandTo(step);
+        Board.OnPairHolderTapped(Board.GetPairHolder(2, isRow: true));
+        Assert.False(Board.lockController.Active);
+    }
+
     /// <summary>
     /// In such a window the tools stand beside the board. The hand has to find both halves of the switch there.
     /// </summary>
