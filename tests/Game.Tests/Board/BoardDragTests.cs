@@ -150,6 +150,18 @@ public class BoardDragTests : LevelSceneTest
         Assert.Equal("???", Row(2));
     }
 
+    /// <summary>The first cell washes off the soap, and the next one would then be a mistake.</summary>
+    [Fact]
+    public void Only_the_marked_part_of_a_line_is_played_if_an_obstacle_ends_it()
+    {
+        Open("###", "#.#");
+        Board[new(0, 1)].InsertAsCurrentLayer(TileType.TileSoap);
+        Player.TileSelectionActive = true;
+        Host.Drag(View.CellToScreen(new(0, 0)), View.CellToScreen(new(0, 2)));
+        Host.Run(.3f);
+        Assert.Equal(("#??", 3), (Row(0), Game.livesCount));
+    }
+
     [Fact]
     public void A_line_ends_the_same_whether_it_is_marked_first_or_played_at_once()
     {

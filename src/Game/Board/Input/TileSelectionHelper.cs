@@ -13,8 +13,13 @@ public sealed class TileSelectionHelper(TileManager board)
     private Vector2Int? firstSelectedTile;
     private List<PairHolder> highlightedStrips = [];
 
-    /// <summary>The marked cells, in the order in which they will be played.</summary>
+    /// <summary>The cells from the first one to the pointer.</summary>
     public List<Vector2Int> selectedTiles { get; private set; } = [];
+    /// <summary>
+    /// The marked cells, in the order in which they will be played. An obstacle ends the line, even if the first cells
+    /// will remove it.
+    /// </summary>
+    public IEnumerable<Vector2Int> MarkedTiles => selectedTiles.TakeWhile(CanMark);
     /// <summary>True while a release would play nothing.</summary>
     public bool IsDiscarding { get; private set; }
     public readonly Signal Changed = new();
@@ -55,7 +60,8 @@ public sealed class TileSelectionHelper(TileManager board)
     /// <summary>Plays the marked line, unless it is released above or below the board.</summary>
     public void Release(bool crosses = false, bool fills = false)
     {
-        if (firstSelectedTile != null && !IsDiscarding) board.playerInput.PlayLine(selectedTiles, crosses, fills);
+        if (firstSelectedTile != null && !IsDiscarding)
+            board.playerInput.PlayLine([.. MarkedTiles], crosses, fills);
         Cancel();
     }
 

@@ -148,9 +148,9 @@ public sealed partial class BoardView
     private void ShowSelection()
     {
         var selected = board.tileSelection.selectedTiles;
-        var playableCells = selected.TakeWhile(board.tileSelection.CanMark).ToHashSet();
+        var markedCells = board.tileSelection.MarkedTiles.ToHashSet();
         var colour = board.tileSelection.IsDiscarding ? Palette.Coral : Palette.Sea;
-        foreach (var cell in cells) cell.Mark(playableCells.Contains(cell.Index) ? colour : null);
+        foreach (var cell in cells) cell.Mark(markedCells.Contains(cell.Index) ? colour : null);
         lastDragCell = selected.Count > 0 ? selected[^1] : null;
         if (Player.BoardTooltipsActive) ShowCountAbove(selected.FirstOrDefault(), selected.Count);
     }
