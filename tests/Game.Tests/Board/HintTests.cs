@@ -78,6 +78,20 @@ public class HintTests : GameTest
     }
 
     [Fact]
+    public void A_hint_waits_while_a_menu_covers_the_board()
+    {
+        var hand = Play(tries: 11, board);
+        hand.Board.helper!.ActivateHelper();
+        Host.Step(2);
+        Game.PauseGame(true);
+        Host.Run(2);
+        Assert.Single(hintedCells);
+        Game.PauseGame(false);
+        Host.Run(2);
+        Assert.Equal(4, hintedCells.Count);
+    }
+
+    [Fact]
     public void No_hint_is_given_if_every_run_has_been_begun()
     {
         var hand = Play(tries: 11, "#####", "#####", "#####", "#####", "#####");

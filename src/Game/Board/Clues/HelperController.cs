@@ -137,6 +137,7 @@ public sealed class HelperController : Owner
         using var inputBlock = InputBlockerController.Block(this, "hint", BlockerType.Board);
         foreach (var cell in currentAnimationTiles)
         {
+            while (Game.isGamePaused) yield return null;  // a menu or a popup covers the board
             CellHinted.Raise(cell);
             yield return Wait.Seconds(SecondsPerCell);
         }
