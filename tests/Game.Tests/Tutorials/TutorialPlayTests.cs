@@ -200,6 +200,18 @@ public class TutorialPlayTests : TutorialTest
         Assert.True(Board.lockController.Active);
     }
 
+    [Fact]
+    public void The_locked_line_stays_lit_after_a_mistake_in_it_was_explained()
+    {
+        StartTutorial(TutorialType.Lock);
+        FollowTheHandTo(2);
+        var locked = Board.PairHolders.Single(strip => strip.isLocked);
+        var cell = locked.AllTiles[0];
+        Host.Click(App.Root.Find<BoardView>()!.CellToScreen(cell), rightButton: Board[cell].ShouldBeFilled);
+        Host.Run(5);
+        Assert.Equal((1, true, true), (Game.levelStats.mistakesMade, locked.isLocked, locked.isHighlighted));
+    }
+
     [Theory, InlineData(TutorialType.Lock, 1), InlineData(TutorialType.BoosterPaint, 2)]
     public void Enter_taps_the_number_at_which_the_tutorial_hand_points(TutorialType tutorial, int step)
     {

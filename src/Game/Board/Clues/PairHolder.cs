@@ -113,7 +113,8 @@ public sealed partial class PairHolder
 
     // ---- highlight
     public void PlayHighlight() => SetHighlighted(true);
-    public void StopHightlight() => SetHighlighted(false);
+    /// <summary>Ends the highlight, unless the line is locked.</summary>
+    public void StopHightlight() => SetHighlighted(isLocked);
 
     private void SetHighlighted(bool value)
     {

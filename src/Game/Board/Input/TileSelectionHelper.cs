@@ -78,8 +78,7 @@ public sealed class TileSelectionHelper(TileManager board)
 
     private void HighlightStrips(List<PairHolder> strips)
     {
-        foreach (var strip in highlightedStrips.Except(strips))
-            if (!strip.isLocked) strip.StopHightlight();
+        foreach (var strip in highlightedStrips.Except(strips)) strip.StopHightlight();
         foreach (var strip in strips.Except(highlightedStrips)) strip.PlayHighlight();
         highlightedStrips = strips;
     }
