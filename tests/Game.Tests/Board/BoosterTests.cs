@@ -52,6 +52,12 @@ public class BoosterTests : GameTest
         Assert.Equal([(0, false), (4, true)], unlitStrips.Select(strip => (strip.MyIndex, strip.IsRow)));
         foreach (var strip in unlitStrips) hand.Board.OnPairHolderTapped(strip);
         Assert.Equal((1, Consumable.BoosterPaint), (Wallet.Get(Consumable.BoosterPaint), Game.boosterActive));
+
+        var row = hand.Board.GetPairHolder(0, isRow: true);
+        Assert.True(row.isHighlighted);
+        foreach (var cell in row.AllTiles) hand.Board.SolveTile(cell.x, cell.y);  // as jelly does when it lands
+        TileManager.moveEnded.Raise();
+        Assert.False(row.isHighlighted);
     }
 
     /// <summary>

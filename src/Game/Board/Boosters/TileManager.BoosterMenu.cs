@@ -115,6 +115,12 @@ public sealed partial class TileManager
         Listen(BoosterUsed, _ => ActivateBooster(Consumable.None));
         // Jelly may solve the last cells while a booster is still selected.
         Listen(PictogramRevealed, _ => ActivateBooster(Consumable.None));
+        // Jelly may also solve a whole line while the paint roller is selected.
+        Listen(moveEnded, () =>
+        {
+            if (Game.boosterActive == Consumable.BoosterPaint && !Game.boosterInUse)
+                HighlightTargetLines(Consumable.BoosterPaint);
+        });
         if (Game.Mode.RefillsBoard) Listen(GameManager.OnLifeLost, (_, _) => ActivateBooster(Consumable.None));
         Listen(pairHolderClick, lockController.LockTiles);
         Listen(boosterClicked, lockController.Reset);
