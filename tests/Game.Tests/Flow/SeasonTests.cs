@@ -61,6 +61,20 @@ public class SeasonTests : GameTest
             thing => Assert.False(thing.Bounds.IntersectsWith(said.Bounds)));
     }
 
+    [Fact]
+    public void The_loading_screen_keeps_one_horizon_when_the_window_changes()
+    {
+        App.Root.Add(new SplashPicture());
+        SkinableResourceProvider.ActiveSeasonality = ActiveSeasonality.Halloween;
+        SkinableResourceProvider.ForceLoadActiveSkin.Raise();
+        Host.Step();
+        App.Resize(1366, 768);
+        Host.Step();
+        float[] horizons = [.. App.Root.All<Sea>().Select(sea => sea.Horizon)];
+        Assert.Equal(2, horizons.Length);
+        Assert.Equal(horizons[0], horizons[1]);
+    }
+
     private SpeechBubble? VisitMap(int level)
     {
         Player.SetLevelAndChapter(level, false);

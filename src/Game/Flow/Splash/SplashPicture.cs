@@ -55,8 +55,7 @@ public sealed class SplashPicture : Node
     protected override void OnEnter() => Listen(SkinableResourceProvider.ForceLoadActiveSkin, () =>
     {
         if (!SkinableResourceProvider.AssetExists("air")) return;
-        var air =
-            sea.Add(new Sea(new BySea().TimeOfDay) { Horizon = sea.Horizon, Opacity = 0, AppearsWhenPainted = true });
+        var air = sea.Add(new Sea(new BySea().TimeOfDay) { Opacity = 0, AppearsWhenPainted = true });
         air.Tween(SkyChangeSeconds, t => air.Opacity = t, Ease.InOut);
     });
 
@@ -76,7 +75,8 @@ public sealed class SplashPicture : Node
         island.Offset = V(offset, 0);
         title.Offset = V(-offset, isWide ? -ActualSize.Y * .1f : 0);
         Footer.Offset = V(-offset, isWide ? ActualSize.Y * .34f : 0);
-        sea.Horizon = sea.ToLocal(island.Children[0].ToScreen(V(0, 130))).Y;
+        float horizon = sea.ToLocal(island.Children[0].ToScreen(V(0, 130))).Y;
+        foreach (var layer in All<Sea>()) layer.Horizon = horizon;
     }
 
     protected override void OnShow() => Start(WaveHello());
