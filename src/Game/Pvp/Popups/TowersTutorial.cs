@@ -22,7 +22,7 @@ public sealed class TowersTutorial : ScreenTutorial
     public Steps Show()
     {
         yield return Wait.Layout;
-        Light((towers.Chest, CornersInScene(48)));
+        Light(() => [(towers.Chest, CornersInScene(48))]);
         yield return zimo.Tween(.35f, t => zimo.Scale = t, Ease.OutBack);
         Say(() => zimo.ToScreen(zimo.ActualSize * V(.5f, .02f)), Text.Tutorials("zimoclash_tut7"));
         yield return Wait.Seconds(.6f);

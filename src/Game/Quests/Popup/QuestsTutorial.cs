@@ -22,7 +22,7 @@ public sealed class QuestsTutorial(ShowQuestsPopup popup, Action? onTapBeside = 
         yield return Wait.Layout;
         yield return Wait.Until(() => !popup.popuper.IsTransitioning);
         if (popup.canBeClosed) yield break;  // the quest was claimed while the popup reappeared
-        Light((quest, quest.Radius), HillSpotlight(hill));
+        Light(() => [(quest, quest.Radius), HillSpotlight(hill)]);
         yield return Wait.Until(() => hill.HasClimbed);
         if (popup.canBeClosed) yield break;
         Say(() => hill.SpeechPosition, Text.Tutorials("Quest_tut_message_1"));
@@ -33,7 +33,7 @@ public sealed class QuestsTutorial(ShowQuestsPopup popup, Action? onTapBeside = 
     public Steps Explain(Tray quests, QuestHill hill, string text)
     {
         Add(placeholder);
-        Light((placeholder, 0), (quests, quests.Radius), HillSpotlight(hill));
+        Light(() => [(placeholder, 0), (quests, quests.Radius), HillSpotlight(hill)]);
         yield return Wait.Until(() => hill.HasClimbed);
         Say(() => hill.SpeechPosition, text);
     }

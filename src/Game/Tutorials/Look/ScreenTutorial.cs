@@ -10,6 +10,7 @@ public class ScreenTutorial : Node
     private readonly SpotlightImage spotlight = new() { LetsTouchesThrough = true };
     /// <summary>The nodes that are bright, with the corner radius of their light.</summary>
     private (Node Node, float Corners)[] litNodes = [];
+    private Func<(Node, float)[]> getLitNodes = () => [];
     private Rect[] litAreas = [];
     /// <summary>The node at which the hand points.</summary>
     private (Node Node, float Tilt)? target;
@@ -44,11 +45,15 @@ public class ScreenTutorial : Node
     /// Lights up some nodes. The first one can be touched, the others are only visible. Without any nodes the whole
     /// screen is bright again.
     /// </summary>
-    protected void Light(params (Node Node, float Corners)[] nodes)
+    protected void Light(params (Node Node, float Corners)[] nodes) => Light(() => nodes);
+
+    /// <summary>Lights up nodes that depend on the window: the function is called again when its size changes.</summary>
+    protected void Light(Func<(Node Node, float Corners)[]> getNodes)
     {
-        litNodes = nodes;
+        getLitNodes = getNodes;
+        litNodes = getNodes();
         litAreas = [];
-        spotlight.Active = nodes.Length > 0;
+        spotlight.Active = litNodes.Length > 0;
         UpdateSpotlights();
     }
 
@@ -177,6 +182,7 @@ public class ScreenTutorial : Node
     {
         yield return null;  // the scene follows a new window size one frame later
         yield return Wait.Layout;
+        if (litNodes.Length > 0) Light(getLitNodes);
         if (target is { Node.IsInTree: true } shownTarget) PointAt(shownTarget.Node, shownTarget.Tilt);
         if (message is not { } shownMessage || IsCovered) yield break;
         var speakerPosition = shownMessage.GetSpeakerPosition();

@@ -20,7 +20,7 @@ public sealed class JelloTutorial(Node jello, HamsterPicture picture) : ScreenTu
         yield return Wait.Layout;
         if (!IsSpeaking)
         {
-            Light((jello, 48), (App.Current.IsWide() ? picture.Hamster : picture, CornersInScene(56)));
+            Light(() => [(jello, 48), (App.Current.IsWide() ? picture.Hamster : picture, CornersInScene(56))]);
             Say(() => picture.Hamster.HeadTop, Text.LiveOps("zimodoku_tutorial"));
             AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Hamster_Hungry);
         }

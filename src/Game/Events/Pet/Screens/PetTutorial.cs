@@ -25,12 +25,12 @@ public sealed class PetTutorial : ScreenTutorial
 
     /// <summary>Lets Zimo come to a place and explain the things under the spotlights.</summary>
     /// <param name="getPlace">Returns how far from the lower left corner Zimo stands.</param>
-    /// <param name="spotlights">Each thing, and the radius of the corners of its light.</param>
-    public Steps Explain(string text, Func<Vector2> getPlace, params (Node Thing, float Corners)[] spotlights)
+    /// <param name="getSpotlights">Returns each thing, and the radius of the corners of its light.</param>
+    public Steps Explain(string text, Func<Vector2> getPlace, Func<(Node Thing, float Corners)[]> getSpotlights)
     {
         HideMessage();
         onTapBeside = null;
-        Light(spotlights);
+        Light(getSpotlights);
         zimo.Play(ZimoAct.Idle);
         var from = zimo.Translation;
         yield return zimo.Tween(.4f, t => zimo.Translation = Vector2.Lerp(from, getPlace(), t), Ease.OutBack);

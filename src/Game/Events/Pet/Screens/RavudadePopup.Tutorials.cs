@@ -15,8 +15,8 @@ public sealed partial class RavudadePopup
     private Vector2 GetZimoPlaceByTasks() => IsWide || HasTaskColumn ? new(taskArea.Bounds.Left - 430, 0)
         : new(0, 20 - footer.ActualSize.Y);
 
-    private (Node, float) PetSpotlight => (room.PetPlace, PetTutorial.CornersInScene(90));
-    private (Node, float) MessSpotlight => (room.MessPlace, PetTutorial.CornersInScene(60));
+    private (Node, float)[] LightPet() => [(room.PetPlace, PetTutorial.CornersInScene(90))];
+    private (Node, float)[] LightMess() => [(room.MessPlace, PetTutorial.CornersInScene(60))];
 
     private static string GetText(string key) => Text.Tutorials($"ravudade_tut_{key}", Event.NameVariable);
     private static bool IsCompleted(TutorialType type) => Player.IsTutorialCompleted(type);
@@ -56,16 +56,17 @@ public sealed partial class RavudadePopup
     }
 
     private Steps ExplainUntilTap(PetTutorial tutorial, string textKey, Func<Vector2> getZimoPlace,
-        params (Node, float)[] spotlights)
+        Func<(Node, float)[]> getSpotlights)
     {
-        yield return Start(tutorial.Explain(GetText(textKey), getZimoPlace, spotlights));
+        yield return Start(tutorial.Explain(GetText(textKey), getZimoPlace, getSpotlights));
         yield return Start(tutorial.WaitForTap());
     }
 
     private Steps IntroducePet(PetTutorial tutorial)
     {
-        yield return Start(ExplainUntilTap(tutorial, "new_pet", GetZimoPlaceByPet, PetSpotlight));
-        yield return Start(tutorial.Explain(GetText("name_pet"), GetZimoPlaceByPet, (namePlate, namePlate.Radius)));
+        yield return Start(ExplainUntilTap(tutorial, "new_pet", GetZimoPlaceByPet, LightPet));
+        yield return Start(tutorial.Explain(GetText("name_pet"), GetZimoPlaceByPet,
+            () => [(namePlate, namePlate.Radius)]));
         tutorial.PointAt(namePlate.NameField, () => { if (enteredName == null) namePlate.NameField.Focus(); });
         asksForName = true;
         while (true)
@@ -81,37 +82,38 @@ public sealed partial class RavudadePopup
         Event.NamePet(enteredName!);
         Refresh();
         yield return Start(ExplainUntilTap(tutorial, "nurture_pet", GetZimoPlaceByTasks,
-            [(tasks[0].Parent!, 60), .. tasks.Select(task => (task.Badge, 46f))]));
+            () => [(tasks[0].Parent!, 60), .. tasks.Select(task => (task.Badge, 46f))]));
         isJustHatched = false;
         Refresh();
         canBeClosed = true;  // players who leave now will see the whole tutorial again
-        yield return Start(ExplainUntilTap(tutorial, "pet_hungry", GetZimoPlaceByTasks, (status.Parent!, 38)));
+        yield return Start(ExplainUntilTap(tutorial, "pet_hungry", GetZimoPlaceByTasks, () => [(status.Parent!, 38)]));
     }
 
     private Steps ExplainCare(PetTutorial tutorial)
     {
-        yield return Start(ExplainUntilTap(tutorial, "button_on", GetZimoPlaceByTasks, (tasks[0], 60)));
-        yield return Start(tutorial.Explain(GetText("lets_feed"), GetZimoPlaceByTasks, (tasks[0], 60)));
+        yield return Start(ExplainUntilTap(tutorial, "button_on", GetZimoPlaceByTasks, () => [(tasks[0], 60)]));
+        yield return Start(tutorial.Explain(GetText("lets_feed"), GetZimoPlaceByTasks, () => [(tasks[0], 60)]));
         tutorial.PointAt(tasks[0], () => CareFor(tasks[0]));
         yield return Wait.Until(() => IsBusy);
         yield return Start(tutorial.StepAside());
         yield return Wait.Until(() => !IsBusy);
-        yield return Start(ExplainUntilTap(tutorial, "daily_tasks", GetZimoPlaceByPet, (prizeTrack.Parent!, 48)));
+        yield return Start(ExplainUntilTap(tutorial, "daily_tasks", GetZimoPlaceByPet,
+            () => [(prizeTrack.Parent!, 48)]));
         room.Pet.Play(PetAct.Glad);
         canBeClosed = true;
-        yield return Start(ExplainUntilTap(tutorial, "end", GetZimoPlaceByPet, PetSpotlight));
+        yield return Start(ExplainUntilTap(tutorial, "end", GetZimoPlaceByPet, LightPet));
     }
 
     private Steps ExplainLastHeart(PetTutorial tutorial)
     {
-        yield return Start(tutorial.Explain(GetText("heart"), GetZimoPlaceByPet, PetSpotlight));
+        yield return Start(tutorial.Explain(GetText("heart"), GetZimoPlaceByPet, LightPet));
         tutorial.PointAt(room.PetPlace);
         yield return Start(tutorial.WaitForTap());
     }
 
     private Steps ExplainTidying(PetTutorial tutorial)
     {
-        yield return Start(tutorial.Explain(GetText("poop"), GetZimoPlaceByPet, MessSpotlight));
+        yield return Start(tutorial.Explain(GetText("poop"), GetZimoPlaceByPet, LightMess));
         tutorial.PointAt(room.MessPlace, () => room.Tidy());
         yield return Wait.Until(() => !room.IsMessy);
     }
