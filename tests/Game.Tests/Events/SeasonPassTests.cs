@@ -258,6 +258,20 @@ public sealed class SeasonPassTests : SeasonPassTest
         Assert.DoesNotContain(Log.RecentLines, line => line.StartsWith("error", StringComparison.Ordinal));
     }
 
+    [Fact]
+    public void The_tutorial_goes_on_in_a_window_of_another_shape()
+    {
+        Begin();
+        PopupManager.Instance.ShowPopupNow(PopupType.SeasonPass);
+        Assert.True(Host.RunUntil(() => App.Root.Find<SpeechBubble>() != null));
+        App.Resize(1440, 900);
+        Host.Run(1);
+        Assert.True(App.Root.Find<SeasonPassLadder>()!.IsHorizontal);
+        Assert.NotNull(App.Root.Find<SpeechBubble>());
+        Host.Tap(App.Root.Find<SeasonPassTutorial>()!);
+        Assert.True(Host.RunUntil(() => App.Root.Find<TutorialHandHelper>() is { IsVisible: true }));
+    }
+
     [Theory]
     [InlineData("{ \"RewardTierPointsNeeded\": [100, 100] }")]
     [InlineData("{ \"RewardTierPointsNeeded\": [100, 0, 100, 100] }")]

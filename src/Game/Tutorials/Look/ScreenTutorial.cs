@@ -129,8 +129,10 @@ public class ScreenTutorial : Node
         if (IsSpeaking || target != null) ShowAgain();
     }
 
-    /// <summary>Says and shows everything again, because the popup that covered it has gone.</summary>
-    private void ShowAgain()
+    /// <summary>
+    /// Says and shows everything again, because the popup that covered it has gone, or the one beneath was rebuilt.
+    /// </summary>
+    internal void ShowAgain()
     {
         returnRoutine?.End();
         returnRoutine = Start(ShowAgainLater());

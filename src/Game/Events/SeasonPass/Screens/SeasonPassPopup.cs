@@ -84,8 +84,17 @@ public sealed partial class SeasonPassPopup : PopupBase
 
     protected override Vector2 LayoutKey => new(IsWide ? 1 : 0, IsHalfScreen ? 1 : 0);
 
-    /// <summary>True unless an animation or the tutorial is running.</summary>
-    protected override bool CanBeRebuilt => !IsUpdateRunning && !IsTutorialRunning;
+    protected override bool CanBeRebuilt => !IsUpdateRunning;
+
+    /// <summary>Keeps the tutorial, which goes on over the new content.</summary>
+    protected override void Rebuild()
+    {
+        var runningTutorial = Find<SeasonPassTutorial>();
+        runningTutorial?.MoveTo(Parent!);
+        base.Rebuild();
+        runningTutorial?.MoveTo(this);
+        runningTutorial?.ShowAgain();
+    }
 
     private Card MakeCard() => new()
     {
