@@ -7,7 +7,7 @@ public sealed class SceneSplashScreen : SceneBase
     private readonly LoadingBar progressBar = new();
     private readonly Label caption = new()
     {
-        Height = 50, FontSize = 44, Color = Palette.Paper, OutlineColor = Palette.Shade, OutlineWidth = 5,
+        Height = 50, FontSize = 44, Color = Palette.Paper, OutlineColor = Tone.Blue.Rim, OutlineWidth = 5,
     };
     /// <summary>The player's shortened id and the version, for questions to the support team.</summary>
     private readonly Label playerLabel =

@@ -153,7 +153,10 @@ public sealed class ZimodokuEventPopup : PopupBase
             Name = "film", Width = 700, ShowsCountdown = true, StaysVisible = true,
         };
         if (videoAd != null)
-            button.Add(new AdsLeftText(videoAd) { FontSize = 44, Weight = 800, Color = Palette.Paper });
+            button.Add(new AdsLeftText(videoAd)
+            {
+                FontSize = 44, Weight = 800, Color = Palette.Paper, OutlineWidth = 5,
+            });
         button.Add(new ButtonCornerWidget()).SetWidgetManually(
             Consumable.ZimodokuJello, Event.EventData!.AdWatchJelloReward);
         return button;

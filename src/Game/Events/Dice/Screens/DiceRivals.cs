@@ -102,8 +102,16 @@ public sealed class DiceRivals : Node
             Layout = Layout.Column(0);
             Touchable = false;
             var ink = isMe ? Palette.Paper : Palette.Ink;
-            name = new NameLabel { FontSize = 34, Width = Length.Fill, Color = ink };
-            score = new Label { FontSize = 44, Weight = 800, Color = ink };
+            var outline = isMe ? Tone.Blue.Rim : default;
+            name = new NameLabel
+            {
+                FontSize = 34, Width = Length.Fill, Color = ink,
+                OutlineColor = outline, OutlineWidth = 5,
+            };
+            score = new Label
+            {
+                FontSize = 44, Weight = 800, Color = ink, OutlineColor = outline, OutlineWidth = 5,
+            };
             Children = [face, name, score];
         }
 

@@ -44,7 +44,7 @@ public sealed record SeasonLook(string Theme, string Coin, Tone Tone)
     };
 
     private static Tone SeaTone => new(new Fill(new(0xFF62DDD6), new(0xFF22ABBE)), new(0xFF14788F), new(0xFF1FA0B4),
-        new(0xFF0E5F76), new(0x48064A60));
+        new(0xFF0E5F76), new(0xE8064A60));
 
     /// <summary>Returns the look for a theme. An unknown theme looks like the beach.</summary>
     public static SeasonLook Of(string? theme) => All.FirstOrDefault(look => look.Theme == theme) ?? beach;

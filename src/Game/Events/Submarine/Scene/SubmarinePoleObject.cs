@@ -21,7 +21,10 @@ public sealed class SubmarinePoleObject : ClimbPole
     {
         Anchor = Place.TopRight, Pivot = new(.5f, .5f), Width = 92, Height = 64, Radius = 32, Fill = Palette.Sun,
     };
-    private readonly Label levelStatusNumber = new() { FontSize = 46, Weight = 800, Color = Palette.Paper };
+    private readonly Label levelStatusNumber = new()
+    {
+        FontSize = 46, Weight = 800, Color = Palette.Paper, OutlineColor = Tone.Warm.Rim, OutlineWidth = 6,
+    };
     private float time;
 
     public SubmarinePoleObject(ClimbColumn column, int index) : base(FullWidth, FullHeight)

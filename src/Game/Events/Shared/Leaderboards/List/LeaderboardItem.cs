@@ -39,6 +39,7 @@ public sealed class LeaderboardItem : Box
             { IsFree: true } => Palette.Faint,
             _ => Palette.Ink,
         };
+        var outline = player.IsMe ? Tone.Blue.Rim : default;
         badge = new RankBadge(rank, boxStyleOf, getPrize, player.IsMe ? Palette.Paper : Palette.Soft, player.IsMe);
         portrait = new Portrait(player, 92, crowned: rank == 1 && player.Score > 0, player.IsMe ? Palette.Mist : null);
         Children =
@@ -48,11 +49,12 @@ public sealed class LeaderboardItem : Box
             new NameLabel(player.Name)
             {
                 Width = Length.Fill, FontSize = Math.Clamp(630f / longestNameLength, 39, 50),
-                Align = TextAlignment.Left, Color = ink,
+                Align = TextAlignment.Left, Color = ink, OutlineColor = outline, OutlineWidth = 5,
             },
             new Label(Numbers.Format(player.Score))
             {
                 FontSize = 54, Weight = 800, Color = ink, Active = !player.IsFree,
+                OutlineColor = outline, OutlineWidth = 5,
             },
             new Icon(icon, 66) { Active = !player.IsFree },
         ];

@@ -38,8 +38,8 @@ public sealed class RankBadge : Node
             bool hasBox = box != null;
             number.Offset = hasBox ? new(0, 22) : default;
             number.Color = hasBox ? Palette.Paper : color;
-            number.OutlineColor = hasBox ? Tone.Warm.Rim : default;
-            number.OutlineWidth = hasBox ? 7 : 0;
+            number.OutlineColor = hasBox ? Tone.Warm.Rim : isMine ? Tone.Blue.Rim : default;
+            number.OutlineWidth = 7;
         }
     }
 
