@@ -108,7 +108,7 @@ public sealed class MultiplierTiers : Node
         public void ShowLost()
         {
             Fill = Tone.Red.Tail.Mix(Palette.Paper, .72f);
-            text.Color = Tone.Red.Edge;
+            text.Color = Tone.Red.Fold;
         }
     }
 }

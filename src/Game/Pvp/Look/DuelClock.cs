@@ -88,7 +88,7 @@ public sealed class DuelClock : Node
         if (wholeSeconds == shownSeconds) return;
         shownSeconds = wholeSeconds;
         secondsLabel.Text = $"{wholeSeconds}";
-        secondsBox.Fill = isRunningOut ? Palette.Coral : colour.Darker();
+        secondsBox.Fill = isRunningOut ? Tone.Red.Edge : colour.Darker();
         float scale = (isRunningOut ? 1.15f : 1) * (App.Current.IsWide() ? WideWindowScale : 1);
         secondsBox.Tween(.3f, t => secondsBox.Scale = scale + .25f * t, Ease.Punch(1));
         if (!isRunningOut) return;

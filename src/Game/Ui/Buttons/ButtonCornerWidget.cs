@@ -87,10 +87,10 @@ public class ButtonCornerWidget : Box
         Active = true;
     }
 
-    /// <summary>Colours the text like the edge of the button on which the badge sits, and shows the icon.</summary>
+    /// <summary>Colours the text in a dark shade of the button on which the badge sits, and shows the icon.</summary>
     private void UpdateLook()
     {
-        text.Color = ((Parent as BigButton)?.Tone ?? Tone.Warm).Edge;
+        text.Color = ((Parent as BigButton)?.Tone ?? Tone.Warm).Fold;
         icon.IconName = IconName;
     }
 }
