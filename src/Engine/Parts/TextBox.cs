@@ -51,7 +51,7 @@ public class TextBox : Box
         var blue = new Color(0xFF3D7BF0);
         placeholderLabel = new Label(placeholder)
         {
-            FontSize = 52, Weight = 600, Color = new(0xFFB9C6DF), Anchor = Place.Left,
+            FontSize = 52, Weight = 600, Color = new(0xFF8095BE), Anchor = Place.Left,
         };
         label = new Label { FontSize = 52, IsPlainText = true, Anchor = Place.Left };
         caret = new Box { Width = 5, Height = 62, Fill = blue, Anchor = Place.Left, Active = false };

@@ -6,7 +6,7 @@ public static class Palette
     // ---- text, from strong to faint
     public static readonly Color Ink = new(0xFF33415F);
     public static readonly Color Soft = new(0xFF56668E);
-    public static readonly Color Faint = new(0xFFB9C6DF);
+    public static readonly Color Faint = new(0xFF8095BE);
 
     // ---- backgrounds
     public static readonly Color Paper = new(0xFFFFFFFF);
@@ -23,6 +23,8 @@ public static class Palette
     public static readonly Color Leaf = new(0xFF4CC38A);
     public static readonly Color Sea = new(0xFF4D8DF6);
     public static readonly Color Grape = new(0xFF8E6CF0);
+    /// <summary>For shapes that stand for something off, free or still to come.</summary>
+    public static readonly Color Grey = new(0xFFAAB8D0);
 
     // ---- the board
     public static readonly Fill Cell = new(new(0xFF6FB0FF), new(0xFF3D7BF0));

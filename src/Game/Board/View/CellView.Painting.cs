@@ -40,7 +40,7 @@ public sealed partial class CellView
                 break;
             default:
                 pen.Box(area, 12, Palette.OpenCell);
-                if (face == Face.Crossed) DrawCross(pen, .36f, 8, Owner?.Fill.FirstColor ?? Palette.Faint);
+                if (face == Face.Crossed) DrawCross(pen, .36f, 8, Owner?.Fill.LastColor ?? Palette.Faint);
                 if (face == Face.FaintCross) DrawCross(pen, .18f, 6, Palette.PaleGrey);
                 break;
         }

@@ -38,7 +38,7 @@ public sealed class ComicPopup : PopupBase
         {
             var colour = Palette.Sun;
             if (pageLevel == Game.currentLevel) colour = Palette.Coral;
-            if (pageLevel > Game.currentLevel) colour = Palette.Faint;
+            if (pageLevel > Game.currentLevel) colour = Palette.Grey;
             pagesRect.Add(new Box { Size = 30, Radius = 15, Fill = colour });
         }
     }

@@ -80,7 +80,7 @@ public sealed class MLCounter : Box
             {
                 LayerState.Solved => Palette.Leaf,
                 LayerState.Current => Palette.Sun,
-                _ => Palette.Faint,
+                _ => Palette.Grey,
             });
             if (state == LayerState.Current) pen.BoxOutline(area, 22, 5, Palette.Paper);
             if (state == LayerState.Solved) DrawTick(pen);

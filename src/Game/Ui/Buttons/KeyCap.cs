@@ -61,7 +61,7 @@ public sealed class KeyCap : Node
     {
         float w = ActualSize.X, h = ActualSize.Y;
         pen.Shadow(new Rect(2, 6, w - 2, h + 4), CornerRadius, 10, Palette.Shade);
-        pen.Box(new Rect(0, Thickness, w, h), CornerRadius, Palette.Faint);
+        pen.Box(new Rect(0, Thickness, w, h), CornerRadius, Palette.Grey);
     }
 
     private sealed class Face(bool isBlank) : Node

@@ -17,7 +17,7 @@ public class ZimoToggle : Button
         Width = TotalWidth;
         Height = KnobSize + KnobMargin * 2;
         Radius = 46;
-        Fill = Palette.Faint;
+        Fill = Palette.Grey;
         Children =
         [
             onTrack = new Box { Width = Length.Fill, Height = Length.Fill, Radius = 46, Fill = Palette.Leaf },

@@ -49,7 +49,7 @@ public sealed class Portrait : ClayPicture, IFigure
     private static Color FrameColourOf(Standing standing)
     {
         if (standing.IsMe) return OwnColour;
-        return standing.IsFree ? Palette.Faint : ColourOf(standing.Avatar);
+        return standing.IsFree ? Palette.Grey : ColourOf(standing.Avatar);
     }
 
     /// <summary>True for a player who is out: the portrait is pale and crossed out.</summary>

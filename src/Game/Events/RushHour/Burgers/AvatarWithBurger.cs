@@ -58,7 +58,7 @@ public sealed class AvatarWithBurger : Node
         Children = [.. Enumerable.Range(0, count).Select(_ => new Node
         {
             Width = FullWidth, Height = Length.Fill,
-            Children = [MakeSeat(Palette.Paper.Fade(.3f), 0, new Portrait(0, Palette.Faint, 92) { Opacity = .7f })],
+            Children = [MakeSeat(Palette.Paper.Fade(.3f), 0, new Portrait(0, Palette.Grey, 92) { Opacity = .7f })],
         })],
     };
 
