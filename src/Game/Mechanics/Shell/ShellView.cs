@@ -186,11 +186,13 @@ public sealed class ShellView : Node
     {
         var corner = view.TopLeftOf(cell);
         var area = Rect.Create(corner.X + 2, corner.Y + 2, BoardView.CellSize - 4, BoardView.CellSize - 4);
-        pen.Box(area, 14, index < wokenCells ? awake : water);
+        bool isAwake = index < wokenCells;
+        var wave = isAwake ? foam : awake.WithAlpha(255);  // white could hardly be seen on the pale water
+        pen.Box(area, 14, isAwake ? awake : water);
         Vector2 left = new(area.Left + 14, area.MidY + 6), right = new(area.Right - 14, area.MidY + 6);
         Vector2 middle = new(area.MidX, area.MidY - 4);
-        pen.Line(left, middle, 5, foam);
-        pen.Line(middle, right, 5, foam);
+        pen.Line(left, middle, 5, wave);
+        pen.Line(middle, right, 5, wave);
         if (alarmStrength > 0) pen.Box(area, 14, Palette.Coral.WithAlpha((byte)(alarmStrength * 150)));
         if (gleamSeconds < 0) return;
         float shine = 1 - MathF.Abs(2 * (gleamSeconds - index * SecondsPerCell) / GleamTime - 1);
