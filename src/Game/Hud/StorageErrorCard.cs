@@ -43,7 +43,10 @@ public sealed class StorageErrorCard : Card
         Children =
         [
             new Icon(trouble == StorageTrouble.Damaged ? "wrench" : "floppy-disk", 150),
-            message = new Label(TextFor(trouble)) { Width = Length.Fill, FontSize = 46, MaxLines = 0 },
+            message = new LocalizationComponent(LocalizationTable.Misc, TextKeyFor(trouble))
+            {
+                Width = Length.Fill, FontSize = 46, MaxLines = 0,
+            },
             RoundButton.Close(Remove),
         ];
     }
@@ -74,13 +77,13 @@ public sealed class StorageErrorCard : Card
         base.OnArranged();
     }
 
-    private static string TextFor(StorageTrouble trouble) => trouble switch
+    private static string TextKeyFor(StorageTrouble trouble) => trouble switch
     {
-        StorageTrouble.Damaged => Text.Misc("save_damaged"),
-        StorageTrouble.DiskFull => Text.Misc("save_disk_full"),
-        StorageTrouble.ReadOnly => Text.Misc("save_read_only"),
-        StorageTrouble.InUse => Text.Misc("save_in_use"),
-        _ => Text.Misc("save_fails"),
+        StorageTrouble.Damaged => "save_damaged",
+        StorageTrouble.DiskFull => "save_disk_full",
+        StorageTrouble.ReadOnly => "save_read_only",
+        StorageTrouble.InUse => "save_in_use",
+        _ => "save_fails",
     };
 
     protected override void OnShow() => Tween(.3f, t =>

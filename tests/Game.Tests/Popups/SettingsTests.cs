@@ -115,15 +115,18 @@ public class SettingsTests : GameTest
     {
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         CloseMapPopups();
+        App.Get<StorageErrorCard.Watcher>();
+        Preferences.Current.OnTrouble.Raise(StorageTrouble.DiskFull);
         Open<SettingsPopup>(PopupType.Settings);
         var popup = Open<LanguagePopup>(PopupType.Language);
-        string textBefore = ReadTexts<PlayCorner>();
+        string textBefore = ReadTexts<PlayCorner>(), noticeBefore = ReadTexts<StorageErrorCard>();
         var german = popup.All<ZimoButton>().Single(button => button.Find<Label>()?.Text == "Deutsch");
         Host.Tap(german);
         Host.Run(1);
         Assert.Equal("German", Player.SelectedLanguage);
         Assert.True(popup.IsVisible && !german.Touchable);
         Assert.NotEqual(textBefore, ReadTexts<PlayCorner>());
+        Assert.NotEqual(noticeBefore, ReadTexts<StorageErrorCard>());
         Assert.Equal("Sprache", popup.Find<Ribbon>()!.Title.Text);
         popup.Close();
         Host.Run(1);

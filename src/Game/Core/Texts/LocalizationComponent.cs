@@ -2,8 +2,8 @@ namespace Zimoweave;
 
 /// <summary>
 /// A label that shows an entry of the text tables, and follows changes of the language. Bound variables are read again
-/// and again while the label is seen. The game's own screens don't need this: they are built anew in another language,
-/// with plain labels and <see cref="Zimoweave.Text"/>.
+/// and again while the label is seen. Screens don't need this: they are built anew in another language, with plain
+/// labels and <see cref="Zimoweave.Text"/>. It is for what stays open over them.
 /// </summary>
 public class LocalizationComponent(LocalizationTable table, string key) : Label
 {
