@@ -11,11 +11,13 @@ public sealed class PlayMoneyStore(Preferences preferences) : Owner, IStore
     public const int StartMoney = 50, MoneyPerDay = 3;
     private const string MoneyKey = "purse", LastFilledKey = "purseFilledOn", UnconfirmedKey = "unconfirmedPurchases";
 
-    private readonly Dictionary<string, StoreProduct> products = [];
+    /// <summary>The price of each product. Its texts are written when they are asked for.</summary>
+    private readonly Dictionary<string, int> prices = [];
     private IStoreListener? listener;
 
-    public IReadOnlyCollection<StoreProduct> Products => products.Values;
-    public StoreProduct? Find(string id) => products.GetValueOrDefault(id);
+    public IReadOnlyCollection<StoreProduct> Products => [.. prices.Keys.Select(id => Find(id)!)];
+    public StoreProduct? Find(string id) =>
+        prices.TryGetValue(id, out int price) ? new(id, TitleOf(id), Format(price), price, "ZIM") : null;
     public static string Format(int money) => $"Z {Numbers.Format(money)}";
 
     /// <summary>The play money that the player can spend today.</summary>
@@ -57,30 +59,22 @@ public sealed class PlayMoneyStore(Preferences preferences) : Owner, IStore
     {
         this.listener = listener;
         _ = AvailableMoney;  // remembers today as the day from which the purse fills
+        const int moneyPerDollar = 10;
         foreach (var (id, _) in offers)
-        {
-            // A dollar is worth 10 of play money.
-            int price = (int)Math.Ceiling(PurchaseController.Instance.GetProductData(id)!.priceUSD * 10);
-            products[id] = new(id, TitleOf(id), Format(price), price, "ZIM");
-        }
+            prices[id] = (int)Math.Ceiling(PurchaseController.Instance.GetProductData(id)!.priceUSD * moneyPerDollar);
         listener.OnInitialized(this);
         foreach (var (transaction, id) in UnconfirmedPurchases) Deliver(transaction, id);
     }
 
-    /// <summary>
-    /// Returns the name of a product, such as "Coin pack 1". Some offers change their name when they get another look.
-    /// </summary>
+    /// <summary>Returns the name of a product, such as "Coin pack 1".</summary>
     private static string TitleOf(string id) => PurchaseController.GetProductName(id.Replace("_new_", "_"));
 
-    public void Buy(StoreProduct product)
-    {
-        var shown = product with { localizedTitle = TitleOf(product.id) };
-        App.Current.Root.Add(new PlayMoneyCard(shown, AvailableMoney, pays =>
+    public void Buy(StoreProduct product) =>
+        App.Current.Root.Add(new PlayMoneyCard(product, AvailableMoney, pays =>
         {
             if (pays) Pay(product);
             else Refuse(product);
         }));
-    }
 
     private void Refuse(StoreProduct product)
     {

@@ -237,6 +237,15 @@ public sealed class PurchaseTests : WorldTest
         Assert.Equal(PlayMoneyStore.StartMoney + 10 * PlayMoneyStore.MoneyPerDay, World.Shop.AvailableMoney);
     }
 
+    [Fact]
+    public void Prices_are_written_in_the_language_that_the_player_has_chosen_meanwhile()
+    {
+        OpenStore();
+        Assert.Equal("Z 1,000", Shop.GetDisplayPrice("ngold_new_6"));
+        LanguageController.Instance.ChangeLanguage(Language.German);
+        Assert.Equal("Z 1.000", Shop.GetDisplayPrice("ngold_new_6"));
+    }
+
     /// <summary>An event whose purchases only the event itself can give.</summary>
     private sealed class DeliveringEvent() : LiveEvent((EventName)900, "theatre", "")
     {
