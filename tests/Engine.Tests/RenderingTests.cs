@@ -467,6 +467,30 @@ public class RenderingTests : EngineTest
         Assert.InRange(Host.ColourAt(63, 63).Red, 240, 255);    // in the new node
     }
 
+    /// <summary>Scenery that has come to rest. It has so many pieces that its drawing is recorded.</summary>
+    private sealed class Flowers : Node
+    {
+        protected override bool IsAmbient => true;
+        protected override void Draw(Pen pen)
+        {
+            for (int x = 0; x < 500; x += 20) pen.Box(new(x, 0, x + 20, 500), 0, SkiaSharp.SKColors.Red);
+        }
+    }
+
+    [Fact]
+    public void Scenery_at_rest_follows_a_window_that_keeps_its_shape()
+    {
+        Add(new Box { Width = Length.Fill, Height = Length.Fill, Fill = SkiaSharp.SKColors.White });
+        Add(new Flowers { Size = 500, Anchor = Place.TopLeft });
+        foreach (var (size, expectedGreen) in new[] { (450, 0), (225, 255) })
+        {
+            App.Resize(size, size * 2);
+            Host.Step();
+            for (int frame = 0; frame < 3; frame++) Host.Paint();
+            Assert.Equal(expectedGreen, Host.ColourAt(150, 150).Green);
+        }
+    }
+
     /// <summary>Hills whose painting lasts until the gate opens, and a sky that is drawn at once.</summary>
     private sealed class FarHills(ManualResetEventSlim gate) : Node
     {

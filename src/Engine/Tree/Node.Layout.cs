@@ -116,14 +116,15 @@ public partial class Node
     }
 
     /// <summary>
-    /// Has the layout of this node and everything in it done again: after a resize, positions round to other whole
-    /// pixels.
+    /// Has this node and everything in it laid out and drawn again: after a resize, positions round to other whole
+    /// pixels, and recordings are for another scale.
     /// </summary>
     internal void InvalidateTree()
     {
         isMeasured = false;
         isArranged = false;
         needsUpdate = true;
+        needsDraw = true;
         foreach (var child in children) child.InvalidateTree();
     }
 
