@@ -146,6 +146,14 @@ public sealed class PopupTests : PopupTest
     }
 
     [Fact]
+    public void A_popup_opens_in_less_than_half_a_second_on_a_very_slow_computer()
+    {
+        Open(PopupType.GamePause);
+        for (int i = 0; i < 4; i++) App.RunFrame(.1f);
+        Assert.Equal(0, PopupManager.TransitionsInProgress);
+    }
+
+    [Fact]
     public void Closing_a_popup_while_it_opens_waits_for_the_opening_to_end()
     {
         Open(PopupType.GamePause);
