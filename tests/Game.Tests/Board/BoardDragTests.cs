@@ -132,9 +132,12 @@ public class BoardDragTests : LevelSceneTest
 
         float cellSize = (to.X - from.X) / 2;
         var topLeft = View.CellToScreen(new(2, 0));
-        Host.Drag(topLeft, topLeft - new Vector2(0, 3 * cellSize));  // ends above the board
-        Host.Step(5);
-        Assert.Equal("???", Row(2));
+        foreach (int cellsDown in (int[])[-3, 5])  // ends above and below the board
+        {
+            Host.Drag(topLeft, topLeft + new Vector2(0, cellsDown * cellSize));
+            Host.Step(5);
+            Assert.Equal("???", Row(2));
+        }
 
         App.Input.Send(Phase.Press, topLeft);
         Host.Step();

@@ -133,6 +133,7 @@ public class BossTests : GameTest
         var spider = (SpiderBoss)hand.Board.theBoss!;
         PlayCell(hand, 0, 0);
         App.Listen(hand.Board.playerInput.MoveRefused, () => refusals++);
+        Host.Run(1);  // clicks are allowed again, because the player has seen that they cross now
         PressKey();
         Assert.Equal((3, 3, false), (spider.webMoves, Game.livesCount, hand.Board[new(0, 2)].IsSolved()));
         Wallet.Increase(Consumable.BoosterShovel, 1, "test", "test");
