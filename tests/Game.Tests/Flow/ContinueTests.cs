@@ -108,6 +108,16 @@ public class ContinueTests : GameTest
         Assert.Equal((4200, 1, true), (Coins, Game.livesCount, IsScreenFree));
     }
 
+    /// <summary>The mistake that costs the last life may be made on the last open cell.</summary>
+    [Fact]
+    public void A_board_that_was_complete_when_it_was_lost_is_won_after_a_continue()
+    {
+        LoseLevel(60, 1000);
+        foreach (var cell in Game.tileManager!.Cells) cell.ForceSolveAll();
+        Host.Tap(Button("continue")!);
+        Assert.True(Host.RunUntil(() => Game.levelStats.passed, 5));
+    }
+
     [Fact]
     public void The_second_continue_costs_more()
     {

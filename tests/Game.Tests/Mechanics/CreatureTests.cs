@@ -97,7 +97,7 @@ public class CreatureTests : ObstacleTest
         PlayCell(hand, 2, 2);  // now the bees have no way left but the soap, which only cells under bees could wash off
         Assert.True(Host.RunUntil(() => hand.Board.Bees[0].IsGone, 1));
         PlayCell(hand, 0, 1);
-        Assert.True(hand.Board[new(0, 0)].IsDefaultBasedType());
+        Assert.Equal((true, 3), (hand.Board[new(0, 0)].IsDefaultBasedType(), Game.livesCount));
     }
 
     [Fact]

@@ -167,6 +167,10 @@ public class NonStopTests : GameTest
     public void Running_out_of_time_costs_a_life_and_the_last_life_ends_the_run()
     {
         Play(new NonStop { Timer = 5, LivesInLevel = 2 });
+        Game.PauseGame(true);
+        Host.Run(8);
+        Assert.Equal(2, Game.livesCount);
+        Game.PauseGame(false);
         Assert.True(Host.RunUntil(() => Game.livesCount == 1, 8));
         Host.Run(8);
         Assert.Equal(1, Game.livesCount);  // the clock waits until a line is solved
