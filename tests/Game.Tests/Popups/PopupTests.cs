@@ -345,7 +345,7 @@ public sealed class PopupTests : PopupTest
         Popups.ShowPopupNow(PopupType.Comic, showOverCurrentPopup: true);
         Host.Run(1);
         Assert.Empty(log);
-        GetPopup(PopupType.Info).Close();
+        Host.Tap(GetPopup(PopupType.Info).Find<Button>()!);
         Host.Run(1);
         Host.Tap(GetPopup(PopupType.Comic).Find<Button>()!);
         Host.Click(new Vector2(10, 10));

@@ -221,7 +221,7 @@ public sealed class DuelWithBotTests : EventTest
     }
 
     [Fact]
-    public void The_back_key_only_closes_the_menu_during_a_duel()
+    public void The_back_key_only_closes_the_menu_of_a_duel_and_its_last_button_gives_up()
     {
         Begin();
         StartDuel();
@@ -234,6 +234,9 @@ public sealed class DuelWithBotTests : EventTest
         Host.Press(Key.Escape);
         Host.Press(Key.Escape);
         Assert.False(Game.isIngameOptionsShowing || PopupManager.Instance.IsAnyPopupOpened());
+        PopupManager.Instance.ShowPopupNow(PopupType.ZimoClashGamePause);
+        Tap<ZimoClashGamePausePopup>("quit");
+        WaitForPopup<ZimoClashEndLevelPopup>();
     }
 
     /// <summary>A rival has been found and sits down already, while a notice covers the search.</summary>
