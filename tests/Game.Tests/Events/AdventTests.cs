@@ -20,6 +20,10 @@ public sealed class AdventTests : EventTest
             Rows = 1, Columns = 3, MissedDoorCost = 100, LastChanceDaysBeforeEnd = 2,
             FinalDoorReward = new { type = Coin, amount = 1000 },
             Doors = new[] { 10, 20, 30 }.Select(coins => new { reward = new { type = Coin, amount = coins } }),
+            LastChanceOffers = new AdventCalendarLastChanceOffer[]
+            {
+                new("advent_event_offer_1", 2), new("advent_event_offer_2", 8),
+            },
         });
         config["CustomConditions"]!["DateStart"] = DateOf(version * 10 - 9);
         config["CustomConditions"]!["DateEnd"] = DateOf(version * 10 - 4);

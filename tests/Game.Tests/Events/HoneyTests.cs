@@ -108,6 +108,9 @@ public sealed class HoneyTests : EventTest
         Assert.Equal(4, honeyEvent.honeyCollectedInLevel);
         var row = App.Root.Find<RadizIvadureTaskIndicator>()!.Find<TaskProgressUI>()!;
         Assert.Equal("2", row.Find<Label>()!.Text);
+        Game.EndGame(false);
+        Host.Run(1);
+        Assert.Equal(0, Event.Score);  // a lost level brings no jar
     }
 
     /// <summary>The jar covers some cells for a moment, but players click at the cells.</summary>

@@ -19,12 +19,13 @@ public sealed class JigsawTests : JigsawTest
     }
 
     [Fact]
-    public void The_first_pieces_are_active_if_the_clock_is_set_to_before_the_run()
+    public void The_first_pieces_are_active_before_the_run_and_all_pieces_in_its_last_hours()
     {
         Begin();
         var order = new PieceOrder(Jigsaw.EventData!, seed: 1);
-        var start = Jigsaw.EventData!.CustomConditions!.DateStart;
-        Assert.Equal(order.GetActivePieces(start), order.GetActivePieces(start.AddDays(-40)));
+        var run = Jigsaw.EventData!.CustomConditions!;
+        Assert.Equal(order.GetActivePieces(run.DateStart), order.GetActivePieces(run.DateStart.AddDays(-40)));
+        Assert.Equal(Jigsaw.EventData.numberOfPieces, order.GetActivePieces(run.DateEnd.AddHours(-1)).Length);
     }
 
     [Fact]

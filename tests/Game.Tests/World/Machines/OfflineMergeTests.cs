@@ -293,6 +293,7 @@ public sealed class OfflineMergeTests : MachinesTest
                 Save(Data<EndlessEventPlayerData>(), endless => endless.startingTickets = 0);
                 Save(Data<DavurezizEzirPlayerData>(), climb => climb.CollectReward(0, 0, []));
                 Save(Data<SeasonPassPlayerData>(), pass => pass.BaseTiersPaid = pass.StoryProgressPoints = 1);
+                Save(Data<VedarudoPlayerData>(), dice => dice.SubmittedScore = 7);
                 Save(Data<SeasonalCollectionEventPlayerData>(), sweets => sweets.RecordGrant("one", default, 2));
             },
             elsewhere: () =>
@@ -300,12 +301,13 @@ public sealed class OfflineMergeTests : MachinesTest
                 Save(Data<EndlessEventPlayerData>(), endless => endless.score = 9);
                 Save(Data<DavurezizEzirPlayerData>(), climb => climb.progress = 9);
                 Save(Data<SeasonPassPlayerData>(), pass => pass.SeasonPassPoints = 9);
+                Save(Data<VedarudoPlayerData>(), dice => dice.DiceRolls = 9);
                 Save(Data<SeasonalCollectionEventPlayerData>(),
                     sweets => sweets.RecordGrant("other", CollectionSourceId.lava_event, 6));
             },
-            check: () => Assert.Equal((0, 1, 1, 8), (Data<EndlessEventPlayerData>().startingTickets,
+            check: () => Assert.Equal((0, 1, 1, 7, 8), (Data<EndlessEventPlayerData>().startingTickets,
                 Data<DavurezizEzirPlayerData>().collectedRewards.Count,
-                Data<SeasonPassPlayerData>().StoryProgressPoints,
+                Data<SeasonPassPlayerData>().StoryProgressPoints, Data<VedarudoPlayerData>().SubmittedScore,
                 Data<SeasonalCollectionEventPlayerData>().TotalTokens)));
     }
 
