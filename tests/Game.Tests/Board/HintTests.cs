@@ -35,6 +35,7 @@ public class HintTests : GameTest
         int hintsLeft = Player.Levels.OtherLevelHelpersLeft;
         Game.EndGame(false);
         Host.Run(1);
+        Game.CheckResetHelper();  // as if the game was started again on the same day
         Assert.Equal(hintsLeft - 1, Player.Levels.OtherLevelHelpersLeft);
     }
 

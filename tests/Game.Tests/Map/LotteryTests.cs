@@ -86,6 +86,7 @@ public class LotteryTests : WorldTest
         int coins = Wallet.Get(Consumable.Coin);
         Player.ChampionsLotteryLeaderboard.prizeToClaim =
             new() { RequiredRank = 1, Rewards = [new(Consumable.Coin, 70)] };
+        Player.ChampionsLotteryLeaderboard.Save();
         PopupManager.Instance.CloseAllPopups();
         Host.Run(1);
         PopupManager.Instance.ShowPopupNow(PopupType.ChampionsLotteryLeaderboard);

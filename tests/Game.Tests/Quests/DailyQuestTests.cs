@@ -259,6 +259,10 @@ public sealed class DailyQuestTests : GameTest
             Assert.NotEqual(oldQuest.name, today[i % 3].name);
             Assert.Equal(3, today.DistinctBy(q => q.counter).Count());
         }
+        var completed = Quests.Quests![0];
+        completed.RaiseScoreTo(completed.requiredScore);
+        Quests.SwitchQuests(completed);
+        Assert.Contains(completed, Quests.Quests);
     }
 
     [Fact]
