@@ -58,12 +58,11 @@ public class BoardTests : GameTest
         Assert.Equal(("#####", 1), (Row(hand, 2), Game.levelStats.dragsMade));
         input.MouseRelesed();
 
-        Game.livesCount = 1;
         DrawLine(1);
-        input.PressCell(new(0, 4));
+        input.PressCell(new(0, 4));  // doesn't count, because the mistake couldn't be seen yet
         input.MouseRelesed();
         Host.Step(3);
-        Assert.Equal((0, "#!???", "#????"), (Game.livesCount, Row(hand, 1), Row(hand, 0)));
+        Assert.Equal((2, "#!???", "#????"), (Game.livesCount, Row(hand, 1), Row(hand, 0)));
 
         void DrawLine(int row)
         {

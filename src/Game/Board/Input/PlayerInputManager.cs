@@ -49,8 +49,7 @@ public sealed class PlayerInputManager : Owner
     /// web holds the switch.</param>
     public void PressCell(Vector2Int cell, bool crosses = false, bool fills = false)
     {
-        FinishLastMove();
-        if (InputBlockerController.IsInputBlocked(BlockerType.Board)) return;
+        if (!FinishLastMove() || InputBlockerController.IsInputBlocked(BlockerType.Board)) return;
         if (crosses && board.DeselectBooster()) return;  // for the X key; the view handles the right button before
         startTile = cell;
         if (!CanBeginDrag(cell)) return;
@@ -111,12 +110,12 @@ public sealed class PlayerInputManager : Owner
 
     /// <summary>
     /// Plays a whole line as one move, after the player has marked and released it. Plays nothing while the board's
-    /// input is blocked.
+    /// input is blocked, or if the last move still brings a mistake.
     /// </summary>
     public void PlayLine(IEnumerable<Vector2Int> cells, bool crosses = false, bool fills = false)
     {
-        FinishLastMove();
-        if (InputBlockerController.IsInputBlocked(BlockerType.Board) || !CheckMoveAllowed(crosses, fills)) return;
+        if (!FinishLastMove() || InputBlockerController.IsInputBlocked(BlockerType.Board)) return;
+        if (!CheckMoveAllowed(crosses, fills)) return;
         dragMode = ModeOf(crosses, fills);
         board.OnDragStart();
         foreach (var cell in cells) Add(cell);
@@ -173,11 +172,14 @@ public sealed class PlayerInputManager : Owner
 
     /// <summary>
     /// Plays all cells that the last move has left in the queue, and ends it. Otherwise a quick player's next press
-    /// would cut the move in two.
+    /// would cut the move in two. Returns false if one of these cells was a mistake: the player hasn't seen it yet, so
+    /// the press doesn't count.
     /// </summary>
-    private void FinishLastMove()
+    private bool FinishLastMove()
     {
+        int mistakesBefore = Game.levelStats.mistakesMade;
         while (moveEndPending) PlayNext();
+        return Game.levelStats.mistakesMade == mistakesBefore;
     }
 
     // ---- playing, one cell a frame
