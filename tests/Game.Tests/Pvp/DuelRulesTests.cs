@@ -69,6 +69,19 @@ public sealed class DuelRulesTests : EventTest
         Assert.Equal((Match.MyScore, 1), ((int)ReadMatch("players/0/score")!, (int)ReadMatch("playerTurnIndex")!));
     }
 
+    /// <summary>The press comes while the last line is still being played, a cell per frame.</summary>
+    [Fact]
+    public void A_quick_press_after_the_last_move_of_a_turn_plays_nothing()
+    {
+        JoinDuel();
+        DrawLine(Cells(1, 7, 9));
+        var view = App.Root.Find<BoardView>()!;
+        Host.Drag(view.CellToScreen(new(0, 1)), view.CellToScreen(new(0, 8)));
+        App.Input.Send(Phase.Press, view.CellToScreen(new(1, 0)));
+        Host.Step(5);
+        Assert.Equal((true, false, false), (Board[new(0, 8)].IsSolved(), Board[new(1, 0)].IsSolved(), Match.IsMyTurn));
+    }
+
     /// <summary>Returns what the live data of the match holds at this node.</summary>
     private JToken? ReadMatch(string node)
     {

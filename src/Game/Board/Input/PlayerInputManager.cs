@@ -20,6 +20,8 @@ public sealed class PlayerInputManager : Owner
     private InputMode dragMode;
     private bool? isVertical;  // null until the drag leaves its first cell
     private bool dragStarted, isResolvingTile, moveEndPending;
+    /// <summary>True if a press in this frame has finished the last move.</summary>
+    private bool hasFinishedMove;
 
     /// <summary>Raised when a move has ended and all its cells are played.</summary>
     public static Signal OnMouseReleased => Events<PlayerInputManager>.Get<Signal>();
@@ -178,6 +180,7 @@ public sealed class PlayerInputManager : Owner
     private bool FinishLastMove()
     {
         int mistakesBefore = Game.levelStats.mistakesMade;
+        hasFinishedMove |= moveEndPending;
         while (moveEndPending) PlayNext();
         return Game.levelStats.mistakesMade == mistakesBefore;
     }
@@ -188,7 +191,10 @@ public sealed class PlayerInputManager : Owner
         while (true)
         {
             yield return null;
-            if (moveQueue.Count > 0 || moveEndPending) Log.Guard(PlayNext, this);
+            // What follows from the finished move comes first, at the end of this frame: a duel, for example, ends the
+            // player's turn there.
+            if (hasFinishedMove) hasFinishedMove = false;
+            else if (moveQueue.Count > 0 || moveEndPending) Log.Guard(PlayNext, this);
         }
     }
 
