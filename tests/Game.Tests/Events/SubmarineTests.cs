@@ -252,6 +252,7 @@ public sealed class SubmarineTests : EventTest
 
         Win(2);
         VisitMap(1);
+        Assert.Equal("HotStreak_ProgressBarFill", App.Sound.Played[^1]);
         float ReadClockX() => App.Root.Find<DavurezizEzirProgressPopup>()!.Find<TimePill>()!.Center.X;
         float clockBefore = ReadClockX();
         Host.Tap(App.Root.Find<DavurezizEzirProgressPopup>()!); // a tap cuts the rise short
@@ -278,6 +279,7 @@ public sealed class SubmarineTests : EventTest
         Win();
         Lose(2);
         VisitMap(6);
+        Assert.Equal("HotStreak_ProgressBarDeflating", App.Sound.Played[^1]);
         Assert.Equal(ClimbColumn.StartHeight, App.Root.Find<SubmarineScene>()!.Altitude, .1f);
         Assert.False(Submarine.ProgressLost);
         Tap("close", 1);

@@ -85,24 +85,18 @@ public sealed class ZoruzaDoduProgressPopup()
         Data.Save(saveOnline: false);
         scene.Preview = 0;
         if (scene.Altitude > height + 1)
-            yield return Start(MoveWithSound(AudioType.HotStreak_ProgressBarDeflating, scene.Fall(height, Goal)));
+            yield return Start(PlayClip(scene.Fall(height, Goal), AudioType.HotStreak_ProgressBarDeflating));
         else if (scene.Altitude < height - 1)
-            yield return Start(MoveWithSound(AudioType.GAMEPLAY_Booster_Rockets, scene.Rise(height, Goal)));
+            yield return Start(PlayClip(scene.Rise(height, Goal), AudioType.GAMEPLAY_Booster_Rockets));
         if (Data.PendingMilestoneReveal) yield return Start(OpenSafe(Goal));
         if (IsOver) yield break;
         if (!Data.HasSeenGrandRewardPreview) yield return Start(PreviewGrandReward());
     }
 
-    private Steps MoveWithSound(AudioType sound, Clip clip)
-    {
-        AudioManager.Instance.PlaySound(sound);
-        return PlayClip(clip);
-    }
-
     /// <summary>Opens a safe and shows its rewards. They were already paid when the level was won.</summary>
     private Steps OpenSafe(int index)
     {
-        yield return Start(MoveWithSound(AudioType.GAMEPLAY_ShellOpen, scene.Poles[index].PlayRewardOpenAnimation()));
+        yield return Start(PlayClip(scene.Poles[index].PlayRewardOpenAnimation(), AudioType.GAMEPLAY_ShellOpen));
         Data.PendingMilestoneReveal = false;
         Data.Found = [];
         Rocket.UnshownRewards.Clear();

@@ -147,9 +147,12 @@ public abstract class ClimbPopup(EventName name, string title, PopupType infoPop
     }
 
     // ---- steps of ShowChanges
-    /// <summary>Plays an animation. A tap cuts it short, but a tap on a button does what the button says.</summary>
-    protected Steps PlayClip(Clip clip)
+    /// <summary>
+    /// Plays an animation and its sound. A tap cuts it short, but a tap on a button does what the button says.
+    /// </summary>
+    protected Steps PlayClip(Clip clip, AudioType sound = AudioType.None)
     {
+        AudioManager.Instance.PlaySound(sound);
         playback = Play(clip);
         yield return playback;
         playback = null;

@@ -82,9 +82,12 @@ public sealed class DavurezizEzirProgressPopup()
         Data.previousDepth = TargetAltitude;
         Data.progressBeforeSink = 0;
         Data.Save(saveOnline: false);
-        if (isSinking) yield return Start(PlayClip(scene.Sink()));
+        if (isSinking) yield return Start(PlayClip(scene.Sink(), AudioType.HotStreak_ProgressBarDeflating));
         else if (scene.Altitude < TargetAltitude - 1)
-            yield return Start(PlayClip(scene.Rise(TargetAltitude, Submarine.NextMilestone)));
+        {
+            var rise = scene.Rise(TargetAltitude, Submarine.NextMilestone);
+            yield return Start(PlayClip(rise, AudioType.HotStreak_ProgressBarFill));
+        }
         if (!IsOver && (isFirst || Submarine.IsBatteryNewlyEmpty)) yield return Start(ExplainBatteries());
     }
 
