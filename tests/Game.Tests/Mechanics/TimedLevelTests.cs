@@ -92,6 +92,7 @@ public class TimedLevelTests : GameTest
 
         Assert.True(Host.RunUntil(() => IsOpen(PopupType.TimeIsUp), Clock.time + 10));
         Assert.Equal(10, App.Sound.Played.Count(name => name == "Duel_Tick"));
+        Assert.Equal("GAMEPLAY_EndLevelFail", App.Sound.Played[^1]);
         Host.Run(1);
         Wallet.Increase(Consumable.FreeExtraLives, 1, "test", "test");
         Host.Tap(App.Current.Root.Find<TimeIsUpPopup>()!.Find<BigButton>("continue")!);

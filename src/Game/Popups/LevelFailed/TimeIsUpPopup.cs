@@ -19,6 +19,13 @@ public sealed class TimeIsUpPopup : PopupBase<TimeIsUpParam>
 
     protected override bool IsCostly => true;
 
+    protected override void AfterOnSnow(object? param)
+    {
+        base.AfterOnSnow(param);
+        AudioManager.Instance.StopMusic();
+        AudioManager.Instance.PlaySound(Game.Mode.FailSound);
+    }
+
     protected override Node Build() => new PopupCard(Text.Misc("time_is_up"), closes: false)
     {
         Ribbon = { Tone = Tone.Red },
