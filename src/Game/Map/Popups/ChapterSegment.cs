@@ -141,6 +141,7 @@ public sealed class ChapterSegment : Node
 
     private Steps UnlockChapterC()
     {
+        AudioManager.Instance.PlaySound(AudioType.Train_Unlocks);
         yield return lockImage.Tween(.4f, t =>
         {
             lockImage.Translation = new(0, 180 * t);
