@@ -37,6 +37,15 @@ public class SoundTests
     }
 
     [Fact]
+    public void Music_begins_only_when_a_second_of_it_is_decoded()
+    {
+        var clip = app.Sound.Load("MUSIC_Map")!;
+        clip.Decode();
+        Assert.True(SpinWait.SpinUntil(() => clip.DecodedFrames > 0, 60_000));
+        Assert.InRange(clip.DecodedFrames, Sound.Rate, clip.FrameCount);
+    }
+
+    [Fact]
     public async Task Many_sounds_at_once_do_not_clip_and_a_group_can_be_muted()
     {
         var sound = app.Sound;

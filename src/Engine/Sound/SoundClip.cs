@@ -4,10 +4,12 @@ using NVorbis;
 namespace Engine;
 
 /// <summary>
-/// A sound file. It is decoded on another thread, and can be played as soon as its first samples are ready.
+/// A sound file. It is decoded on another thread, and can be played as soon as its first second is ready. With less, a
+/// busy computer would interrupt music that has just begun.
 /// </summary>
 internal sealed class SoundClip(string name, string path)
 {
+    private const int MinSamples = 2 * Sound.Rate;
     private short[] samples = [];
     private volatile int decodedFrames;
     private Task? decoding;
@@ -40,7 +42,7 @@ internal sealed class SoundClip(string name, string path)
             if (count == 0) return;
             for (int i = 0; i < count; i++) samples[position + i] = (short)(Math.Clamp(buffer[i], -1, 1) * 32767);
             position += count;
-            decodedFrames = position / 2;
+            if (position >= MinSamples) decodedFrames = position / 2;
         }
     }
 
