@@ -91,7 +91,7 @@ public class TimedLevelTests : GameTest
         Assert.Equal(Clock.initTime, Clock.time);
 
         Assert.True(Host.RunUntil(() => IsOpen(PopupType.TimeIsUp), Clock.time + 10));
-        Assert.Equal(10, App.Sound.Played.Count(name => name == "Duel_Tick"));
+        Assert.Equal(3 + 10, App.Sound.Played.Count(name => name == "Duel_Tick"));  // before the start and at the end
         Assert.Equal("GAMEPLAY_EndLevelFail", App.Sound.Played[^1]);
         Host.Run(1);
         Wallet.Increase(Consumable.FreeExtraLives, 1, "test", "test");

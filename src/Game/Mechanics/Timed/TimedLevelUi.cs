@@ -57,6 +57,7 @@ public sealed class TimedLevelUi(TileManager board) : ClockBar
         yield return Wait.Seconds(TimedLevelObject.FlightTime / 2);
         for (int number = 3; number > 0; number--)
         {
+            AudioManager.Instance.PlaySound(AudioType.Duel_Tick);
             var digit = LevelScene.Add(new Label(number.ToString())
             {
                 FontSize = 460, Weight = 800, Color = Palette.Sun, Touchable = false,
