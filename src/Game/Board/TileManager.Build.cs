@@ -49,7 +49,7 @@ public sealed partial class TileManager
     {
         int row = cell.GetMatrixIndex().x, column = cell.GetMatrixIndex().y;
         foreach (var type in loadedLevel.GetObstacles(row, column))
-            if (GetTileTemplate(type) != null) cell.AddToStack(type);
+            cell.AddToStack(type);
         cell.AddToStack(PlayedLevelType switch
         {
             LevelType.Worm => TileType.TileWorm,
@@ -66,15 +66,14 @@ public sealed partial class TileManager
     }
 
     /// <summary>Creates a new layer of a cell.</summary>
-    public static Tile MakeTile(TileType type) => (Tile)Activator.CreateInstance(GetTileTemplate(type)!)!;
+    public static Tile MakeTile(TileType type) => (Tile)Activator.CreateInstance(GetTileTemplate(type))!;
 
     /// <summary>
-    /// Returns the class of a layer, which has the name of the type. Worm cells share the class of plain cells. Returns
-    /// null if the class isn't written yet; levels are then built without that layer.
+    /// Returns the class of a layer, which has the name of the type. Worm cells share the class of plain cells.
     /// </summary>
-    private static Type? GetTileTemplate(TileType type)
+    private static Type GetTileTemplate(TileType type)
     {
         if (type == TileType.TileWorm) type = TileType.TileDefault;
-        return typeof(Tile).Assembly.GetType("Zimoweave." + type);
+        return typeof(Tile).Assembly.GetType("Zimoweave." + type, throwOnError: true)!;
     }
 }

@@ -13,9 +13,6 @@ public sealed class RaceTests : EventTest
             rankRewards = new[] { 1, 5 }.Select(rank => new RankRewards(rank, [new(Consumable.Coin, 100 * rank)])),
         }));
 
-    private static void Lose() =>
-        GameManager.OnLevelOver.Raise(new LevelStats { gameMode = GameMode.Regular, gridSize = 10 });
-
     [Fact]
     public void The_longest_win_streak_counts_and_the_next_race_starts_from_zero()
     {
@@ -165,7 +162,7 @@ public sealed class RaceTests : EventTest
         Win(3);  // wins without a network don't count, because nobody could compare them
         Device.Instance.IsOnline = () => true;
         Win(20);
-        GameManager.OnLevelOver.Raise(new LevelStats { gameMode = GameMode.Regular });
+        Lose();
         Win(2, GameMode.Timed);
         Host.Run(1);
         Assert.Equal((20, 0, 5, 1, 1), (Race.Score, Race.PlayerData.currentScore, Race.Leaderboard.Standings.Count,

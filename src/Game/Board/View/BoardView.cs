@@ -167,16 +167,6 @@ public sealed partial class BoardView : Node
     internal void Burst(Vector2Int cell, int count, params Color[] colours) =>
         particles.Burst(MiddleOf(cell), count, 330, 17, .55f, colours);
 
-    internal Steps FadeAway(Node node)
-    {
-        yield return node.Tween(.5f, t =>
-        {
-            node.Scale = 1 + .3f * t;
-            node.Opacity = 1 - t;
-        });
-        node.Remove();
-    }
-
     private Vector2 TopLeftOf(PairHolder strip) => strip.IsRow
         ? new(0, TopLeftOf(new Vector2Int(strip.MyIndex, 0)).Y)
         : new(TopLeftOf(new Vector2Int(0, strip.MyIndex)).X, 0);
@@ -198,7 +188,7 @@ public sealed partial class BoardView : Node
     }
 
     /// <summary>Returns the middle of a cell on the screen.</summary>
-    public Vector2 CellToScreen(Vector2Int cell) => ToScreen(TopLeftOf(cell) + new Vector2(CellSize / 2));
+    public Vector2 CellToScreen(Vector2Int cell) => ToScreen(MiddleOf(cell));
     /// <summary>
     /// Converts a position in cells, counted from the lower left corner, to a position on the screen.
     /// </summary>

@@ -179,7 +179,7 @@ public sealed partial class CellView : Node
         {
             yield return Wait.Seconds(delay);
             BoosterReadyFlash();
-            yield return Wait.Seconds(1.7f);
+            yield return Wait.LoopPause(1.7f);
         }
     }
 

@@ -38,6 +38,7 @@ public sealed class FlyingGift : Node
     protected override object? PaintKey => typeof(FlyingGift);
     protected override void Paint(Pen pen) => pen.Box(new Rect(0, 0, ActualSize.X, ActualSize.Y), 0, sky);
 
+    protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
         time += delta;

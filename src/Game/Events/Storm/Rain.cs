@@ -18,6 +18,7 @@ public sealed class Rain : Node
     /// <summary>From 0, no rain, to 1, a heavy shower.</summary>
     public float Strength { get; set; }
 
+    protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
         time += delta;

@@ -25,6 +25,7 @@ public sealed class RewardPackage : ZimoButton
 
     /// <summary>Changes nothing: a package that can't be picked any more looks the same.</summary>
     protected override void ShowEnabled() { }
+    protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
         time += delta;

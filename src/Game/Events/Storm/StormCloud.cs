@@ -35,6 +35,7 @@ public sealed class StormCloud : Node
     internal static SKPath Outline => Union([Disc(V(72, 128), 54), Disc(V(136, 84), 72), Disc(V(216, 106), 62),
         Disc(V(250, 140), 42), RoundRect(40, 112, 220, 70, 35)]);
 
+    protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
         time += delta;

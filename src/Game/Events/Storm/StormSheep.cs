@@ -32,6 +32,7 @@ public sealed class StormSheep : ClayPicture
     }
 
     /// <summary>Lets the sheep nod now and then, as if it took a bite of grass.</summary>
+    protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
         time += delta;

@@ -47,8 +47,18 @@ public sealed class SlimeView : Node
                 Touchable = false, Order = 4,
             });
             BonusElementUi.BonusElementEvent.Raise(remains, null, LevelFeatures.Slime);
-            remains.Start(view.FadeAway(remains));
+            remains.Start(FadeAway(remains));
         });
+    }
+
+    private static Steps FadeAway(Node node)
+    {
+        yield return node.Tween(.5f, t =>
+        {
+            node.Scale = 1 + .3f * t;
+            node.Opacity = 1 - t;
+        });
+        node.Remove();
     }
 
     /// <summary>

@@ -15,9 +15,9 @@ internal sealed class BoosterBackdrop(Consumable booster) : Panorama
 
     public static CardColours ColoursOf(Consumable booster) => booster switch
     {
-        Consumable.BoosterRocket => Zimoweave.CardColours.Night,
-        Consumable.BoosterPaint => Zimoweave.CardColours.Ice,
-        _ => Zimoweave.CardColours.Meadow,
+        Consumable.BoosterRocket => CardColours.Night,
+        Consumable.BoosterPaint => CardColours.Ice,
+        _ => CardColours.Meadow,
     };
 
     protected override object? PaintKey => booster;

@@ -12,9 +12,9 @@ internal sealed class HolidayBackdrop(Holiday holiday) : Panorama
 
     public static CardColours ColoursOf(Holiday holiday) => holiday switch
     {
-        Holiday.Hearts => Zimoweave.CardColours.Rose,
-        Holiday.Lanterns => Zimoweave.CardColours.Lava with { Tone = Tone.Violet },
-        _ => Zimoweave.CardColours.Kitchen with { Tone = Tone.Green },
+        Holiday.Hearts => CardColours.Rose,
+        Holiday.Lanterns => CardColours.Lava with { Tone = Tone.Violet },
+        _ => CardColours.Kitchen with { Tone = Tone.Green },
     };
 
     protected override object? PaintKey => holiday;

@@ -3,6 +3,7 @@ using System.Runtime.Serialization;
 
 namespace Zimoweave;
 
+/// <summary>The offer for players who haven't bought anything for a long time, as this player got it.</summary>
 [Stored("ReconversionOffer")]
 public sealed class ReconversionOfferPlayerData : PlayerEventData
 {

@@ -74,6 +74,7 @@ public sealed class HotStreakPoint : Node
         sparks.Burst(ActualSize * new Vector2(.5f, .35f), 16, size * 5, size * .13f, .7f, Palette.Sun, Palette.Coral);
     }
 
+    protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
         if (!IsBurning) return;

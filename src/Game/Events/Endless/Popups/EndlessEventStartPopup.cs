@@ -29,6 +29,7 @@ public sealed class EndlessEventStartPopup() : EventStartPopup(EventName.NonStop
             Add(sea);
         }
 
+        protected override bool IsAmbient => true;
         protected override void Update(float delta)
         {
             time += delta;

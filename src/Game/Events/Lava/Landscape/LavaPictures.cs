@@ -33,6 +33,7 @@ public sealed class LavaSwimmerPicture : Node
         Offset = new(0, 40);
     }
 
+    protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
         time += delta;
@@ -64,6 +65,7 @@ public sealed class LavaPausePicture : Node
         Add(pillow);
     }
 
+    protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
         time += delta;

@@ -69,6 +69,7 @@ public sealed class OwnDrawer : Node
 
         public WalkingPenguin() : base("penguin", 104) => Touchable = false;
 
+        protected override bool IsAmbient => true;
         protected override void Update(float delta)
         {
             time += delta * .12f;

@@ -39,7 +39,7 @@ public sealed class RavudadeButton : Node
         {
             ShowPet();
             ShowNeed(isOn);
-            yield return Wait.Seconds(BlinkSeconds);
+            yield return Wait.LoopPause(BlinkSeconds);
             isOn = !isOn;
         }
     }

@@ -34,6 +34,7 @@ public sealed class PodiumScenery : Node
     public void Cheer() =>
         confetti.Burst(new(ActualSize.X / 2, ActualSize.Y * .3f), 120, 1100, 26, 3.2f, Palette.Confetti);
 
+    protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
         time += delta;

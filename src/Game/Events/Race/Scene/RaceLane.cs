@@ -40,8 +40,8 @@ public sealed class RaceLane : Node
         this.remainingFraction = remainingFraction;
         this.depth = depth;
         this.scale = scale;
-        bool isPaid = remainingFraction <= 0 && rank <= RankMedals.Icons.Length && prize is { Count: > 0 };
-        Touchable = isPaid;
+        bool hasBox = remainingFraction <= 0 && rank <= RankMedals.Icons.Length && prize is { Count: > 0 };
+        Touchable = hasBox;
         shownStreak = remainingFraction > 0 ? racer.currentScore : racer.highScore;
         flag = new RaceFlag(racer.highScore, 100 * scale)
         {
@@ -53,8 +53,8 @@ public sealed class RaceLane : Node
             Anchor = Place.Left, Offset = new(NameMargin, 0), Layout = Layout.Column(2),
             Children =
             [
-                .. When(isPaid, () => new RankBox((BoxesRank)rank, () => prize, 84 * scale) { Anchor = Place.Left }),
-                .. When(!isPaid && racer.highScore > 0, () => MakeMedal(rank, 70 * scale)),
+                .. When(hasBox, () => new RankBox((BoxesRank)rank, () => prize, 84 * scale) { Anchor = Place.Left }),
+                .. When(!hasBox && racer.highScore > 0, () => MakeMedal(rank, 70 * scale)),
                 name,
             ],
         };
@@ -135,6 +135,7 @@ public sealed class RaceLane : Node
     }
 
     /// <summary>Throws confetti for the leader again and again.</summary>
+    protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
         if (!isCheered) return;

@@ -142,6 +142,7 @@ public sealed partial class Burger : Node
     }
 
     // ---- high burgers sway
+    protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
         physics.Update(delta);
