@@ -148,6 +148,23 @@ public sealed class TwoPlayerDuelTests : IDisposable
         Assert.Equal((ben.Match.OpponentScore, ben.Match.MyScore), (ada.Match.MyScore, ada.Match.OpponentScore));
     }
 
+    /// <summary>Otherwise the rival plays the last cells again, and both may win.</summary>
+    [Fact]
+    public void A_last_move_made_offline_ends_the_duel_for_both()
+    {
+        StartDuel();
+        Assert.True(Run(() => ada.Match is { IsMyTurn: true, TimeLeft: > 12 } && DuelRobot.CanPlay, 60, ben));
+        ada.CutNetwork();
+        ada.Host.Step();
+        var cells = Game.tileManager!.Cells.Where(cell => cell.ShouldBeFilled && !cell.IsSolved()).ToArray();
+        foreach (var cell in cells.Skip(1)) cell.SolveCurrentTile(true);
+        ada.Host.Click(ada.Host.App.Root.Find<BoardView>()!.CellToScreen(cells[0].TileIndex));
+        Assert.True(Run(() => ada.Match.MatchResult != MatchResult.None, 4));
+        ada.RestoreNetwork();
+        Assert.True(Run(() => AreDone, 60));
+        Assert.Equal((ben.Match.OpponentScore, ben.Match.MyScore), (ada.Match.MyScore, ada.Match.OpponentScore));
+    }
+
     [Fact]
     public void A_turn_passed_on_while_the_server_stood_still_is_not_lost()
     {

@@ -114,11 +114,11 @@ public abstract partial class TurnBasedMatch
 
     /// <summary>Sends again what the server has missed from this player while the connection was broken.</summary>
     private void ResendMissedMoves() =>
-        listeners.Own(new RealtimeDbItem<MatchModel>(MatchPath)).GetValue(ResendMovesMissingFrom);
+        Own(new RealtimeDbItem<MatchModel>(MatchPath)).GetValue(ResendMovesMissingFrom);
 
     private void ResendMovesMissingFrom(MatchModel? serverMatch)
     {
-        if (serverMatch?.players.ElementAtOrDefault(MyIndex) is not { } serverData || !IsMatchInProgress) return;
+        if (serverMatch?.players.ElementAtOrDefault(MyIndex) is not { } serverData || Ended) return;
         var myData = MatchData.players[MyIndex];
         foreach (var (key, correct) in myData.solvedTiles)
             if (!serverData.solvedTiles.ContainsKey(key)) playerNodes[MyIndex].SolvedTiles.UpdateChild(key, correct);

@@ -85,7 +85,8 @@ public abstract partial class TurnBasedMatch : Owner
         listeners = Own(new MatchListeners());
         SetupMoveListener();
         RealtimeDatabaseController.Instance.AddStableConnectionChangeListener(listeners, OnConnectionChanged);
-        listeners.Listen(RealtimeDatabaseController.Instance.Client.Reopened, ResendMissedMoves);
+        // This outlasts the end of the match, because the last move may have been made offline.
+        Listen(RealtimeDatabaseController.Instance.Client.Reopened, ResendMissedMoves);
     }
 
     private void SetupMoveListener()
