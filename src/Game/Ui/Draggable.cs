@@ -155,7 +155,7 @@ public class Draggable : Node
     /// <summary>Finishes the thing's movement at once.</summary>
     public void Arrive()
     {
-        if (moveTween.IsRunning) moveTween.Finish();
+        while (moveTween.IsRunning) moveTween.Finish();  // a landing may end in a flight back
     }
 
     /// <summary>Moves the thing to a place on the screen by itself, as if the player had dragged it there.</summary>

@@ -218,6 +218,23 @@ public sealed class ZimodokuTests : EventTest
         Assert.All(shape.Cells, cell => Assert.True(Scene.Board.IsFilled((cell.Row + 1, cell.Column + 1))));
     }
 
+    /// <summary>Two shapes are dropped on one cell, and the second is taken again before it has landed.</summary>
+    [Fact]
+    public void A_shape_caught_as_it_lands_on_another_one_still_returns_to_the_tray()
+    {
+        Game.StartZimodokuLevel();
+        StartGame();
+        var table = Scene!.Find<BlockTable>()!;
+        BlockShape[] shapes = [.. table.All<BlockShape>()];
+        var homePosition = shapes[1].Center;
+        foreach (var shape in shapes[..2])
+            Host.Drag(shape.Center, table.Box.CenterOf(4, 4) + new Vector2(0, shape.HeightAboveFinger));
+        Assert.True(Host.RunUntil(() => Game.levelStats.score > 0));
+        Host.Drag(shapes[1].Center, new(40, 300));
+        Host.Run(1);
+        Assert.True(Vector2.Distance(homePosition, shapes[1].Center) < 1);
+    }
+
     [Fact]
     public void A_lost_game_costs_nothing_in_any_other_event()
     {
