@@ -125,6 +125,21 @@ public sealed class TwoPlayerDuelTests : IDisposable
         Assert.True(Run(() => !ben.Rival.isOnline, 1));
     }
 
+    /// <summary>On a slow network, a player may give up the match while the other one confirms it.</summary>
+    [Fact]
+    public void A_duel_whose_rival_has_given_up_the_search_is_not_lost()
+    {
+        ada.Search();
+        ben.Search();
+        Assert.True(Run(() => ada.Match is { IsMatchInProgress: false }, 30));
+        ada.Host.Step();
+        string id = EventsManager.Get<ZimoClashEventController>().PlayerData.currentMatchId!;
+        keeper.Step();
+        App.Get<LocalServer>().Live["zimo_clash_matches/" + id] = null;
+        Assert.True(Run(() => ada.Match.MatchResult != MatchResult.None, 20));
+        Assert.Equal(MatchResult.Tie, ada.Match.MatchResult);
+    }
+
     private static bool HasNoMatch(DuelClient guest)
     {
         guest.Host.Step();

@@ -38,13 +38,15 @@ public sealed partial class ZimoClashMatch
 
     /// <summary>
     /// Ends a match that the others have already ended without this player: it is lost, unless the moves that are still
-    /// being shown end it first.
+    /// being shown end it first. If nobody has had a turn, the other player has given up waiting for this one during
+    /// the search, and the match is a tie.
     /// </summary>
     private Steps LoseLater()
     {
         yield return Wait.Until(() => !IsBusy);
         if (!IsMatchInProgress) yield break;
-        MatchData.players[MyIndex].isInMatch = false;
+        bool hasBegun = !IsFirstMove || MatchData.playerTurnIndex != -1;
+        if (hasBegun) MatchData.players[MyIndex].isInMatch = false;
         Game.EndGame(true);  // true even for a lost duel: GetResult decides who has won
     }
 
