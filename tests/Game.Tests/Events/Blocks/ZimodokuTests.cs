@@ -194,6 +194,23 @@ public sealed class ZimodokuTests : EventTest
         Assert.NotNull(Scene!.Shapes.HeldShape);
     }
 
+    [Fact]
+    public void No_light_stays_if_the_skipped_lesson_takes_the_shape_out_of_the_hand()
+    {
+        Game.StartZimodokuLevel();
+        Assert.True(Host.RunUntil(() => Scene?.Shapes.OnlyShape != null));
+        Host.Tap(Scene!.Find<SkipTutorialButton>()!);
+        var shape = Scene.Shapes.OnlyShape!;
+        var box = Scene.Find<BlockTable>()!.Box;
+        App.Input.Send(Phase.Press, shape.Center);
+        Host.Step();
+        App.Input.Send(Phase.Drag, box.CenterOf(4, 4) + new Vector2(0, shape.HeightAboveFinger));
+        Host.Step();
+        Assert.True(Scene.Find<BlockLight>()!.IsLit);
+        Assert.True(Host.RunUntil(() => Scene.Board.Shapes.activeShapes.Count > 1));
+        Assert.False(Scene.Find<BlockLight>()!.IsLit);
+    }
+
     /// <summary>The window changes while the shape is in the hand, or just before it lands in the box.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void A_shape_lands_in_the_intended_cells_even_if_the_window_is_resized(bool isLanding)

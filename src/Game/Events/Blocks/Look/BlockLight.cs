@@ -21,6 +21,8 @@ internal sealed class BlockLight : Node
         Touchable = false;
     }
 
+    internal bool IsLit => cells.Length > 0 || fullCells.Length > 0;
+
     public void Hint(Color colour, IEnumerable<Vector2> cells)
     {
         this.colour = colour;
@@ -52,7 +54,7 @@ internal sealed class BlockLight : Node
 
     protected override void Draw(Pen pen)
     {
-        if (cells.Length == 0 && fullCells.Length == 0) return;
+        if (!IsLit) return;
         pen.ReportArea(new Rect(0, 0, BlockBox.FullWidth, BlockBox.FullWidth));
         pen.Canvas.Translate(BlockBox.FrameWidth, BlockBox.FrameWidth);
         foreach (var cell in cells)

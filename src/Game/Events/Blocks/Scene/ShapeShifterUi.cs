@@ -40,6 +40,8 @@ public sealed class ShapeShifterUi(
     {
         foreach (var (_, view) in shown) view.Remove();
         shown.Clear();
+        table.Box.Hint(default);  // the player may have held one of them over the box
+        table.Box.Glow();
         int firstKind = App.Current.Random.Next(BlockKinds.Count), count = board.Shapes.activeShapes.Count;
         foreach (var (i, shape) in board.Shapes.activeShapes.Index())
         {
