@@ -242,6 +242,21 @@ public class InputTests : EngineTest
         Assert.NotNull(App.Input.ClickableNode);
     }
 
+    [Theory, InlineData(1), InlineData(6)]
+    public void A_short_flick_throws_a_list_as_far_on_a_slow_computer(int movesPerFrame)
+    {
+        var scroll = Add(new Scroll { Width = 600, Height = 800, Children = [new Box { Width = 600, Height = 9000 }] });
+        App.Input.Send(Phase.Press, scroll.Center);
+        for (int move = 1; move <= 6; move++)
+        {
+            if (move == 6) App.Input.Send(Phase.Release, scroll.Center - new Vector2(0, 200));
+            else App.Input.Send(Phase.Drag, scroll.Center - new Vector2(0, move * 40));
+            if (move % movesPerFrame == 0) App.RunFrame(movesPerFrame / 60f);
+        }
+        Host.Run(3);
+        Assert.InRange(scroll.ScrollOffset, 800, 900);
+    }
+
     /// <summary>Some mice report their movement many times per frame.</summary>
     [Theory, InlineData(1, 0, true), InlineData(16, 0, true), InlineData(1, .3f, false)]
     public void A_list_glides_on_unless_the_finger_rested_before_it_was_lifted(

@@ -23,6 +23,29 @@ public class LifetimeTests : EngineTest
         Assert.Empty(App.Input.Blocks);
     }
 
+    /// <summary>Routines that wait for something new to be painted would go on too soon within one frame.</summary>
+    [Fact]
+    public void A_long_frame_has_several_steps_but_ends_when_something_new_must_be_painted()
+    {
+        int steps = 0;
+        App.Start(CountSteps());
+        Assert.Equal((1, 2, 6), (StepsIn(1 / 60f), StepsIn(1 / 30f), StepsIn(.1f)));
+        App.Post(() => App.Root.Add(new Node { AppearsWhenPainted = true }));
+        Assert.Equal((1, 1, 6), (StepsIn(.1f), StepsIn(.1f), StepsIn(.1f)));
+
+        int StepsIn(float seconds)
+        {
+            steps = 0;
+            App.RunFrame(seconds);
+            return steps;
+        }
+
+        Steps CountSteps()
+        {
+            for (;; steps++) yield return null;
+        }
+    }
+
     [Fact]
     public void A_routine_that_throws_releases_its_input_block()
     {

@@ -60,15 +60,21 @@ public sealed partial class Input
         queue.Enqueue(new Event(phase, position, isRightButton, isFocusClick, isKey));
     }
 
-    internal void DispatchEvents()
+    /// <summary>
+    /// Handles the touches of a long frame in equal shares, one in each step: as on a fast computer, a short flick then
+    /// throws a list.
+    /// </summary>
+    internal void DispatchEvents(int remainingSteps)
     {
+        int eventsForLater = queue.Count * (remainingSteps - 1) / remainingSteps;
         if (FocusedTextBox is { IsVisible: false }) Focus(null);
         var nodeBelow = TouchHandlerOf(app.HitTest(pressPosition));
         if (nodeBelow != nodeUnderPress.Node) nodeUnderPress = (nodeBelow, app.RealTime);
         while (true)
         {
             if (touchedNode is { IsVisible: false }) Cancel();
-            if (!queue.TryDequeue(out var e)) return;
+            if (queue.Count <= eventsForLater) return;
+            var e = queue.Dequeue();
             // While one button of the mouse holds something, the other changes nothing.
             if (touchedNode != null && e.Phase != Phase.Drag && e.IsRightButton != isRightButton) continue;
             if (e.Phase == Phase.Press) HasMovedAway = false;

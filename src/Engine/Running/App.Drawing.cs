@@ -135,6 +135,11 @@ public sealed partial class App
 
     // ---- the state of the drawing, for the nodes
 
+    /// <summary>
+    /// True while something new must be painted before it can be seen. Animations wait for that, so each frame then has
+    /// only one step.
+    /// </summary>
+    internal bool MustPaint { get => field || Cover != null; set; }
     /// <summary>False if this frame is being drawn again, because images that it needs had to be made first.</summary>
     internal bool IsFirstDrawing { get; private set; }
     /// <summary>True if images are still being painted in the background.</summary>

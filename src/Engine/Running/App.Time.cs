@@ -10,6 +10,11 @@ public sealed partial class App
     /// nothing jumps.
     /// </summary>
     private const float MaxDelta = 0.1f;
+    /// <summary>
+    /// A frame of a slow computer has several steps, each about as long as a usual frame. Otherwise everything that
+    /// takes a frame would be slow twice there.
+    /// </summary>
+    private const float StepsPerSecond = 60;
     /// <summary>A frame that has taken less than this so far has time left for long lists (see HasTimeLeft).</summary>
     private static readonly TimeSpan frameBudget = TimeSpan.FromMilliseconds(2);
     private static readonly DateTime lastDate = new(2099, 12, 31, 0, 0, 0, DateTimeKind.Utc);
@@ -35,9 +40,9 @@ public sealed partial class App
     /// frame.
     /// </summary>
     public float TimeScale { get; set; } = 1;
-    /// <summary>Seconds of game time since the last frame.</summary>
-    public float Delta => Math.Min(RealDelta, MaxDelta) * TimeScale;
-    /// <summary>Seconds since the last frame, whatever the time scale.</summary>
+    /// <summary>Seconds of game time since the last step.</summary>
+    public float Delta => RealDelta * TimeScale;
+    /// <summary>Seconds by which this step moves the game on, whatever the time scale.</summary>
     public float RealDelta { get; private set; }
     /// <summary>Seconds of game time since the start. Stands still while the time scale is 0.</summary>
     public float Time { get; private set; }
@@ -54,7 +59,8 @@ public sealed partial class App
     /// </summary>
     public bool HasTimeLeft => Stopwatch.GetElapsedTime(frameStart) < frameBudget;
 
-    private void AdvanceTime(float realDelta)
+    /// <summary>Sets the clocks, and returns the number of steps in which this frame is played.</summary>
+    private int BeginFrame(float realDelta)
     {
         frameStart = Stopwatch.GetTimestamp();
         if (IsHidden && !RunsWhileHidden)
@@ -62,8 +68,12 @@ public sealed partial class App
             hiddenTime += realDelta;
             realDelta = 0;
         }
-        RealDelta = realDelta;
         RealTime += realDelta;
-        Time += Delta;
+        realDelta = Math.Min(realDelta, MaxDelta);
+        int steps = IsIdle || MustPaint ? 1 : Math.Max(1, (int)MathF.Round(realDelta * StepsPerSecond));
+        RealDelta = realDelta / steps;
+        HasActiveMotion = false;
+        MustPaint = false;
+        return steps;
     }
 }

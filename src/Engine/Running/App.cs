@@ -23,7 +23,7 @@ public sealed partial class App : Owner
     /// <summary>The player's own folder, with saved games and preferences. Each test gets a new one.</summary>
     public readonly string DataFolder;
 
-    /// <summary>Raised after the frame was shown: the time for saving.</summary>
+    /// <summary>Raised after the frame was shown, with its length in seconds: the time for saving.</summary>
     public readonly Signal<float> FrameEnd = new();
     /// <summary>Raised when the window comes to the front (true) or leaves it (false).</summary>
     public readonly Signal<bool> FocusChanged = new();
@@ -93,24 +93,32 @@ public sealed partial class App : Owner
 
     /// <summary>
     /// Runs one frame: input, jobs, Update of the nodes, layout, the jobs that wait for it, the picture, and FrameEnd.
+    /// On a slow computer, everything before the picture is done in several steps.
     /// </summary>
     /// <param name="realDelta">Seconds since the last frame.</param>
     /// <param name="paint">Paints the picture and shows it.</param>
     public void RunFrame(float realDelta, Action? paint = null)
     {
         current = this;
-        AdvanceTime(realDelta);
-        HasActiveMotion = false;
+        int steps = BeginFrame(realDelta);
+        do RunStep(steps);
+        while (--steps > 0 && !MustPaint);
+        paint?.Invoke();
+        HasNewSize = false;
+        FrameEnd.Raise(realDelta);
+    }
+
+    /// <param name="remainingSteps">The number of steps to the end of the frame, with this one.</param>
+    private void RunStep(int remainingSteps)
+    {
+        Time += Delta;
         while (postedActions.TryDequeue(out var action)) Log.Guard(action, "posted");
-        Input.DispatchEvents();
+        Input.DispatchEvents(remainingSteps);
         RunJobs(afterLayout: false);
         UpdateNodes();
         UpdateLayout();
         RunJobs(afterLayout: true);
         UpdateLayout();
-        paint?.Invoke();
-        HasNewSize = false;
-        FrameEnd.Raise(Delta);
     }
 
     private void UpdateNodes()

@@ -46,7 +46,7 @@ public sealed class Sound : Owner
     {
         var app = App.Current;
         assets = app.Assets;
-        Listen(app.FrameEnd, _ => { if (!HasDevice) Skip((int)(app.RealDelta * Rate)); });
+        Listen(app.FrameEnd, seconds => { if (!HasDevice) Skip((int)(seconds * Rate)); });
     }
 
     /// <summary>Starts a clip. Returns null if there is no such file.</summary>

@@ -1,6 +1,9 @@
 namespace Engine;
 
-/// <summary>What a routine can wait for, with yield return. Yielding null waits for the next frame.</summary>
+/// <summary>
+/// What a routine can wait for, with yield return. Yielding null waits for the next frame, or for the next step of a
+/// long frame.
+/// </summary>
 public abstract class Wait : Owner
 {
     /// <summary>In seconds. The sum of many short frames may be a little less than the time that has passed.</summary>

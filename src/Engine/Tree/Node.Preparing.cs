@@ -36,7 +36,8 @@ public partial class Node
     {
         bool wasClipped = pen.IsClipped;
         pen.IsClipped = false;  // the node may still wait outside the screen
-        app!.IsPreparing = true;
+        app!.MustPaint = true;
+        app.IsPreparing = true;
         app.WaitsForLateParts = WaitsForLateParts;
         app.LacksRequiredImage = false;
         pen.BeginDryRun();

@@ -221,7 +221,11 @@ public partial class Node : Owner
     private void Appear()
     {
         needsUpdate = true;
-        if (AppearsWhenPainted) app!.StayAwake();
+        if (AppearsWhenPainted)
+        {
+            app!.StayAwake();
+            app.MustPaint = true;
+        }
         Redraw();
     }
 

@@ -104,7 +104,7 @@ public sealed class Popuper(PopupBase popup)
     {
         // A fade also runs while the game's time stands still.
         bool usesRealTime = isEntering && direction == PopupDirection.Fade;
-        float elapsed = 0, lastDelta = 0;
+        float elapsed = 0;
         while (elapsed < duration)
         {
             // A popup that fills the screen doesn't swing beyond its place, which would show what is behind it.
@@ -113,9 +113,7 @@ public sealed class Popuper(PopupBase popup)
             yield return null;
             for (int i = 0; isEntering && popup.IsPreparing && i < MaxPreparingFrames; i++) yield return null;
             float delta = usesRealTime ? App.Current.RealDelta : App.Current.Delta;
-            // One slow frame must not skip the animation. On a slow computer, however, all frames are slow.
-            elapsed += MathF.Min(delta, MathF.Max(lastDelta, 1 / 30f));
-            lastDelta = delta;
+            elapsed += MathF.Min(delta, 1 / 30f);  // a slow first frame must not skip the animation
         }
         IsTransitioning = false;
         FinishTransition(direction, isEntering);

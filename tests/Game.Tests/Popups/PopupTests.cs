@@ -145,11 +145,18 @@ public sealed class PopupTests : PopupTest
         Assert.Equal(["Comic closes", "Settings closes"], log.Where(line => line.EndsWith("closes")).Order());
     }
 
+    /// <summary>
+    /// The frame in which a popup is first painted may take long. That must not skip the animation, but it also runs on
+    /// a computer where all frames take long.
+    /// </summary>
     [Fact]
-    public void A_popup_opens_in_less_than_half_a_second_on_a_very_slow_computer()
+    public void A_popup_opens_smoothly_and_in_less_than_half_a_second_on_a_very_slow_computer()
     {
         Open(PopupType.GamePause);
-        for (int i = 0; i < 4; i++) App.RunFrame(.1f);
+        App.RunFrame(1 / 60f, Host.PaintUntilDone);
+        App.RunFrame(.1f, Host.Paint);
+        Assert.True(GetPopup(PopupType.GamePause).Translation.Y > 500);
+        for (int i = 0; i < 3; i++) App.RunFrame(.1f, Host.Paint);
         Assert.Equal(0, PopupManager.TransitionsInProgress);
     }
 

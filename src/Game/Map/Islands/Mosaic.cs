@@ -6,8 +6,8 @@ namespace Zimoweave;
 public sealed class Mosaic : AmbientNode
 {
     private const float CellSize = 15, FallSeconds = .34f;
-    /// <summary>How many frames to wait for an image that is painted on another thread.</summary>
-    private const int MaxFramesToWait = 20;
+    /// <summary>How many seconds to wait for an image that is painted on another thread.</summary>
+    private const float MaxPaintingSeconds = 1;
     private static readonly Color outerRim = new(0xFFA99FE0), innerRim = new(0xFFFDFBFF);
 
     /// <param name="RelativeHeight">From 0 at the ground to 1. The cell shows the real picture as soon as this share of
@@ -224,8 +224,8 @@ public sealed class Mosaic : AmbientNode
             }, Ease.Linear);
             doneShare = share;
             RepaintSoon();
-            // the fallen cells stay until the new image is ready
-            for (int i = 0; i < MaxFramesToWait && ShowsOldImage; i++) yield return null;
+            double deadline = App.Current.RealTime + MaxPaintingSeconds;
+            while (ShowsOldImage && App.Current.RealTime < deadline) yield return null;  // the fallen cells stay
         }
         finally
         {
