@@ -143,7 +143,7 @@ internal static class FrameBench
                   "CustomConditions": { "DateStart": "2020-01-01", "DateEnd": "2090-01-01" } }
                 """],
         });
-        EventsManager.Instance.Find(name)!.Check();
+        EventsManager.Instance.Find(name)!.UpdateRun();
     }
 
     private static void OpenCones(HeadlessHost host) =>
@@ -184,7 +184,7 @@ internal static class FrameBench
             "RewardRanges": [{ "CurrencyType": 10, "MinAmount": 600, "MaxAmount": 600 }]
             """);
         var lava = EventsManager.Get<LavaEventController>();
-        lava.Check();
+        lava.UpdateRun();
         lava.PlayerData.PlayersInitialized = true;
         GameManager.OnLevelOver.Raise(new LevelStats { passed = true, gameMode = GameMode.Regular });
     }
@@ -256,8 +256,8 @@ internal static class FrameBench
     private static void FeedHamster(HeadlessHost host, int frame)
     {
         var table = host.App.Root.Find<BlockTable>()!;
-        if (frame == -Frames) host.App.Input.Send(Phase.Press, table.Find<BlockShape>()!.Center);
-        host.App.Input.Send(Phase.Drag, table.Box.CenterOf(2, 4) + new Vector2(300 * MathF.Sin(frame * .1f), 0));
+        if (frame == -Frames) host.App.Input.Send(TouchPhase.Press, table.Find<BlockShape>()!.Center);
+        host.App.Input.Send(TouchPhase.Drag, table.Box.CenterOf(2, 4) + new Vector2(300 * MathF.Sin(frame * .1f), 0));
         int step = (frame + Frames) % (Sweets + 3);
         if (step == 0) table.Feed(Enumerable.Range(0, Sweets).Select(cell => (8 - cell / 9, cell % 9)));
         else if (step <= Sweets) PutBlock(host, step - 1);
@@ -290,13 +290,13 @@ internal static class FrameBench
     {
         if (frame == 0) dragStart = host.App.Root.Find<PuzzleBoardPiece>()!.Draggable.Center;
         var position = dragStart + new Vector2(frame < 10 ? 0 : 360 * MathF.Sin((frame - 10) * .06f), -12 * frame);
-        host.App.Input.Send(frame == 0 ? Phase.Press : Phase.Drag, frame == 0 ? dragStart : position);
+        host.App.Input.Send(frame == 0 ? TouchPhase.Press : TouchPhase.Drag, frame == 0 ? dragStart : position);
     }
 
     private static void SlideTray(HeadlessHost host, int frame)
     {
         if (frame == 0) dragStart = host.App.Root.Find<PuzzleBoardPiece>()!.Draggable.Center;
-        host.App.Input.Send(frame == 0 ? Phase.Press : Phase.Drag, dragStart - new Vector2(22 * frame, 0));
+        host.App.Input.Send(frame == 0 ? TouchPhase.Press : TouchPhase.Drag, dragStart - new Vector2(22 * frame, 0));
     }
 
     /// <summary>Opens a duel with a full board, in the last seconds of a turn.</summary>
@@ -338,7 +338,7 @@ internal static class FrameBench
         Standing[] standings =
             [.. Enumerable.Range(1, 20).Select(i => new Standing($"Player {i}", i % 5 + 1, 900 - 40 * i))];
         var list = App.Current.Root.Add(new LeaderboardUi(standings, "ring-buoy", _ => null, 10) { Fill = null });
-        foreach (var row in list.All<LeaderboardItem>()) row.Add(new EndlessLine(.5f));
+        foreach (var row in list.All<LeaderboardItem>()) row.Add(new EndlessRowBackground(.5f));
     }
 
     private static void Dive(HeadlessHost host, int frame)

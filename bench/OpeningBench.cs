@@ -84,7 +84,7 @@ internal static partial class OpeningBench
             events[$"{entry["kind"]}"] = [config.ToString()];
         }
         EventsManager.Instance.SetEvents(events);
-        foreach (var liveEvent in EventsManager.Instance.All) liveEvent.Check();
+        foreach (var liveEvent in EventsManager.Instance.All) liveEvent.UpdateRun();
     }
 
     /// <summary>Opens the block puzzle: the scene, its first three shapes, and the first sweets.</summary>

@@ -1,5 +1,5 @@
 /// <summary>While nobody touches the game, it costs little, and looks the same.</summary>
-public class IdleTests : EngineTest
+public class IdleTests : EngineTestBase
 {
     private sealed class Lamps : Node
     {
@@ -103,7 +103,7 @@ public class IdleTests : EngineTest
         Assert.Equal(1, App.FrameInterval);
         Host.Run(1);
         Assert.Equal(2, App.FrameInterval);
-        App.Input.Send(Phase.Press, default);
+        App.Input.Send(TouchPhase.Press, default);
         Host.Step();
         Assert.Equal(1, App.FrameInterval);
     }
@@ -127,7 +127,7 @@ public class IdleTests : EngineTest
         Boat calm = Launch(speed: 1), busy = Launch(speed: 1, isCalm: false);
         Host.Run(90);
         Assert.Equal((60, 90), (MathF.Round(calm.Translation.X), MathF.Round(busy.Translation.X)));
-        App.Input.Send(Phase.Press, default);
+        App.Input.Send(TouchPhase.Press, default);
         Host.Run(10);
         Assert.Equal(70, MathF.Round(calm.Translation.X));
     }

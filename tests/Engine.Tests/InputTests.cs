@@ -1,8 +1,8 @@
-public class InputTests : EngineTest
+public class InputTests : EngineTestBase
 {
     private sealed class Pad : Box
     {
-        public readonly List<(Phase, bool)> Touches = [];
+        public readonly List<(TouchPhase, bool)> Touches = [];
 
         protected override bool OnTouch(Touch touch)
         {
@@ -76,8 +76,8 @@ public class InputTests : EngineTest
         int taps = 0;
         var button = Add(costs ? new Price { Size = 200 } : new Button { Size = 200 });
         button.OnTap = () => taps++;
-        App.Input.Send(Phase.Press, button.Center, isFocusClick: true);
-        App.Input.Send(Phase.Release, button.Center);
+        App.Input.Send(TouchPhase.Press, button.Center, isFocusClick: true);
+        App.Input.Send(TouchPhase.Release, button.Center);
         Host.Step();
         Host.Tap(button);
         Assert.Equal(expected, taps);
@@ -145,10 +145,10 @@ public class InputTests : EngineTest
         {
             taps = 0;
             var edge = new Vector2(button.Bounds.Left + 1, button.Center.Y);
-            App.Input.Send(Phase.Press, edge);
+            App.Input.Send(TouchPhase.Press, edge);
             Host.Run(.2f);
             moves();
-            App.Input.Send(Phase.Release, edge);
+            App.Input.Send(TouchPhase.Release, edge);
             Host.Run(.5f);
             return taps == 1;
         }
@@ -160,11 +160,11 @@ public class InputTests : EngineTest
         int taps = 0;
         var button = Add(new Button { Size = 150, Anchor = Place.BottomRight, OnTap = () => taps++ });
         var finger = button.Center * App.PixelScale;
-        App.Input.Send(Phase.Press, button.Center);
+        App.Input.Send(TouchPhase.Press, button.Center);
         Host.Run(.1f);
         App.Resize(1600, 900);
         Host.Run(.1f);
-        App.Input.Send(Phase.Release, (moves ? finger / 2 : finger) / App.PixelScale);
+        App.Input.Send(TouchPhase.Release, (moves ? finger / 2 : finger) / App.PixelScale);
         Host.Run(.1f);
         Assert.Equal(expected, taps);
     }
@@ -175,10 +175,10 @@ public class InputTests : EngineTest
         int taps = 0;
         var button = new Button { Size = 150, OnTap = () => taps++ };
         var card = Add(new Node { Size = 500, Children = [button] });
-        App.Input.Send(Phase.Press, button.Center);
+        App.Input.Send(TouchPhase.Press, button.Center);
         Host.Run(.1f);
         card.Touchable = false;
-        App.Input.Send(Phase.Release, button.Center);
+        App.Input.Send(TouchPhase.Release, button.Center);
         Host.Run(.3f);
         Assert.Equal((0, 1), (taps, button.Scale));
     }
@@ -223,7 +223,7 @@ public class InputTests : EngineTest
     {
         var button = new Button { Width = 600, Height = 3000, Children = [new Box { Size = 300 }] };
         var scroll = Add(new Scroll { Width = 600, Height = 800, Children = [button] });
-        App.Input.Send(Phase.Drag, scroll.Center);
+        App.Input.Send(TouchPhase.Drag, scroll.Center);
         Host.Step();
         Assert.Null(App.Input.ClickableNode);
         App.Input.HasMouse = true;
@@ -246,11 +246,11 @@ public class InputTests : EngineTest
     public void A_short_flick_throws_a_list_as_far_on_a_slow_computer(int movesPerFrame)
     {
         var scroll = Add(new Scroll { Width = 600, Height = 800, Children = [new Box { Width = 600, Height = 9000 }] });
-        App.Input.Send(Phase.Press, scroll.Center);
+        App.Input.Send(TouchPhase.Press, scroll.Center);
         for (int move = 1; move <= 6; move++)
         {
-            if (move == 6) App.Input.Send(Phase.Release, scroll.Center - new Vector2(0, 200));
-            else App.Input.Send(Phase.Drag, scroll.Center - new Vector2(0, move * 40));
+            if (move == 6) App.Input.Send(TouchPhase.Release, scroll.Center - new Vector2(0, 200));
+            else App.Input.Send(TouchPhase.Drag, scroll.Center - new Vector2(0, move * 40));
             if (move % movesPerFrame == 0) App.RunFrame(movesPerFrame / 60f);
         }
         Host.Run(3);
@@ -264,20 +264,20 @@ public class InputTests : EngineTest
     {
         var scroll = Add(new Scroll { Width = 600, Height = 800, Children = [new Box { Width = 600, Height = 4000 }] });
         var finger = scroll.Center;
-        App.Input.Send(Phase.Press, finger);
+        App.Input.Send(TouchPhase.Press, finger);
         Host.Step();
         for (int frame = 0; frame < 8; frame++)
         {
             for (int move = 0; move < movesPerFrame; move++)
             {
                 finger.Y -= 40f / movesPerFrame;
-                App.Input.Send(Phase.Drag, finger);
+                App.Input.Send(TouchPhase.Drag, finger);
             }
             Host.Step();
         }
         Host.Run(restSeconds);
         float offsetAtRelease = scroll.ScrollOffset;
-        App.Input.Send(Phase.Release, finger);
+        App.Input.Send(TouchPhase.Release, finger);
         Host.Run(.5f);
         Assert.Equal(glides, scroll.ScrollOffset > offsetAtRelease + 300);
 
@@ -334,12 +334,12 @@ public class InputTests : EngineTest
     {
         var pad = Add(new Pad { Size = 300 });
         Host.Click(pad.Center, rightButton: true);
-        App.Input.Send(Phase.Press, pad.Center);
+        App.Input.Send(TouchPhase.Press, pad.Center);
         App.Input.Press(Key.X);
         Host.Step();
         App.SetFocus(false);
-        Assert.Equal(
-            [(Phase.Press, true), (Phase.Release, true), (Phase.Press, false), (Phase.Cancel, false)], pad.Touches);
+        Assert.Equal([(TouchPhase.Press, true), (TouchPhase.Release, true), (TouchPhase.Press, false),
+            (TouchPhase.Cancel, false)], pad.Touches);
         Assert.False(App.Input.IsHeld(Key.X));
     }
 
@@ -348,28 +348,29 @@ public class InputTests : EngineTest
     {
         var pad = Add(new Pad { Size = 300 });
         var (start, farPosition) = (pad.Center, pad.Center + new Vector2(0, 100));
-        App.Input.Send(Phase.Press, start);
-        foreach (var point in (Vector2[])[farPosition, start]) App.Input.Send(Phase.Drag, point);
+        App.Input.Send(TouchPhase.Press, start);
+        foreach (var point in (Vector2[])[farPosition, start]) App.Input.Send(TouchPhase.Drag, point);
         Host.Step();
         Host.Click(start, rightButton: true);
         Assert.True(App.Input.HasMovedAway);
-        App.Input.Send(Phase.Release, start);
+        App.Input.Send(TouchPhase.Release, start);
         Host.Step();
-        Assert.Equal([Phase.Press, Phase.Drag, Phase.Drag, Phase.Release], pad.Touches.Select(touch => touch.Item1));
+        Assert.Equal([TouchPhase.Press, TouchPhase.Drag, TouchPhase.Drag, TouchPhase.Release],
+            pad.Touches.Select(touch => touch.Item1));
     }
 
     [Fact]
     public void Hiding_a_node_cancels_the_touch_on_it()
     {
         var pad = Add(new Pad { Size = 300 });
-        App.Input.Send(Phase.Press, pad.Center);
+        App.Input.Send(TouchPhase.Press, pad.Center);
         Host.Step();
         pad.Active = false;
         Host.Step();
         pad.Active = true;
-        App.Input.Send(Phase.Release, pad.Center);
+        App.Input.Send(TouchPhase.Release, pad.Center);
         Host.Step();
-        Assert.Equal([(Phase.Press, false), (Phase.Cancel, false)], pad.Touches);
+        Assert.Equal([(TouchPhase.Press, false), (TouchPhase.Cancel, false)], pad.Touches);
     }
 
     [Fact]
@@ -403,10 +404,10 @@ public class InputTests : EngineTest
         int taps = 0;
         var held = Add(new Button { Size = 100, Anchor = Place.TopLeft, OnTap = () => taps++ });
         var other = Add(new Button { Size = 100, Anchor = Place.BottomRight });
-        App.Input.Send(Phase.Press, held.Center);
+        App.Input.Send(TouchPhase.Press, held.Center);
         Host.Run(.1f);
         App.Input.Tap(other);
-        App.Input.Send(Phase.Release, held.Center);
+        App.Input.Send(TouchPhase.Release, held.Center);
         Host.Run(.1f);
         Assert.Equal(1, taps);
     }

@@ -1,4 +1,4 @@
-public class LayoutTests : EngineTest
+public class LayoutTests : EngineTestBase
 {
     [Theory]
     [InlineData(450, 975, 1080, 2340)]

@@ -1,4 +1,4 @@
-public class LifetimeTests : EngineTest
+public class LifetimeTests : EngineTestBase
 {
     [Fact]
     public void Removing_a_node_ends_its_routines_tweens_countdowns_and_input_blocks()
@@ -20,7 +20,7 @@ public class LifetimeTests : EngineTest
 
         Assert.True(hasCleanedUp);
         Assert.Equal((jobs, 0), (App.JobCount, node.OwnedCount));
-        Assert.Empty(App.Input.Blocks);
+        Assert.Empty(App.Input.BlockReasons);
     }
 
     /// <summary>Routines that wait for something new to be painted would go on too soon within one frame.</summary>
@@ -57,9 +57,9 @@ public class LifetimeTests : EngineTest
             throw new InvalidOperationException("broken");
         }
         node.Start(Broken());
-        Assert.NotEmpty(App.Input.Blocks);
+        Assert.NotEmpty(App.Input.BlockReasons);
         Host.Step(2);
-        Assert.Empty(App.Input.Blocks);
+        Assert.Empty(App.Input.BlockReasons);
         Assert.True(node.IsInTree);
     }
 
@@ -138,7 +138,7 @@ public class LifetimeTests : EngineTest
         gone.Tween(1, t => gone.Scale = 2 * t);
         page.CountDownTo(App.UtcNow.AddHours(1), show: time => secondsLeft = (int)time.TotalSeconds);
         Host.Run(.5f);
-        Assert.NotEmpty(App.Input.Blocks);
+        Assert.NotEmpty(App.Input.BlockReasons);
 
         page.IsSuspended = true;
         float progressBefore = progress;
@@ -148,16 +148,16 @@ public class LifetimeTests : EngineTest
         Assert.Equal(
             (progressBefore, 2, false, null), (progress, gone.Scale, page.IsVisible, App.Input.FocusedTextBox));
         Assert.InRange(secondsLeft, 1, 1900);  // countdowns go on, because time doesn't wait
-        Assert.Empty(App.Input.Blocks);
+        Assert.Empty(App.Input.BlockReasons);
 
         page.IsSuspended = false;
         Host.Step();
         Assert.Equal((box, false), (App.Input.FocusedTextBox, isWritten));
-        Assert.NotEmpty(App.Input.Blocks);
+        Assert.NotEmpty(App.Input.BlockReasons);
         Assert.InRange(progress, progressBefore, .99f);
         Host.Run(1);
         Assert.Equal((1, true, 1), (progress, moving.Ended, page.Shows));
-        Assert.Empty(App.Input.Blocks);
+        Assert.Empty(App.Input.BlockReasons);
     }
 
     private sealed class Page : Node

@@ -1,4 +1,4 @@
-public class LogTests : EngineTest
+public class LogTests : EngineTestBase
 {
     private sealed class ClosedTerminal : StringWriter
     {

@@ -1,6 +1,6 @@
 using Topten.RichTextKit;
 
-public class RenderingTests : EngineTest
+public class RenderingTests : EngineTestBase
 {
     [Fact]
     public void Only_changed_areas_are_redrawn_and_the_result_equals_a_full_redraw()

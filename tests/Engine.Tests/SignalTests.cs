@@ -1,4 +1,4 @@
-public class SignalTests : EngineTest
+public class SignalTests : EngineTestBase
 {
     private sealed class Listener : Owner;
 

@@ -1,4 +1,4 @@
-public class SmokeTests : EngineTest
+public class SmokeTests : EngineTestBase
 {
     [Fact]
     public void The_app_runs_without_a_window()

@@ -12,7 +12,7 @@ public class WindowTests
     public void A_window_opens_completely_inside_the_screen(
         int x, int y, int width, int height, int expectedX, int expectedY, int expectedWidth, int expectedHeight)
     {
-        var place = WindowPlace.Fit(Rect(x, y, width, height), Rect(0, 40, 1366, 720));
+        var place = WindowPlacement.Fit(Rect(x, y, width, height), Rect(0, 40, 1366, 720));
         Assert.Equal(Rect(expectedX, expectedY, expectedWidth, expectedHeight), place);
     }
 
@@ -32,7 +32,7 @@ public class WindowTests
         int freeWidth, int freeHeight, float scale, int expectedWidth, int expectedHeight)
     {
         var freeArea = Rect(0, 40, freeWidth, freeHeight);
-        var place = WindowPlace.Fit(WindowPlace.FirstPlace((1440, 900), freeArea, scale), freeArea);
+        var place = WindowPlacement.Fit(WindowPlacement.FirstPlace((1440, 900), freeArea, scale), freeArea);
         Assert.InRange(place.w, expectedWidth - 3, expectedWidth + 3);
         Assert.InRange(place.h, expectedHeight - 3, expectedHeight + 3);
         Assert.InRange(place.x + place.w / 2, freeWidth / 2 - 2, freeWidth / 2 + 2);

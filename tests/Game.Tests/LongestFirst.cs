@@ -11,7 +11,7 @@ public sealed class LongestFirst : ITestCollectionOrderer
     private static readonly string[] longestClasses =
     [
         nameof(EveryScreenTests), nameof(MonthTests), nameof(WrongClockTests), nameof(WorldTests),
-        nameof(CampaignTests), nameof(ResizedTests), nameof(CoveredTests), nameof(EveryEventTests),
+        nameof(CampaignTests), nameof(ResizedStateTests), nameof(CoveredStateTests), nameof(EveryEventTests),
     ];
 
     public IEnumerable<ITestCollection> OrderTestCollections(IEnumerable<ITestCollection> collections) =>

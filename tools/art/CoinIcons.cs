@@ -82,7 +82,7 @@ internal sealed class CoinIcons(ClayPen clay, Action<string> drawSetIcon)
         clay.Canvas.Save();
         clay.Canvas.Translate(-103, -196);
         clay.Canvas.Scale(1.03f);
-        ChestPainting.Draw(clay, 0, ChestMood.Open);
+        ChestPainter.Draw(clay, 0, ChestMood.Open);
         clay.Canvas.Restore();
         DrawHeap(-98, 4, 54, 1);
         DrawHeap(98, 4, 58, 1);
@@ -109,7 +109,7 @@ internal sealed class CoinIcons(ClayPen clay, Action<string> drawSetIcon)
         clay.Canvas.Save();
         clay.Canvas.Translate(-72, -192);
         clay.Canvas.Scale(.72f);
-        ChestPainting.Draw(clay, 2, ChestMood.Open);
+        ChestPainter.Draw(clay, 2, ChestMood.Open);
         clay.Canvas.Restore();
         DrawHeap(0, 0, 60, 3, 5, 7);
         DrawBag(-86, 4, .54f);

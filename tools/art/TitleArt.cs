@@ -24,16 +24,16 @@ internal static class TitleArt
 
     private sealed class Face : ClayPicture
     {
-        protected override void Paint(ClayPen clay) => clay.Zimo(200, 452, 510, Pose.Stand);
+        protected override void Paint(ClayPen clay) => clay.Zimo(200, 452, 510, ZimoPose.Stand);
     }
 
     private static void PrepareIsland(Island island)
     {
-        foreach (var spot in island.Spots) spot.Show(SpotLook.Solved);
+        foreach (var spot in island.Spots) spot.Show(MissionSpotLook.Solved);
         island.Stones.DoneCount = island.Levels;
         // Hides the clouds, and everything outside the frame that only wide screens show: the edge of the picture would
         // cut through them.
-        foreach (var part in island.Children.OfType<Part>())
+        foreach (var part in island.Children.OfType<PicturePart>())
             if (part.Offset.Y < 100 || part.Offset.X is < 0 or > 1080) part.Active = false;
     }
 

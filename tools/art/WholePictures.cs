@@ -37,7 +37,7 @@ internal sealed class WholePictures(ClayPen clay, Action<string> drawSetIcon)
 
     private void DrawLipstickAndMouth()
     {
-        clay.Inside(RoundRect(7, 0, 154, 276, 14), () => DrawIcon("lipstick", 84, 166, 256));
+        clay.DrawInside(RoundRect(7, 0, 154, 276, 14), () => DrawIcon("lipstick", 84, 166, 256));
         DrawIcon("kiss-mark", 234, 132, 144, degrees: 44);
     }
 
@@ -56,7 +56,7 @@ internal sealed class WholePictures(ClayPen clay, Action<string> drawSetIcon)
         var slopes = Curve(Points("28,276 82,196 124,84 144,48 170,48 190,84 232,196 288,276"));
         var snow = Blob("157,6 228,46 234,136 202,124 182,156 157,128 131,158 112,124 80,136 86,46");
         clay.Shape(slopes, new(0xFF4F8DF0), 20);
-        clay.Inside(slopes, () => clay.Shape(snow, new(0xFFF7FAFF), 10));
+        clay.DrawInside(slopes, () => clay.Shape(snow, new(0xFFF7FAFF), 10));
         clay.Shape(Blob("10,282 70,250 160,240 250,250 310,282 282,304 160,308 38,304"), Palette.Leaf, 14);
     }
 
@@ -65,7 +65,7 @@ internal sealed class WholePictures(ClayPen clay, Action<string> drawSetIcon)
         drawSetIcon("beach-with-umbrella");
         var ball = Disc(V(264, 246), 36);
         clay.Shape(ball, new(0xFF3D8BF0), 10);
-        clay.Inside(ball, () => clay.Shape(Oval(264, 246, 13, 40).Turned(.5f), paper, 5));
+        clay.DrawInside(ball, () => clay.Shape(Oval(264, 246, 13, 40).Turned(.5f), paper, 5));
     }
 
     private void DrawScoreWithNotes()

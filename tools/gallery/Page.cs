@@ -58,7 +58,7 @@ public abstract class Page
             Play($"{name} lesson {step}", host =>
             {
                 prepare(host);
-                Lessons.PlayTutorialTo(host, tutorial, step, level: 73);
+                Tutorials.PlayTutorialTo(host, tutorial, step, level: 73);
             });
     }
 

@@ -45,8 +45,8 @@ Parallel.ForEach(pages.SelectMany(page => page.Entries), new ParallelOptions { M
     if (resizedWord != null || checksCovering)
     {
         _ = int.TryParse(resizedWord?["resized".Length..], out int seed);
-        foreach (string fault in checksCovering ? new Covering(entry, folder + "/covered").FindFaults()
-            : new Resizing(entry, seed, folder + "/resized").FindFaults()) Console.WriteLine(fault);
+        foreach (string fault in checksCovering ? new CoveredStateCheck(entry, folder + "/covered").FindFaults()
+            : new ResizedStateCheck(entry, seed, folder + "/resized").FindFaults()) Console.WriteLine(fault);
         return;
     }
     foreach (var (name, width, height) in sizes)

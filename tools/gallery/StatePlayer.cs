@@ -13,7 +13,7 @@ internal static class StatePlayer
     /// <param name="onFrame">Called at the end of each frame, with its number.</param>
     /// <param name="picture">The file to draw the result into, if any.</param>
     /// <returns>What the player sees, and how many frames the state's own steps took.</returns>
-    public static (Sight, int Frames) Play(Page.Entry state, (int Width, int Height) size, float settleTime,
+    public static (VisibleScreen, int Frames) Play(Page.Entry state, (int Width, int Height) size, float settleTime,
         Action<App, int> onFrame, string? picture = null)
     {
         Log.RecentLines.Clear();
@@ -24,11 +24,11 @@ internal static class StatePlayer
         Log.Guard(() => state.Steps(host), state.Name);
         int frames = frame;
         host.Run(settleTime);
-        var screen = new Sight(app);
+        var screen = new VisibleScreen(app);
         foreach (float wait in comparisonTimes)
         {
             host.Run(wait);
-            screen.KeepOnlyStill(new Sight(app));
+            screen.KeepOnlyStill(new VisibleScreen(app));
         }
         if (picture != null) host.SaveScreenshot(picture);
         app.Quit();

@@ -16,7 +16,7 @@ switch (args)
 
 void MakeLevels(int[] levelsToRemake)
 {
-    Versions.ReadOldTexts();
+    LevelVersions.ReadOldTexts();
     var chapters = LevelPlan.Read("campaign.txt");
     var levels = LevelUpdater.Make([.. chapters.SelectMany(chapter => chapter.Levels)], DifficultyCurve.WantedRating,
         levelsToRemake);

@@ -76,7 +76,7 @@ internal sealed class CachedImage(float scale, object? key)
     private void PaintNow(bool isAwaited = false)
     {
         if (recording == null || IsEmpty) return;
-        Image = Bands.Paint(recording, pixels, Scale, isAwaited);
+        Image = BandPainter.Paint(recording, pixels, Scale, isAwaited);
         recording.Dispose();
         recording = null;
     }

@@ -4,7 +4,7 @@ namespace Engine;
 /// One thing that a node draws: the area it covers, in pixels, and a number that changes when it looks different (0 if
 /// that isn't known).
 /// </summary>
-internal readonly record struct Piece(Rect Area, int Hash);
+internal readonly record struct DrawnPiece(Rect Area, int Hash);
 
 /// <summary>
 /// Collects the areas of the window that must be painted again, as rectangles of pixels. Those in which the scene
@@ -35,7 +35,7 @@ internal sealed class DirtyAreas
     /// <summary>Compares the pieces of a node that hasn't moved, and adds those that differ.</summary>
     /// <param name="hasChanged">True if the node asked for a redraw: pieces whose look isn't known are then added,
     /// too.</param>
-    public void AddDifferences(List<Piece> oldPieces, List<Piece> newPieces, bool hasChanged)
+    public void AddDifferences(List<DrawnPiece> oldPieces, List<DrawnPiece> newPieces, bool hasChanged)
     {
         for (int i = 0; i < Math.Max(oldPieces.Count, newPieces.Count); i++)
         {

@@ -183,7 +183,7 @@ public sealed partial class Pen
     /// <summary>The area around everything that was drawn.</summary>
     internal Rect DrawnArea { get; private set; }
     /// <summary>In Draw: everything that the node has drawn, piece by piece.</summary>
-    internal readonly List<Piece> Pieces = [];
+    internal readonly List<DrawnPiece> Pieces = [];
     /// <summary>
     /// True if Pieces has the area of everything that was drawn, and there aren't too many of them: then only pieces
     /// that differ are painted again.

@@ -56,14 +56,14 @@ public sealed class HeadlessHost : IDisposable
 
     public void Drag(bool rightButton, params Vector2[] path)
     {
-        App.Input.Send(Phase.Press, path[0], rightButton);
+        App.Input.Send(TouchPhase.Press, path[0], rightButton);
         Step();
         foreach (var point in path.Skip(1))
         {
-            App.Input.Send(Phase.Drag, point, rightButton);
+            App.Input.Send(TouchPhase.Drag, point, rightButton);
             Step();
         }
-        App.Input.Send(Phase.Release, path[^1], rightButton);
+        App.Input.Send(TouchPhase.Release, path[^1], rightButton);
         Step();
     }
 

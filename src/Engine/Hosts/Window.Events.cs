@@ -39,12 +39,12 @@ public sealed unsafe partial class Window
     {
         switch (e.Type)
         {
-            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN: HandleButton(Phase.Press, e.button); break;
-            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP: HandleButton(Phase.Release, e.button); break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN: HandleButton(TouchPhase.Press, e.button); break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP: HandleButton(TouchPhase.Release, e.button); break;
             // While a key holds a node, mouse moves without a pressed button are ignored.
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION when e.motion.state != 0 || !app.Input.IsHolding:
                 app.Input.HasMouse = e.motion.which != SDL_TOUCH_MOUSEID;
-                app.Input.Send(Phase.Drag, ToUnits(e.motion.x, e.motion.y));
+                app.Input.Send(TouchPhase.Drag, ToUnits(e.motion.x, e.motion.y));
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE: app.Input.HasMouse = false; break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
@@ -90,10 +90,10 @@ public sealed unsafe partial class Window
         app.Input.HasMouse = false;  // the pointer is elsewhere in the window now: its next move tells where
     }
 
-    private void HandleButton(Phase phase, in SDL_MouseButtonEvent e)
+    private void HandleButton(TouchPhase phase, in SDL_MouseButtonEvent e)
     {
         if (e.button is not (LeftButton or RightButton)) return;
-        if (phase == Phase.Press)
+        if (phase == TouchPhase.Press)
         {
             bool isDuplicate = e.button == lastClick.Button && e.timestamp < lastClick.Time + DebounceTime;
             lastClick = (e.button, e.timestamp);
@@ -101,7 +101,7 @@ public sealed unsafe partial class Window
         }
         app.Input.HasMouse = e.which != SDL_TOUCH_MOUSEID;
         var position = ToUnits(e.x, e.y);
-        bool isFocusClick = phase == Phase.Press && IsFocusClick(e.timestamp);
+        bool isFocusClick = phase == TouchPhase.Press && IsFocusClick(e.timestamp);
         app.Input.Send(phase, position, isRightButton: e.button == RightButton, isFocusClick);
     }
 

@@ -30,11 +30,11 @@ public sealed unsafe partial class Window : IDisposable
     private readonly WindowKeys keys = new();
     private readonly Speaker speaker;
     /// <summary>Null if no landscapeSize was given: the window then isn't fitted to the desktop.</summary>
-    private readonly WindowPlace? place;
+    private readonly WindowPlacement? place;
     private readonly Action<int, double>? afterFrame;
     /// <summary>Leads SDL's callbacks to this object.</summary>
     private readonly GCHandle handle;
-    private readonly double sleepAtStart = Sleep.Seconds;
+    private readonly double sleepAtStart = ComputerSleep.Seconds;
     private ulong lastFrameTime;
     /// <summary>The number of frames so far.</summary>
     private int frame;
@@ -80,11 +80,11 @@ public sealed unsafe partial class Window : IDisposable
         if (!OpenSharpestVideo()) throw new NoWindowException(SDL_GetError());
         var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY
             | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
-        if (landscapeSize is { } landscape) size = WindowPlace.FirstSize(size, landscape);
+        if (landscapeSize is { } landscape) size = WindowPlacement.FirstSize(size, landscape);
         window = SDL_CreateWindow(title, size.Width, size.Height, flags);
         if (window == null) throw new NoWindowException(SDL_GetError());
         SDL_SetWindowMinimumSize(window, 270, 480);
-        if (landscapeSize != null) place = new WindowPlace(window, restoresPlace);
+        if (landscapeSize != null) place = new WindowPlacement(window, restoresPlace);
         place?.Restore();
         SDL_ShowWindow(window);
         place?.RequestPosition();
@@ -148,7 +148,7 @@ public sealed unsafe partial class Window : IDisposable
             app.Resize(width, height);
         }
         ulong now = SDL_GetTicksNS();
-        app.DeviceSleepTime = Sleep.Seconds - sleepAtStart;
+        app.DeviceSleepTime = ComputerSleep.Seconds - sleepAtStart;
         app.RunFrame((now - lastFrameTime) / 1e9f, () => Show(surface));
         frame++;
         speaker.Update();  // after the first frame, which doesn't wait for sound

@@ -70,8 +70,8 @@ public sealed partial class Input
         bool isQuick = app.RealTime < lastKeyTapTime + DoubleClickTime;
         lastKeyTapTime = app.RealTime;
         if (!CheckPress(node, isQuick)) return;
-        SendTouch(node, Phase.Press, node.Center, isKey: true);
-        if (node.IsVisible) SendTouch(node, Phase.Release, node.Center, isKey: true);
+        SendTouch(node, TouchPhase.Press, node.Center, isKey: true);
+        if (node.IsVisible) SendTouch(node, TouchPhase.Release, node.Center, isKey: true);
     }
 
     /// <summary>

@@ -11,7 +11,7 @@ public sealed partial class Input
     private const float MaxTapMovement = 14;
 
     private readonly record struct Event(
-        Phase Phase, Vector2 Position, bool IsRightButton, bool IsFocusClick, bool IsKey);
+        TouchPhase Phase, Vector2 Position, bool IsRightButton, bool IsFocusClick, bool IsKey);
 
     /// <summary>
     /// Where a node lay when it was pressed, because it may shrink, float or bounce under the finger.
@@ -54,7 +54,7 @@ public sealed partial class Input
     /// <param name="isFocusClick">True if this click has brought the window to the front.</param>
     /// <param name="isKey">True if a key stands for the finger.</param>
     public void Send(
-        Phase phase, Vector2 position, bool isRightButton = false, bool isFocusClick = false, bool isKey = false)
+        TouchPhase phase, Vector2 position, bool isRightButton = false, bool isFocusClick = false, bool isKey = false)
     {
         LastInputTime = app.TotalTime;
         queue.Enqueue(new Event(phase, position, isRightButton, isFocusClick, isKey));
@@ -76,12 +76,12 @@ public sealed partial class Input
             if (queue.Count <= eventsForLater) return;
             var e = queue.Dequeue();
             // While one button of the mouse holds something, the other changes nothing.
-            if (touchedNode != null && e.Phase != Phase.Drag && e.IsRightButton != isRightButton) continue;
-            if (e.Phase == Phase.Press) HasMovedAway = false;
+            if (touchedNode != null && e.Phase != TouchPhase.Drag && e.IsRightButton != isRightButton) continue;
+            if (e.Phase == TouchPhase.Press) HasMovedAway = false;
             else if (Vector2.Distance(e.Position, pressPosition) > DoubleClickDistance) HasMovedAway = true;
-            if (e.Phase == Phase.Press) Press(e);
-            else if (e.Phase == Phase.Drag) Drag(e.Position);
-            else if (e.Phase == Phase.Release) Release(e.Position);
+            if (e.Phase == TouchPhase.Press) Press(e);
+            else if (e.Phase == TouchPhase.Drag) Drag(e.Position);
+            else if (e.Phase == TouchPhase.Release) Release(e.Position);
             pointerPosition = e.Position;
         }
     }
@@ -117,7 +117,7 @@ public sealed partial class Input
         for (var n = hit; n != null && !IsBlocked(n); n = n.Parent)
         {
             bool canTake = !onlyToLists || n is Scroll;
-            if (canTake && SendTouch(n, Phase.Press, position))
+            if (canTake && SendTouch(n, TouchPhase.Press, position))
             {
                 touchedNode = n.IsVisible ? n : null;
                 return;
@@ -134,9 +134,9 @@ public sealed partial class Input
         {
             Cancel();
             touchedNode = list;
-            SendTouch(list, Phase.Press, position);
+            SendTouch(list, TouchPhase.Press, position);
         }
-        SendTouch(touchedNode, Phase.Drag, position);
+        SendTouch(touchedNode, TouchPhase.Drag, position);
     }
 
     private Scroll? FindListFor(Vector2 drag)
@@ -151,22 +151,22 @@ public sealed partial class Input
         if (touchedNode == null) return;
         var node = touchedNode;
         touchedNode = null;
-        SendTouch(node, Phase.Release, position);
+        SendTouch(node, TouchPhase.Release, position);
     }
 
     private void Cancel()
     {
         var node = touchedNode;
         touchedNode = null;
-        if (node is { IsInTree: true }) SendTouch(node, Phase.Cancel, pointerPosition);
+        if (node is { IsInTree: true }) SendTouch(node, TouchPhase.Cancel, pointerPosition);
     }
 
     /// <summary>Returns true if the node takes the touch.</summary>
-    private bool SendTouch(Node node, Phase phase, Vector2 position, bool isKey = false)
+    private bool SendTouch(Node node, TouchPhase phase, Vector2 position, bool isKey = false)
     {
         bool isTaken = true;
-        bool isTap = phase == Phase.Release && (isKey || IsStillOn(node, position));
-        if (phase == Phase.Press && !isKey && Matrix3x2.Invert(ListTransformOf(node), out var inverse))
+        bool isTap = phase == TouchPhase.Release && (isKey || IsStillOn(node, position));
+        if (phase == TouchPhase.Press && !isKey && Matrix3x2.Invert(ListTransformOf(node), out var inverse))
             pressedPlace = new(node.WorldTransform * inverse, node.ToLocal(position));
         RunAsUserAction(() =>
         {

@@ -32,7 +32,7 @@ public sealed partial class Input(App app)
 
     private readonly List<InputBlock> blocks = [];
     /// <summary>The reasons of all input blocks that have an effect now.</summary>
-    public IEnumerable<string> Blocks => blocks.Where(b => b.HasEffect).Select(b => b.ToString());
+    public IEnumerable<string> BlockReasons => blocks.Where(b => b.HasEffect).Select(b => b.ToString());
 
     internal void Add(InputBlock block)
     {

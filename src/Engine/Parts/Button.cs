@@ -21,8 +21,8 @@ public class Button : Box
     protected override bool OnTouch(Touch touch)
     {
         if (touch.IsRightButton) return false;
-        if (touch.Phase == Phase.Press) AnimateScale(PressedScale);
-        else if (touch.Phase is Phase.Release or Phase.Cancel) AnimateScale(1);
+        if (touch.Phase == TouchPhase.Press) AnimateScale(PressedScale);
+        else if (touch.Phase is TouchPhase.Release or TouchPhase.Cancel) AnimateScale(1);
         if (touch.IsTap) OnTap?.Invoke();
         return true;
     }

@@ -114,14 +114,14 @@ public class Scroll : Node
 
     protected override bool OnTouch(Touch touch)
     {
-        isHeld = touch.Phase is Phase.Press or Phase.Drag;
-        if (touch.Phase == Phase.Press)
+        isHeld = touch.Phase is TouchPhase.Press or TouchPhase.Drag;
+        if (touch.Phase == TouchPhase.Press)
         {
             speed = 0;
             dragDistance = 0;
             autoScroll?.End();
         }
-        if (touch.Phase == Phase.Drag)
+        if (touch.Phase == TouchPhase.Drag)
         {
             float distance = -Main(touch.ScreenDelta), oldOffset = ScrollOffset;
             bool isBeyondEnd = oldOffset < 0 || oldOffset > Max;

@@ -202,10 +202,10 @@ public class TextBox : Box
     /// <summary>A press sets the cursor, a drag selects the text on its way, and a double click selects all.</summary>
     protected override bool OnTouch(Touch touch)
     {
-        if (touch.Phase == Phase.Press) Focus();
+        if (touch.Phase == TouchPhase.Press) Focus();
         if (unfinishedWord.Length > 0) return true;
-        if (touch.Phase is Phase.Press or Phase.Drag)
-            SetCaret(GetIndexAt(touch.ScreenPosition), selects: touch.Phase == Phase.Drag);
+        if (touch.Phase is TouchPhase.Press or TouchPhase.Drag)
+            SetCaret(GetIndexAt(touch.ScreenPosition), selects: touch.Phase == TouchPhase.Drag);
         if (!touch.IsTap || App.Current.Input.HasMovedAway) return true;
         if (App.Current.RealTime < lastClickTime + Input.DoubleClickTime) SelectAll();
         lastClickTime = App.Current.RealTime;

@@ -8,7 +8,7 @@ namespace Engine;
 /// </summary>
 internal sealed class PreferenceFile(string folder)
 {
-    private readonly StoreCopy[] copies =
+    private readonly PreferenceCopy[] copies =
         [new(Path.Combine(folder, "preferences.db")), new(Path.Combine(folder, "preferences-2.db"))];
     /// <summary>The preferences as both files should hold them, by key.</summary>
     private Dictionary<string, object> rows = [];
@@ -98,7 +98,7 @@ internal sealed class PreferenceFile(string folder)
     }
 
     /// <summary>Returns false if the file can't be written.</summary>
-    private bool Update(StoreCopy copy) => copy.Write(rows, copies.Max(other => other.WriteNumber) + 1);
+    private bool Update(PreferenceCopy copy) => copy.Write(rows, copies.Max(other => other.WriteNumber) + 1);
 
     private void Report(StorageTrouble trouble)
     {

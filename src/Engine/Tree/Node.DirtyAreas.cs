@@ -8,7 +8,7 @@ public partial class Node
     /// <summary>The area on which the node has drawn in the last frame, in pixels.</summary>
     private Rect drawnArea;
     /// <summary>The pieces that the node has drawn in the last frame, or null if they aren't known.</summary>
-    private List<Piece>? pieces;
+    private List<DrawnPiece>? pieces;
 
     /// <summary>
     /// Adds the areas that this node has changed since the last frame. Its pieces are compared even if nobody asked for

@@ -21,7 +21,7 @@ public sealed class AccountSyncPopup : PopupBase
 
     protected override Node Build() => card = MakeCard(AccountSyncPhase.SignIn,
     [
-        new PlaceWindow(360, Pose.Point) { StaysSmall = true },
+        new SceneryWindow(360, ZimoPose.Point) { StaysSmall = true },
         new PopupText(Text.Misc(TextKeyFor("account_sync_text"))),
         new RewardTile("coin", $"{Coins}"),
         new BigButton(Text.Misc("sign_in"), () => RunIfOnline(() => Start(SignIn()))) { Name = "sign_in" },
@@ -93,7 +93,7 @@ public sealed class AccountSyncPopup : PopupBase
         switch (signedIn ? Accounts.tempAccounts : null)
         {
             case null:
-                ShowInfo("account_sync_error", Pose.Sorry);
+                ShowInfo("account_sync_error", ZimoPose.Sorry);
                 break;
             case []:  // the player has signed in before
                 LinkAccount();
@@ -121,14 +121,14 @@ public sealed class AccountSyncPopup : PopupBase
     private void LinkAccount()
     {
         Player.PlatformID = AccountManager.TempPlatformID;
-        ShowInfo(TextKeyFor("progress_saved"), Pose.Cheer);
+        ShowInfo(TextKeyFor("progress_saved"), ZimoPose.Cheer);
     }
 
     private static void ShowCoins() =>
         PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam([Prize]));
 
-    private void ShowInfo(string text, Pose pose) => SetupRoot(AccountSyncPhase.Info,
-        new PlaceWindow(360, pose) { StaysSmall = true }, new PopupText(Text.Misc(text)),
+    private void ShowInfo(string text, ZimoPose pose) => SetupRoot(AccountSyncPhase.Info,
+        new SceneryWindow(360, pose) { StaysSmall = true }, new PopupText(Text.Misc(text)),
         new BigButton(Text.Misc("ok"), Close) { Name = "ok" });
 
     // ---- two accounts

@@ -15,7 +15,7 @@ public sealed class DataDeletionRequestedPopup : DataPopup
 
     protected override Node[] MakeQuestion() =>
     [
-        new PlaceWindow(340, Pose.Farewell) { StaysSmall = true },
+        new SceneryWindow(340, ZimoPose.Farewell) { StaysSmall = true },
         new PopupText(Text.Misc("deletion_text")),
         new Tray
         {

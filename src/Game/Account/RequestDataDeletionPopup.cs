@@ -7,7 +7,7 @@ public sealed class RequestDataDeletionPopup : DataPopup
 
     protected override Node[] MakeQuestion() =>
     [
-        new PlaceWindow(360, Pose.Sorry) { StaysSmall = true },
+        new SceneryWindow(360, ZimoPose.Sorry) { StaysSmall = true },
         new PopupText(Text.Misc("delete_data_question")),
         new BigButton(Text.Misc("delete_data_no"), CancelDeletion) { Name = "keep" },
         new QuietButton(Text.Misc("delete_data_yes"), () => Start(Send())) { Name = "send" },

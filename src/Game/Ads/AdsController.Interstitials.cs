@@ -93,7 +93,7 @@ public sealed partial class AdsController
         network.FinishInterstitial(false);  // ends an earlier ad that never reported its end
         interstitialPlacement = placement;
         isImpressionCounted = false;
-        var show = new AdShow(placement, isRewarded: false) { Ad = network.LoadedInterstitialAd };
+        var show = new AdShowing(placement, isRewarded: false) { Ad = network.LoadedInterstitialAd };
         BeginShowingAd(show, show.Ad?.Network ?? "");
         network.ShowInterstitialAd(placement, isShown =>
         {
@@ -118,7 +118,7 @@ public sealed partial class AdsController
     }
 
     /// <summary>Gives the coins for an interstitial. The coins and the count of seen ads are saved together.</summary>
-    private void GrantInterstitialReward(AdShow show)
+    private void GrantInterstitialReward(AdShowing show)
     {
         using var hold = SaveSystem.DelaySaving(this, "coins for a film between levels");
         OnInterstitialAdDisplayed();

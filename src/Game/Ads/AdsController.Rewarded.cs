@@ -9,7 +9,8 @@ public sealed partial class AdsController
     internal bool IsShowingAd { get; private set; }
 
     /// <summary>Shows an ad. Exactly one of the two callbacks follows, whatever happens.</summary>
-    public void ShowRewardedAd(AdPlacementBase offer, AdShow show, Action<AdShow> onSuccess, Action<AdShow> onFail)
+    public void ShowRewardedAd(AdPlacementBase offer, AdShowing show, Action<AdShowing> onSuccess,
+        Action<AdShowing> onFail)
     {
         if (DebugLogger.SkipAds)
         {
@@ -34,7 +35,7 @@ public sealed partial class AdsController
     }
 
     /// <summary>Reports that an ad starts, and pauses the music and the count of the play time.</summary>
-    private void BeginShowingAd(AdShow show, string source)
+    private void BeginShowingAd(AdShowing show, string source)
     {
         Show = show;
         show.Provider = BuildAdProviderName(source);

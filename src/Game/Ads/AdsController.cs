@@ -13,12 +13,12 @@ public sealed partial class AdsController : PersistentSingleton<AdsController>
     public bool ForceHouseAdOnce;
 
     /// <summary>The ad that was started last.</summary>
-    public AdShow? Show { get; private set; }
+    public AdShowing? Show { get; private set; }
     /// <summary>
     /// Raised at each step of an ad, for services that measure ads. The second value is null when the network has just
     /// started, because there is no ad yet.
     /// </summary>
-    public readonly Signal<AdStep, AdShow?> OnAdStep = new();
+    public readonly Signal<AdStep, AdShowing?> OnAdStep = new();
     public readonly Signal<AdImpression> OnAdImpression = new();
 
     public bool IsInitialized { get; private set; }

@@ -37,7 +37,7 @@ public sealed class ExternalServices : Owner
     /// </summary>
     public HttpMessageHandler? Line { get; set; }
     /// <summary>Opens a live connection for duels. Messages from the other side are passed to the action.</summary>
-    public Func<Action<LiveMessage>, LiveConnection>? OpenLiveConnection { get; set; }
+    public Func<Action<RealtimeMessage>, RealtimeConnection>? OpenRealtimeConnection { get; set; }
 
     /// <summary>
     /// Connects the game to a server on the network. Returns false if the connection could be overheard, because the
@@ -48,7 +48,7 @@ public sealed class ExternalServices : Owner
         if (GetSafeAddress(server) is not { } address) return false;
         Server = address;
         Line = null;
-        OpenLiveConnection = onMessage => SocketConnection.Open(address, onMessage);
+        OpenRealtimeConnection = onMessage => SocketConnection.Open(address, onMessage);
         return true;
     }
 

@@ -149,9 +149,9 @@ public sealed class AutomationAutoPlayer : Owner
         {
             var position = new Vector2(600 + 100 * i, 1100);
             LogStep($"Clicking: {position}");
-            App.Current.Input.Send(Phase.Press, position);
+            App.Current.Input.Send(TouchPhase.Press, position);
             yield return Wait.Seconds(1);
-            App.Current.Input.Send(Phase.Release, position);
+            App.Current.Input.Send(TouchPhase.Release, position);
             yield return null;
         }
     }

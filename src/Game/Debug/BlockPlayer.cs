@@ -49,16 +49,16 @@ public static class BlockPlayer
         if (game.Find<BlockTable>() is not { } table || game.Shapes.ViewOf(shape) is not { } shapeView) yield break;
         var input = App.Current.Input;
         var start = shapeView.Center;
-        input.Send(Phase.Press, start);
+        input.Send(TouchPhase.Press, start);
         yield return null;
         var target = table.Box.CenterOf(row, column) - shapeView.CornerOffset + shapeView.Grip;
         const int steps = 12;
         for (int i = 1; i <= steps; i++)
         {
             yield return null;
-            input.Send(Phase.Drag, Vector2.Lerp(start, target, i / (float)steps));
+            input.Send(TouchPhase.Drag, Vector2.Lerp(start, target, i / (float)steps));
         }
         yield return null;
-        input.Send(Phase.Release, target);
+        input.Send(TouchPhase.Release, target);
     }
 }

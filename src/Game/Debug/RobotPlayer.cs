@@ -140,9 +140,9 @@ public sealed class RobotPlayer : Owner
     private static Steps Tap(Node? node)
     {
         if (node is not { IsVisible: true }) yield break;
-        App.Current.Input.Send(Phase.Press, node.Center);
+        App.Current.Input.Send(TouchPhase.Press, node.Center);
         yield return Wait.Seconds(.05f);
-        if (node.IsVisible) App.Current.Input.Send(Phase.Release, node.Center);
+        if (node.IsVisible) App.Current.Input.Send(TouchPhase.Release, node.Center);
     }
 
     /// <summary>Does exactly what the tutorial hand shows. Returns null if no tutorial needs an answer.</summary>
@@ -241,13 +241,13 @@ public sealed class RobotPlayer : Owner
     private static Steps Drag(Vector2 from, Vector2 to, bool crosses = false)
     {
         var input = App.Current.Input;
-        input.Send(Phase.Press, from, crosses);
+        input.Send(TouchPhase.Press, from, crosses);
         for (int i = 1; i <= 4 && from != to; i++)
         {
             yield return null;
-            input.Send(Phase.Drag, Vector2.Lerp(from, to, i / 4f), crosses);
+            input.Send(TouchPhase.Drag, Vector2.Lerp(from, to, i / 4f), crosses);
         }
         yield return null;
-        input.Send(Phase.Release, to, crosses);
+        input.Send(TouchPhase.Release, to, crosses);
     }
 }

@@ -12,7 +12,7 @@ public sealed class EloPromptPopup : PopupBase
     {
         Children =
         [
-            new PlaceWindow(330, Pose.Look),
+            new SceneryWindow(330, ZimoPose.Look),
             new PopupText(Text.Misc("starting_skill_question")),
             MakeAnswerButton(EloStartingSkill.Beginner, 5),
             MakeAnswerButton(EloStartingSkill.Intermediate, 10),
@@ -32,7 +32,7 @@ public sealed class EloPromptPopup : PopupBase
             Name = name, Width = 780, Height = 184, Padding = new(22, 0, 36, 16), Tone = Tone.Blue,
             buttonText = { Width = Length.Fill, FontSize = 60 },
         };
-        answer.Add(new SmallBoard(rows, 138), at: 0);
+        answer.Add(new HeartBoard(rows, 138), at: 0);
         return answer;
     }
 

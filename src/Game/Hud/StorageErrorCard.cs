@@ -39,7 +39,7 @@ public sealed class StorageErrorCard : Card
     {
         this.trouble = trouble;
         Padding = (36, 28);
-        OverlayOrder = Layers.Notification;
+        OverlayOrder = ScreenLayers.Notification;
         Children =
         [
             new Icon(trouble == StorageTrouble.Damaged ? "wrench" : "floppy-disk", 150),

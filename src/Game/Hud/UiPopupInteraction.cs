@@ -92,7 +92,7 @@ public sealed class UiPopupInteraction
         bool staysVisible = type != PopupType.None && (exeptions.Contains(type) || staysOver?.Invoke(type) == true);
         // A piece that slides away while it is drawn above a popup stays above it.
         if (staysVisible || type == PopupType.None || hidden)
-            widget.OverlayOrder = staysVisible ? Layers.Counter : 0;
+            widget.OverlayOrder = staysVisible ? ScreenLayers.Counter : 0;
         if (staysVisible || (type == PopupType.None && !hidden)) ShowMe(uiDelay);
         else HideMe();
     }

@@ -49,7 +49,7 @@ public sealed class ChampionsLotteryLeaderboardPopup : PopupBase
     {
         bool hasPrize = Leaderboard.prizeToClaim != null;
         playButton.buttonText.Text = Text.Misc(hasPrize ? "claim" : "play");
-        playButton.SetOnClickEvent(hasPrize ? Claim : PlayOn);
+        playButton.SetOnClickEvent(hasPrize ? Claim : PlayNextLevel);
     }
 
     private void Claim()

@@ -27,13 +27,13 @@ public sealed class ChampionsLotteryStartPopup : PopupBase
             Width = 940, CardColours = CardColours.Night, Offset = new(0, 90),
             Children =
             [
-                new Zimo(330, Pose.Cheer)
+                new Zimo(330, ZimoPose.Cheer)
                 {
                     IgnoresLayout = true, Anchor = Place.Top, Pivot = Zimo.Feet, Offset = new(-60, -52),
                 },
                 new PictureWindow(RaffleDrum.FullHeight, new RaffleTent(), drum) { LeaningOut = drawnPicture },
                 new PopupText(message),
-                new BigButton(Text.Misc("play"), PlayOn) { Name = "play" },
+                new BigButton(Text.Misc("play"), PlayNextLevel) { Name = "play" },
             ],
         };
     }

@@ -76,7 +76,7 @@ public sealed class RaffleDrum : Node
         private static void DrawFront(ClayPen clay)
         {
             using var ball = Disc(Hub, DrumRadius);
-            clay.Inside(ball, () => clay.Blur(ball.Thickened(6).Without(Disc(Hub - V(14, 20), DrumRadius - 14)), 16,
+            clay.DrawInside(ball, () => clay.Blur(ball.Thickened(6).Without(Disc(Hub - V(14, 20), DrumRadius - 14)), 16,
                 new Color(0x904A55C8)));
             using var rim = Disc(Hub, DrumRadius + 13).Without(Disc(Hub, DrumRadius - 7));
             clay.Shape(rim, gold, 9);

@@ -86,7 +86,7 @@ public sealed class InGameMessage : Node
             using var block = BlockInput("waitAMinute");
             using var fast = new FastForward(this);
             accept.FadeOut(.2f);
-            foreach (var icon in rewards) icon.OverlayOrder = Layers.FlyingItem;  // over the envelope
+            foreach (var icon in rewards) icon.OverlayOrder = ScreenLayers.FlyingItem;  // over the envelope
             yield return Start(new RewardFlight(this, arriving).Send(rewards));
             onDone();
         }

@@ -16,7 +16,7 @@ public sealed partial class WebServiceController
             ("playerUniqueId", Player.UniqueID)) { IgnoresLock = true, IsAnonymous = true };
         return Send(call, text =>
         {
-            var letters = ServerList.Read<Dictionary<string, string?>>(text, "letters") ?? [];
+            var letters = ServerListReader.Read<Dictionary<string, string?>>(text, "letters") ?? [];
             var readLetters = letters.Values.Select(ReadLetter).OfType<MessageData>().ToList();
             Player.MessagePlayerSave.ReloadMessages(readLetters, isWhole: readLetters.Count == letters.Count);
         });
@@ -26,7 +26,8 @@ public sealed partial class WebServiceController
     {
         try
         {
-            return ServerList.Read<MessageData>(text, "a letter") is { MessageId.Length: > 0 } letter ? letter : null;
+            return ServerListReader.Read<MessageData>(text, "a letter") is { MessageId.Length: > 0 } letter
+                ? letter : null;
         }
         catch (JsonException e)
         {

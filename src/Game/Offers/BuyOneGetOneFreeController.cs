@@ -8,7 +8,7 @@ public sealed class BuyOneGetOneFreeController()
         "bogof", "shopping-bags", "buyonegetonefree", BaseSegmentationOffer.BuyOneGetOneFree)
 {
     public override string Icon => SaleOfferTitles.IsBogofBlackFriday ? "shopping-cart" : base.Icon;
-    public override CardColours CardColours => OneForOneCard.ColoursOf(EventData?.variant ?? 0);
+    public override CardColours CardColours => BuyOneGetOneFreeCard.ColoursOf(EventData?.variant ?? 0);
     protected override (string? Begins, string? IsOn, string? Ends) ReportNames => (null, EventId, null);
     protected override StoredLists GetStoredLists(EventConfigData store) => new(store.BuyOneGetOneFreeConfigs,
         store.BuyOneGetOneFreeBaseSegmentation, store.BuyOneGetOneFreeBaseSegmentationElevated,

@@ -101,10 +101,10 @@ public sealed class ChainOfferController()
     /// <summary>
     /// Keeps the steps unchanged while the player looks at the popup. An offer that the server no longer sends ends.
     /// </summary>
-    public override void Check()
+    public override void UpdateRun()
     {
         if (isEventActive && PopupManager.Instance.RetrievePopupBaseByType(PopupType.ChainOffer) != null) return;
-        base.Check();
+        base.UpdateRun();
         if (EventData == null && EventsManager.Instance.HasEventList) EndEvent();
     }
 

@@ -56,11 +56,11 @@ public abstract class SegmentedOffer<TConfig, TData, TOffer>(
         ChooseVariant(data);
     }
 
-    public override void Check()
+    public override void UpdateRun()
     {
         // RFM is a segmentation by purchases. It applies to a new version at once, but never to one that is running.
         EventsManager.DeferRfmUnlockForRunningVersion(kind, isRunning: false);
-        base.Check();
+        base.UpdateRun();
         if (!IsInProgress) return;
         EventsManager.DeferRfmUnlockForRunningVersion(kind, isRunning: true, PlayerData.segmentSource);
         if (UpdateVariant(PlayerData)) ChooseList().Offers.ForEach(Register);

@@ -40,7 +40,7 @@ public abstract partial class PopupBase
     /// <summary>
     /// Closes the popup and starts the next level, unless a mission waits to be solved on the map.
     /// </summary>
-    protected void PlayOn() => CloseAllAnd(PlayLevelButtonUi.PlayNextLevel);
+    protected void PlayNextLevel() => CloseAllAnd(PlayLevelButtonUi.PlayNextLevel);
 
     /// <summary>
     /// Closes the popup and starts the next level, or solves the mission that waits on the map.
@@ -52,7 +52,7 @@ public abstract partial class PopupBase
     /// </summary>
     protected void PlayLevel()
     {
-        if (Game.currentLevel >= Game.maxLevel) PlayOn();
+        if (Game.currentLevel >= Game.maxLevel) PlayNextLevel();
         else CloseAllAnd(() => PendingActions.Instance.RunAfterInteractions(ShowLevelPopup));
     }
 

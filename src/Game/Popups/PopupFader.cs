@@ -9,7 +9,7 @@ public sealed class PopupFader : Node
 {
     /// <summary>The number of steps in a fade. There are few, because each one paints the whole screen.</summary>
     private const int FadeSteps = 5;
-    private readonly Action<Phase> onTouched;
+    private readonly Action<TouchPhase> onTouched;
     /// <summary>The layer that is left behind when the veil moves. It fades out at the old place.</summary>
     private readonly FadingLayer left = new() { Width = Length.Fill, Height = Length.Fill, Touchable = false };
     private Tween? fading;
@@ -17,7 +17,7 @@ public sealed class PopupFader : Node
     private float alpha;
     private Color colour = CardColours.Standard.Veil;
 
-    public PopupFader(Action<Phase> onTouched)
+    public PopupFader(Action<TouchPhase> onTouched)
     {
         this.onTouched = onTouched;
         Width = Length.Fill;

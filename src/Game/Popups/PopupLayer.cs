@@ -12,7 +12,7 @@ public sealed class PopupLayer : Node
     {
         this.stack = stack;
         Name = "popups";
-        Order = Layers.Popups;
+        Order = ScreenLayers.Popups;
         Width = Length.Fill;
         Height = Length.Fill;
     }

@@ -26,7 +26,7 @@ public sealed partial class PopupManager
     private string GoBack()
     {
         if (TransitionsInProgress > 0 || backButtonPause.IsRunning) return "BLOCKED";
-        if (App.Current.Input.Blocks.Any() || ZimoSceneManager.Instance.SceneChangeInProgress) return "BLOCKED";
+        if (App.Current.Input.BlockReasons.Any() || ZimoSceneManager.Instance.SceneChangeInProgress) return "BLOCKED";
         if (CloseLastPopup()) return "close popup";
         if (Game.overideBackButton) return "overideBackButton";
         switch (ZimoSceneManager.Instance.GetActiveScene())

@@ -9,11 +9,11 @@ public sealed partial class PopupManager
     /// <summary>
     /// Handles a touch beside the card. It counts only for the popup that was in front when the touch began.
     /// </summary>
-    internal void HandleOutsideTouch(Phase phase)
+    internal void HandleOutsideTouch(TouchPhase phase)
     {
         var front = popupStack.Front;
-        if (phase == Phase.Press) touchedPopup = IsFigureAt(App.Current.Input.Pointer) ? null : front;
-        if (phase == Phase.Release && touchedPopup != null && touchedPopup == front) PressCloseButton();
+        if (phase == TouchPhase.Press) touchedPopup = IsFigureAt(App.Current.Input.Pointer) ? null : front;
+        if (phase == TouchPhase.Release && touchedPopup != null && touchedPopup == front) PressCloseButton();
     }
 
     /// <summary>

@@ -1,9 +1,9 @@
 namespace Zimoweave;
 
 /// <summary>Prepares the record of a feature that has just been unlocked, before the map shows the feature.</summary>
-public abstract class InteractionBegin : ZimoInteraction
+public abstract class InteractionInitFeature : ZimoInteraction
 {
-    protected InteractionBegin() => priority = 1000;
+    protected InteractionInitFeature() => priority = 1000;
 
     protected abstract void Begin();
 
@@ -14,17 +14,17 @@ public abstract class InteractionBegin : ZimoInteraction
     }
 }
 
-public sealed class InteractionGenerateDailyQuests : InteractionBegin
+public sealed class InteractionGenerateDailyQuests : InteractionInitFeature
 {
     protected override void Begin() => Player.DailyQuests.Init();
 }
 
-public sealed class InteractionInitDailyPrize : InteractionBegin
+public sealed class InteractionInitDailyPrize : InteractionInitFeature
 {
     protected override void Begin() => Player.DailyPrize.Init();
 }
 
-public sealed class InteractionInitAchievements : InteractionBegin
+public sealed class InteractionInitAchievements : InteractionInitFeature
 {
     protected override void Begin() => Player.Achievements.Init();
 }

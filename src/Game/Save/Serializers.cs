@@ -22,7 +22,7 @@ public static class Serializers
             typeof(List<Dictionary<string, ZimoDynamoDBDocument>>), typeof(ABTestCustomConditions),
             typeof(WebServiceController.CountryCodeResponse), typeof(RadizIvadureCurrencyTask), typeof(string[]),
             typeof(Dictionary<string, ProductData>),
-            typeof(AirColours), typeof(TrailOrnaments), typeof(List<WeatherEffect>),
+            typeof(SeasonSkyColours), typeof(TrailOrnaments), typeof(List<WeatherEffect>),
             // Parts of records that are sent to the server separately.
             typeof(ChapterState), typeof(PlayerStats), typeof(LeaderboardPlayerStats), typeof(WinStreakRecord),
             typeof(List<Achievement>), typeof(List<BoosterEffect>), typeof(List<CosmeticStruct>),

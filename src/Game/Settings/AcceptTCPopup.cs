@@ -18,7 +18,7 @@ public sealed class AcceptTCPopup : PopupBase
         Padding = new(60, 150, 60, 64),
         Children =
         [
-            new PlaceWindow(420, Pose.Wave),
+            new SceneryWindow(420, ZimoPose.Wave),
             new Label(Text.Misc("accept_tc_description")) { FontSize = 52, MaxLines = 4 },
             new Node
             {

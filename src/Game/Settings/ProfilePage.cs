@@ -26,7 +26,7 @@ public sealed class ProfilePage : Node
         Children =
         [
             // with the row for notifications the settings page is higher, and this page must be as high
-            new PlaceWindow(NotificationController.IsAvailable ? 780 : 640, Avatar) { StaysSmall = true },
+            new SceneryWindow(NotificationController.IsAvailable ? 780 : 640, Avatar) { StaysSmall = true },
             new Node
             {
                 Width = Length.Fill, Layout = Layout.Row(20),

@@ -30,7 +30,7 @@ public sealed class RateUsPopup : PopupBase
             Padding = new(60, 150, 60, 64),
             Children =
             [
-                new PlaceWindow(360, Pose.Cheer),
+                new SceneryWindow(360, ZimoPose.Cheer),
                 starsButton,
                 new Label(Text.Misc("rate_us_description")) { FontSize = 54, MaxLines = 3 },
                 // protected from accidental presses, because it leads out of the game

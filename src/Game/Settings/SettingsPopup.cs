@@ -48,8 +48,8 @@ public sealed class SettingsPopup : PopupBase
             Width = 940, Padding = new(40, 138, 40, 40),
             Children =
             [
-                new PlaceWindow(480, new Icon("gear", 250) { Offset = new(170, 60) },
-                    new Zimo(350, Pose.Look) { Anchor = Place.Bottom, Offset = new(-100, -36) })
+                new SceneryWindow(480, new Icon("gear", 250) { Offset = new(170, 60) },
+                    new Zimo(350, ZimoPose.Look) { Anchor = Place.Bottom, Offset = new(-100, -36) })
                 {
                     OnlyBesideText = true,
                 },

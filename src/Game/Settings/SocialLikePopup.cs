@@ -21,8 +21,8 @@ public sealed class SocialLikePopup : PopupBase
     {
         Children =
         [
-            new PlaceWindow(460,
-                new Zimo(330, Pose.Wave) { Offset = new(-140, 20) },
+            new SceneryWindow(460,
+                new Zimo(330, ZimoPose.Wave) { Offset = new(-140, 20) },
                 new Icon(page.Icon, 240) { Offset = new(150, 20) }),
             new Label(Text.Misc(page.Description, ("NUMBER", page.Coins()))) { FontSize = 54, MaxLines = 3 },
             new RewardTile("coin", Numbers.Format(page.Coins())),

@@ -17,7 +17,7 @@ public sealed class ReplayTutorialsPopup : PopupBase
     {
         Children =
         [
-            new PlaceWindow(360, Pose.Point),
+            new SceneryWindow(360, ZimoPose.Point),
             new PopupText(Text.Tutorials("replay_text")),
             .. tutorials.Select(tutorial => CreateButton(tutorial.Name, tutorial.Picture, tutorial.Type)),
         ],

@@ -85,22 +85,22 @@ public class Draggable : Node
     protected override bool OnTouch(Touch touch)
     {
         if (touch.IsRightButton) return false;
-        if (touch.Phase == Phase.Press) pressPosition = touch.ScreenPosition;
+        if (touch.Phase == TouchPhase.Press) pressPosition = touch.ScreenPosition;
         switch (touch.Phase)
         {
-            case Phase.Press when IsInScroll:
+            case TouchPhase.Press when IsInScroll:
                 AnimateLift(.4f, 0, .1f);
                 break;
-            case Phase.Press or Phase.Drag when !IsHeld:
+            case TouchPhase.Press or TouchPhase.Drag when !IsHeld:
                 if (IsInScroll && Vector2.Distance(touch.ScreenPosition, pressPosition) < DragThreshold) break;
                 if (PickUp()) Follow(touch.ScreenPosition);
                 break;
-            case Phase.Drag: Follow(touch.ScreenPosition); break;
-            case Phase.Release when IsHeld:
+            case TouchPhase.Drag: Follow(touch.ScreenPosition); break;
+            case TouchPhase.Release when IsHeld:
                 Follow(touch.ScreenPosition);
                 Drop(dropPlace);
                 break;
-            case Phase.Cancel when IsHeld: Drop(null); break;
+            case TouchPhase.Cancel when IsHeld: Drop(null); break;
             default: AnimateLift(0, 0, .1f); break;
         }
         return true;

@@ -24,7 +24,7 @@ public static class WindowShape
     /// its name and the play button. In the calendar, the club and the story, things are at the side that are below the
     /// picture in narrower windows.
     /// </summary>
-    public const float Broad = 2250;
+    public const float WiderThanHigh = 2250;
     /// <summary>
     /// A desktop screen, such as 1440 x 900. A scene reaches all edges, as large as the height allows, and everything
     /// else is beside it: a board is as high as the window, and a card's picture fills the window.
@@ -42,7 +42,7 @@ public static class WindowShape
     /// <summary>True for half of a desktop screen, broad or not, but not for a wide window.</summary>
     public static bool IsHalfScreen(this Vector2 window) => window.Reaches(HalfScreen) && !window.IsWide();
     /// <summary>True for a broad window and for a wide one.</summary>
-    public static bool IsBroad(this Vector2 window) => window.Reaches(Broad);
+    public static bool IsWiderThanHigh(this Vector2 window) => window.Reaches(WiderThanHigh);
     public static bool IsWide(this Vector2 window) => window.Reaches(Wide);
     /// <summary>True if the whole window is wide. For nodes that are smaller than the window.</summary>
     public static bool IsWide(this App app) => app.ScreenSize.IsWide();

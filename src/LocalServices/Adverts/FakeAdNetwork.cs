@@ -83,7 +83,7 @@ public sealed class FakeAdCard : ScreenCover
 {
     public FakeAdCard(AdKind kind, Action<AdOutcome> answer)
     {
-        OverlayOrder = Layers.Transition;
+        OverlayOrder = ScreenLayers.Transition;
         Add(new PopupCard($"{kind}", closes: false)
         {
             Layout = Layout.Column(18),

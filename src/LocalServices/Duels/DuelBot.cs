@@ -9,8 +9,8 @@ namespace Zimoweave.LocalServices;
 /// needs to continue after a restart is in the match's record: its seat, its strength (as part of its id) and the cells
 /// that both have settled.
 /// </summary>
-/// <param name="match">The path of the match in the live data.</param>
-public sealed partial class DuelBot(LiveDatabase live, string match, string name)
+/// <param name="match">The path of the match in the realtime database.</param>
+public sealed partial class DuelBot(RealtimeDatabase database, string match, string name)
 {
     private const string IdPrefix = "house_";
     private const float CheckInterval = .1f, SecondsPerCell = .08f, SecondsAfterBooster = .5f;
@@ -33,7 +33,11 @@ public sealed partial class DuelBot(LiveDatabase live, string match, string name
         $"{player["info"]?["uniqueId"]}".StartsWith(IdPrefix, StringComparison.Ordinal);
 
     /// <summary>A value in the record of the match, by its path within the record.</summary>
-    private JToken? this[string path] { get => live[$"{match}/{path}"]; set => live[$"{match}/{path}"] = value; }
+    private JToken? this[string path]
+    {
+        get => database[$"{match}/{path}"];
+        set => database[$"{match}/{path}"] = value;
+    }
     private string Me => $"players/{seat}";
     private string Opponent => $"players/{1 - seat}";
     private bool IsMyTurn => (int?)this["playerTurnIndex"] == seat;
@@ -43,7 +47,7 @@ public sealed partial class DuelBot(LiveDatabase live, string match, string name
     public Steps Play()
     {
         double deadline = App.Current.RealTime + SecondsToWaitForMatch;
-        while (live[match] == null && App.Current.RealTime < deadline) yield return null;
+        while (database[match] == null && App.Current.RealTime < deadline) yield return null;
         if (LoadBoard() is not { } board || TakeSeat() is not { } strength) yield break;
         var habits = DuelHabits.Of(strength);
         var mind = new DuelMind(board, habits, random);
@@ -63,7 +67,7 @@ public sealed partial class DuelBot(LiveDatabase live, string match, string name
             }
             yield return Wait.RealSeconds(CheckInterval);
         }
-        if (live[match] != null) Lead = null;  // a match that was played to its end is deleted by the player
+        if (database[match] != null) Lead = null;  // a match that was played to its end is deleted by the player
     }
 
     private int PointsOf(string player) => (int?)this[$"{player}/score"] ?? 0;

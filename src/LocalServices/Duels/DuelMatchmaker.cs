@@ -24,20 +24,20 @@ public sealed class DuelMatchmaker : Owner
     /// </summary>
     private const int RiseAfterWin = 6, DropAfterLoss = 12, MaxAdjustment = 50;
 
-    private readonly LiveDatabase database;
+    private readonly RealtimeDatabase database;
     private readonly Preferences store;
     private readonly Lazy<string[]> names;
     private readonly Dictionary<string, double> waitingSince = [];
     private Routine? matching;
 
-    public DuelMatchmaker(LiveDatabase database, Lazy<string[]> names, Preferences store)
+    public DuelMatchmaker(RealtimeDatabase database, Lazy<string[]> names, Preferences store)
     {
         this.database = database;
         this.names = names;
         this.store = store;
         database.Written += path =>
         {
-            if (!matching.IsRunning && LiveValue.Overlaps(path, QueuePath))
+            if (!matching.IsRunning && RealtimeValue.Overlaps(path, QueuePath))
                 matching = Start(FindOpponents());
         };
     }

@@ -3,7 +3,7 @@ namespace Zimoweave.LocalServices;
 /// <summary>
 /// Cells that are filled or crossed in one move, and the seconds that it takes to find and draw them.
 /// </summary>
-public sealed record Stroke(IReadOnlyList<Vector2Int> Cells, bool Fills, double Seconds);
+public sealed record DuelStroke(IReadOnlyList<Vector2Int> Cells, bool Fills, double Seconds);
 
 /// <summary>
 /// Thinks like a person who sees only the clues and the settled cells: reads one line after the other, the easy ones
@@ -37,7 +37,7 @@ public sealed class DuelMind(DuelBoard board, DuelHabits habits, Random random)
     /// Returns the next stroke, or null if none is found in the seconds that are left. If mustPlay is true, returns a
     /// guess instead of null.
     /// </summary>
-    public Stroke? Next(double secondsLeft, bool mustPlay)
+    public DuelStroke? Next(double secondsLeft, bool mustPlay)
     {
         double spent = ReactionSeconds * Vary();
         bool crosses = random.NextDouble() < habits.CrossChance;

@@ -9,7 +9,7 @@ public sealed class PlayMoneyCard : ScreenCover
     /// <param name="answer">Called once, with true if the player pays.</param>
     public PlayMoneyCard(StoreProduct product, int purse, Action<bool> answer) : base(darkens: false)
     {
-        OverlayOrder = Layers.Transition;
+        OverlayOrder = ScreenLayers.Transition;
         decline = () => Answer(false);
         bool canPay = purse >= product.localizedPrice;
         var rewards = ZimoRewardsHolder.Combine(PurchaseController.Instance.GetShownRewards(product.id)).AsList();

@@ -15,7 +15,7 @@ public sealed partial class LocalServer
 
     private void AddDuels()
     {
-        var matchmaker = Own(new DuelMatchmaker(Live, names, store));
+        var matchmaker = Own(new DuelMatchmaker(Realtime, names, store));
         Dictionary<string, JToken>? savedDuels = null;
         Log.Guard(() => savedDuels = JsonConvert.DeserializeObject<Dictionary<string, JToken>>(
             store.GetString(DuelsKey, "{}"), datesAsText), "the duels that were open");
@@ -24,12 +24,12 @@ public sealed partial class LocalServer
             if (IsOpen(record)) Log.Guard(() => Resume(match, record), $"the duel {match}");
             else Log.Info($"The duel {match} is over, or can't be read");
         }
-        Live.Written += path => hasDuelChanged |= LiveValue.Overlaps(path, DuelMatchmaker.MatchesPath);
+        Realtime.Written += path => hasDuelChanged |= RealtimeValue.Overlaps(path, DuelMatchmaker.MatchesPath);
 
         void Resume(string match, JToken record)
         {
             foreach (var player in record["players"]!) player["isOnline"] = DuelBot.IsBot(player);
-            Live[$"{DuelMatchmaker.MatchesPath}/{match}"] = record;
+            Realtime[$"{DuelMatchmaker.MatchesPath}/{match}"] = record;
             matchmaker.Resume(match);
         }
     }
@@ -38,7 +38,7 @@ public sealed partial class LocalServer
     {
         if (!hasDuelChanged) return;
         hasDuelChanged = false;
-        var matches = Live[DuelMatchmaker.MatchesPath] as JObject ?? [];
+        var matches = Realtime[DuelMatchmaker.MatchesPath] as JObject ?? [];
         var openMatches = matches.Properties().Where(match => IsOpen(match.Value));
         store.Set(DuelsKey, new JObject(openMatches).ToString(Formatting.None));
     }

@@ -14,7 +14,7 @@ public sealed partial class LocalServer : Owner
     private readonly Dictionary<string, Func<string, string>> handlers = [];
 
     /// <summary>The shared tree of data on which duels are played.</summary>
-    public LiveDatabase Live { get; } = new(() => Now);
+    public RealtimeDatabase Realtime { get; } = new(() => Now);
     public PlayMoneyStore Shop { get; }
     /// <summary>Carries the game's requests to this server.</summary>
     public LocalConnection Line => field ??= new(this);
@@ -42,7 +42,7 @@ public sealed partial class LocalServer : Owner
         services.Server = "http://world/";
         services.CountryService = (services.Server, "");
         services.Line = server.Line;
-        services.OpenLiveConnection = server.Live.Connect;
+        services.OpenRealtimeConnection = server.Realtime.Connect;
         services.Store = server.Shop;
         Device.Instance.IsOnline = static () => true;  // this server needs no network
         return server;

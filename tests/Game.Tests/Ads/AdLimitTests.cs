@@ -1,5 +1,5 @@
 /// <summary>Checks how often a video ad that pays is offered, and how long the player waits for the next one.</summary>
-public sealed class AdLimitTests : AdTest
+public sealed class AdLimitTests : AdTestBase
 {
     private static void SetLimits(AdPlacementBase offer, int dailyCap = 0, int sessionCap = 0, int cooldown = 0,
         int level = 0) =>

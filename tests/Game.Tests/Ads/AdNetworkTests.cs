@@ -1,7 +1,7 @@
 using Zimoweave.LocalServices;
 
 /// <summary>Whatever an advert network does, each tap on an advert's button gets exactly one answer.</summary>
-public sealed class AdNetworkTests : AdTest
+public sealed class AdNetworkTests : AdTestBase
 {
     private readonly List<string> answers = [];
 

@@ -1,4 +1,4 @@
-public class FilmTests : GameTest
+public class FilmTests : GameTestBase
 {
     private readonly List<bool> answers = [];
 

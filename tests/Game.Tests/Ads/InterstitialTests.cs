@@ -1,7 +1,7 @@
 using Zimoweave.LocalServices;
 
 /// <summary>Video ads between levels: who sees them, how often, and what ends them.</summary>
-public sealed class InterstitialTests : AdTest
+public sealed class InterstitialTests : AdTestBase
 {
     private static AdInterstitial Interstitials => AdsController.Interstitials;
     private static InterstitialAdConfig Config => Player.EventConfigData.InterstitialAdConfig!;

@@ -1,5 +1,5 @@
 /// <summary>Follows a video ad from the tap on its button to the reward that reaches its counter.</summary>
-public sealed class VideoAdTests : AdTest
+public sealed class VideoAdTests : AdTestBase
 {
     private void OpenNoEnergyPopup()
     {
@@ -77,7 +77,7 @@ public sealed class VideoAdTests : AdTest
         public int SkipsLeft { get; private set; } = 5;
         public void UseSkip() => SkipsLeft--;
         public override DateTime EndTime => DateTime.MaxValue;
-        public override void Check() { }
+        public override void UpdateRun() { }
         protected override void OnEnabled(Owner subscriptions) { }
     }
 

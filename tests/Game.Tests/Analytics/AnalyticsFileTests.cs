@@ -4,7 +4,7 @@ using System.Text;
 using Newtonsoft.Json.Linq;
 using Zimoweave.LocalServices;
 
-public sealed class AnalyticsFileTests : AnalyticsTest
+public sealed class AnalyticsFileTests : AnalyticsTestBase
 {
     /// <summary>The number of events that are kept for the collector. Older ones are dropped.</summary>
     private const int MaxWaitingEvents = 5000;

@@ -4,7 +4,7 @@ using System.Reflection;
 /// Other systems read the events by their names, versions and parameters, so these must not change by accident.
 /// events.txt lists all of them.
 /// </summary>
-public sealed class AnalyticsSchemaTests : GameTest
+public sealed class AnalyticsSchemaTests : GameTestBase
 {
     [Fact]
     public void Every_analytics_event_matches_its_entry_in_events_txt()

@@ -1,6 +1,6 @@
 using static Zimoweave.AnalyticsService;
 
-public sealed class AnalyticsServicesTests : AnalyticsTest
+public sealed class AnalyticsServicesTests : AnalyticsTestBase
 {
     private static readonly AnalyticsService[] allServices = Enum.GetValues<AnalyticsService>();
 

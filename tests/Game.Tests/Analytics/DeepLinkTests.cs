@@ -1,7 +1,7 @@
 /// <summary>
 /// A link names its gift, and anybody can write a link. So each gift comes only once, and is never large.
 /// </summary>
-public sealed class DeepLinkTests : AnalyticsTest
+public sealed class DeepLinkTests : AnalyticsTestBase
 {
     private static void Open(string query) => AttributionManager.Instance.OpenLink("zimoweave://open?" + query);
     private static List<string>? CollectedLinks => Player.Settings.collectedDeepLinks;

@@ -3,7 +3,7 @@ using Zimoweave.LocalServices;
 /// <summary>
 /// Checks the analytics events of live events and offers. The people who evaluate them rely on these names.
 /// </summary>
-public sealed class EventAnalyticsTests : EventTest
+public sealed class EventAnalyticsTests : EventTestBase
 {
     private readonly List<string> reports = [];
 

@@ -1,6 +1,6 @@
 using static Zimoweave.AnalyticsService;
 
-public sealed class FirstDaysTests : AnalyticsTest
+public sealed class FirstDaysTests : AnalyticsTestBase
 {
     private static FunnelsSave Funnel => Player.FunnelsSave;
     private string[] Steps => [.. ReceivedBy(tracker, "funnel").Select(line => (string)line["parameters"]!["step"]!)];

@@ -3,7 +3,7 @@ using Zimoweave.LocalServices;
 using static Zimoweave.AnalyticsService;
 
 /// <summary>Checks which analytics services are told of a purchase and of an advert.</summary>
-public sealed class RevenueAnalyticsTests : AnalyticsTest
+public sealed class RevenueAnalyticsTests : AnalyticsTestBase
 {
     private string[] ReadNames(AnalyticsService service) => [.. ReceivedBy(service).Select(Name)];
 

@@ -1,5 +1,5 @@
 /// <summary>Each popup that opens is reported: where it opened, why, and what it is about.</summary>
-public sealed class ShowPopupTests : EventTest
+public sealed class ShowPopupTests : EventTestBase
 {
     private readonly List<string> reports = [];
 
@@ -61,7 +61,7 @@ public sealed class ShowPopupTests : EventTest
         chest.MarkIntroSeen();
         chest.ChooseMode(isSolo);
         Game.ClearMapInteractions();
-        chest.Check();
+        chest.UpdateRun();
         Game.MapInteractionQueue.RunNext();
         Assert.Contains($"None_event_update_treasure_chest_{told}", reports.Single());
     }

@@ -1,7 +1,7 @@
 using System.Numerics;
 
 /// <summary>Plays lines of cells with the mouse or a finger.</summary>
-public class BoardDragTests : LevelSceneTest
+public class BoardDragTests : LevelSceneTestBase
 {
     /// <summary>
     /// A drag that begins on a solved cell plays nothing. If nothing answered, beginners would try it again and again.
@@ -29,16 +29,16 @@ public class BoardDragTests : LevelSceneTest
     public void A_drag_plays_no_more_cells_after_the_window_was_resized()
     {
         Open("##..", "....", "....", "....");
-        App.Input.Send(Phase.Press, View.CellToScreen(new(3, 0)));
+        App.Input.Send(TouchPhase.Press, View.CellToScreen(new(3, 0)));
         Host.Step();
         App.Resize(1600, 900);
         Host.Step();
         foreach (int y in (int[])[1, 2, 3])
         {
-            App.Input.Send(Phase.Drag, View.CellToScreen(new(3, y)));
+            App.Input.Send(TouchPhase.Drag, View.CellToScreen(new(3, y)));
             Host.Step(2);
         }
-        App.Input.Send(Phase.Release, View.CellToScreen(new(3, 3)));
+        App.Input.Send(TouchPhase.Release, View.CellToScreen(new(3, 3)));
         Host.Step(2);
         Assert.Equal("#???", Row(3));
         Drag(new Vector2Int(3, 1));
@@ -53,10 +53,10 @@ public class BoardDragTests : LevelSceneTest
         Host.Drag(View.CellToScreen(new(0, 0)), View.CellToScreen(new(0, 1)), new Vector2(-500, 5000));
         Host.Step(5);
         Assert.Equal(("##??", false), (Row(0), Board.dragActive));
-        input.Send(Phase.Press, View.CellToScreen(new(2, 0)));
-        input.Send(Phase.Press, View.CellToScreen(new(2, 1)), isRightButton: true);
-        input.Send(Phase.Release, View.CellToScreen(new(2, 1)), isRightButton: true);
-        input.Send(Phase.Drag, View.CellToScreen(new(2, 2)));
+        input.Send(TouchPhase.Press, View.CellToScreen(new(2, 0)));
+        input.Send(TouchPhase.Press, View.CellToScreen(new(2, 1)), isRightButton: true);
+        input.Send(TouchPhase.Release, View.CellToScreen(new(2, 1)), isRightButton: true);
+        input.Send(TouchPhase.Drag, View.CellToScreen(new(2, 2)));
         Host.Step(5);
         Assert.Equal(("###?", 3), (Row(2), Game.livesCount));
     }
@@ -66,9 +66,9 @@ public class BoardDragTests : LevelSceneTest
     {
         Open("#####", "#####");
         Player.TileSelectionActive = marksFirst;
-        App.Input.Send(Phase.Press, View.CellToScreen(new(1, 0)));
-        App.Input.Send(Phase.Drag, View.CellToScreen(new(1, 2)));
-        App.Input.Send(Phase.Release, View.CellToScreen(new(1, 4)));
+        App.Input.Send(TouchPhase.Press, View.CellToScreen(new(1, 0)));
+        App.Input.Send(TouchPhase.Drag, View.CellToScreen(new(1, 2)));
+        App.Input.Send(TouchPhase.Release, View.CellToScreen(new(1, 4)));
         Host.Run(.5f);
         Assert.Equal("#####", Row(1));
     }
@@ -93,11 +93,11 @@ public class BoardDragTests : LevelSceneTest
         Open("##", "..");
         Player.TileSelectionActive = true;
         var (from, to) = (View.CellToScreen(new(0, 0)), View.CellToScreen(new(0, 1)));
-        App.Input.Send(Phase.Press, from, isRightButton: true);
-        App.Input.Send(Phase.Drag, to);
+        App.Input.Send(TouchPhase.Press, from, isRightButton: true);
+        App.Input.Send(TouchPhase.Drag, to);
         Host.Step(5);
         Assert.Equal("??", Row(0));
-        App.Input.Send(Phase.Release, to, isRightButton: true);
+        App.Input.Send(TouchPhase.Release, to, isRightButton: true);
         Host.Step(5);
         Assert.Equal("..", Row(0));
     }
@@ -122,11 +122,11 @@ public class BoardDragTests : LevelSceneTest
         Open("###", "###", "###");
         Player.TileSelectionActive = true;
         var (from, to) = (View.CellToScreen(new(1, 0)), View.CellToScreen(new(1, 2)));
-        App.Input.Send(Phase.Press, from);
-        App.Input.Send(Phase.Drag, to);
+        App.Input.Send(TouchPhase.Press, from);
+        App.Input.Send(TouchPhase.Drag, to);
         Host.Step(5);
         Assert.Equal("???", Row(1));
-        App.Input.Send(Phase.Release, to);
+        App.Input.Send(TouchPhase.Release, to);
         Host.Step(5);
         Assert.Equal("###", Row(1));
 
@@ -139,16 +139,16 @@ public class BoardDragTests : LevelSceneTest
             Assert.Equal("???", Row(2));
         }
 
-        App.Input.Send(Phase.Press, topLeft);
+        App.Input.Send(TouchPhase.Press, topLeft);
         Host.Step();
         App.SetFocus(false);  // another window takes the focus during the drag
         Host.Step(5);
         Assert.Equal("???", Row(2));
 
-        App.Input.Send(Phase.Press, topLeft);
+        App.Input.Send(TouchPhase.Press, topLeft);
         Host.Step();
         InputBlockerController.BlockInput("the rival's turn", BlockerType.Board);
-        App.Input.Send(Phase.Release, topLeft);
+        App.Input.Send(TouchPhase.Release, topLeft);
         Host.Step(5);
         Assert.Equal("???", Row(2));
     }
@@ -211,18 +211,18 @@ public class BoardDragTests : LevelSceneTest
         Open("####", "####", "####", "####");
         Player.BoardTooltipsActive = true;
         var cell = View.CellToScreen(new(1, 0));
-        App.Input.Send(Phase.Press, cell);
+        App.Input.Send(TouchPhase.Press, cell);
         var counter = View.Find<ToolTipTile>()!;
         foreach (int column in new[] { 2, 3, 0, 1 })
         {
-            App.Input.Send(Phase.Drag, View.CellToScreen(new(1, column)));
+            App.Input.Send(TouchPhase.Drag, View.CellToScreen(new(1, column)));
             Host.Run(.3f);
             Assert.Equal($"{column + 1}", counter.Find<Label>()!.Text);
             Assert.Equal(cell.X, counter.Center.X, 1f);
             Assert.True(counter.Center.Y < cell.Y);
         }
         var offset = counter.Offset;
-        App.Input.Send(Phase.Release, View.CellToScreen(new(1, 1)));
+        App.Input.Send(TouchPhase.Release, View.CellToScreen(new(1, 1)));
         Host.Step(3);
         Assert.Equal(offset, counter.Offset);  // the counter also shrinks at that place
     }

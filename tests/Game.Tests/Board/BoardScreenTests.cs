@@ -1,7 +1,7 @@
 using System.Numerics;
 
 /// <summary>The level scene: its buttons, boosters and pictures, and its answers to touches and the mouse.</summary>
-public class BoardScreenTests : LevelSceneTest
+public class BoardScreenTests : LevelSceneTestBase
 {
     /// <summary>
     /// The rocket's hint says "Press the board". On a solved cell a tool does nothing, so the cell has to answer.
@@ -109,8 +109,8 @@ public class BoardScreenTests : LevelSceneTest
         foreach (bool isFocusClick in (bool[])[true, false])
         {
             Host.Run(1);
-            App.Input.Send(Phase.Press, View.CellToScreen(default), isFocusClick);
-            App.Input.Send(Phase.Release, View.CellToScreen(default));
+            App.Input.Send(TouchPhase.Press, View.CellToScreen(default), isFocusClick);
+            App.Input.Send(TouchPhase.Release, View.CellToScreen(default));
             Host.Step();
             Assert.Equal(isFocusClick, menu.isOpen);
         }
@@ -213,7 +213,7 @@ public class BoardScreenTests : LevelSceneTest
     public void A_touch_plays_its_cell_in_the_same_frame()
     {
         Open("##", "##");
-        App.Input.Send(Phase.Press, View.CellToScreen(new(1, 0)));
+        App.Input.Send(TouchPhase.Press, View.CellToScreen(new(1, 0)));
         Host.Step();
         Assert.Equal("#?", Row(1));
         Assert.True(App.NeedsRedraw);
@@ -359,18 +359,18 @@ public class BoardScreenTests : LevelSceneTest
         Wallet.Increase(Consumable.BoosterRocket, 1, "test", "test");
         var button = App.Root.Find<BoosterButton>(nameof(Consumable.BoosterRocket))!;
         Host.Tap(button);
-        Assert.Equal(Layers.Counter, button.OverlayOrder);
+        Assert.Equal(ScreenLayers.Counter, button.OverlayOrder);
         PopupManager.Instance.ShowPopupNow(PopupType.GamePause);
         Host.Run(1);
         Assert.Equal(0, button.OverlayOrder);
         PopupManager.Instance.ClosePopupByType(PopupType.GamePause);
         Host.Run(1);
-        Assert.Equal(Layers.Counter, button.OverlayOrder);
+        Assert.Equal(ScreenLayers.Counter, button.OverlayOrder);
         var menu = App.Root.Find<InGameOptionsUi>()!;
         menu.OpenOptions();
         Assert.Equal(0, button.OverlayOrder);
         menu.CloseOptions();
-        Assert.Equal(Layers.Counter, button.OverlayOrder);
+        Assert.Equal(ScreenLayers.Counter, button.OverlayOrder);
     }
 
     /// <summary>Level 121 has seven worms, the most of all levels.</summary>

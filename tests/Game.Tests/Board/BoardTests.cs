@@ -1,4 +1,4 @@
-public class BoardTests : GameTest
+public class BoardTests : GameTestBase
 {
     [Theory, InlineData(1), InlineData(30), InlineData(210)]
     public void A_level_is_won_by_filling_its_runs(int level)

@@ -1,4 +1,4 @@
-public class BoosterTests : GameTest
+public class BoosterTests : GameTestBase
 {
     private static LevelModel PlainLevel => RobotHand.Level(3, "##.##", "#####", ".###.", "#####", "##.##");
 

@@ -18,7 +18,7 @@ public sealed class CampaignTests
     {
         Preferences.Current.Commit();
         host.Dispose();
-        host = Start(number, GameTest.CopyFolder(host.App.DataFolder));
+        host = Start(number, GameTestBase.CopyFolder(host.App.DataFolder));
     }
 
     private static bool HasObstacle(LevelModel level) => level.worms != null
@@ -99,7 +99,7 @@ public sealed class CampaignTests
         {
             ConfigVariables.LeaderboardEventsAvailableOffline = true;
             Game.playerInfo.LastPassedLevel = number;
-            EventTest.BeginForYears(name);
+            EventTestBase.BeginForYears(name);
             var board = RobotHand.StartLevel(host, number).Board;
             return board.EventObjects.Count == 0 ? "the event isn't there" : PlayByLogic(host, board);
         });

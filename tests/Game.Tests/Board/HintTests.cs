@@ -1,4 +1,4 @@
-public class HintTests : GameTest
+public class HintTests : GameTestBase
 {
     private readonly List<Vector2Int> hintedCells = [];
 

@@ -1,4 +1,4 @@
-public class LevelModelTests : GameTest
+public class LevelModelTests : GameTestBase
 {
     [Theory, InlineData("../../Levels/Islands/Level1"), InlineData("3.json"), InlineData(""), InlineData("999")]
     public void A_duel_can_only_start_on_a_shipped_board(string name)

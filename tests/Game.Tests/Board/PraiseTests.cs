@@ -1,5 +1,5 @@
 /// <summary>The words of praise that appear above the board.</summary>
-public class PraiseTests : LevelSceneTest
+public class PraiseTests : LevelSceneTestBase
 {
     /// <summary>The only cell to fill in the first column of <see cref="MakeLevel"/>.</summary>
     private static readonly Vector2Int onlyCellOfColumn = new(2, 0);

@@ -1,5 +1,5 @@
 /// <summary>Kills the game during a level. The next start knows only what has reached the disk by then.</summary>
-public sealed class ResumeTests : GameTest
+public sealed class ResumeTests : GameTestBase
 {
     /// <summary>A level of the campaign without obstacles.</summary>
     private const int Plain = 76;

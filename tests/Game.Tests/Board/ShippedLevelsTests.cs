@@ -1,5 +1,5 @@
 /// <summary>Every level that the game ships can be played to its end by thinking.</summary>
-public class ShippedLevelsTests : GameTest
+public class ShippedLevelsTests : GameTestBase
 {
     [Fact]
     public void The_preview_of_coming_obstacles_ends_with_the_last_level()

@@ -1,4 +1,4 @@
-public class AudioTests : GameTest
+public class AudioTests : GameTestBase
 {
     private static AudioManager audio => AudioManager.Instance;
     private Sound Sound => App.Sound;

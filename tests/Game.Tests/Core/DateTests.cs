@@ -1,6 +1,6 @@
 using Newtonsoft.Json;
 
-public class DateTests : GameTest
+public class DateTests : GameTestBase
 {
     /// <summary>A Monday.</summary>
     public DateTests() => Now = new(2026, 3, 2, 21, 0, 0, DateTimeKind.Utc);

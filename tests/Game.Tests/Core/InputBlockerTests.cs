@@ -1,4 +1,4 @@
-public class InputBlockerTests : GameTest
+public class InputBlockerTests : GameTestBase
 {
     [Fact]
     public void Input_stays_blocked_until_every_named_block_is_removed()
@@ -9,8 +9,8 @@ public class InputBlockerTests : GameTest
         InputBlockerController.UnblockInput("a");
         Assert.False(InputBlockerController.IsInputBlocked(BlockerType.Board));
         Assert.True(InputBlockerController.IsInputBlocked(BlockerType.Ui));
-        Assert.Single(App.Input.Blocks);
+        Assert.Single(App.Input.BlockReasons);
         InputBlockerController.ForceUnblock();
-        Assert.Empty(App.Input.Blocks);
+        Assert.Empty(App.Input.BlockReasons);
     }
 }

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-public class ItemLerperTests : GameTest
+public class ItemLerperTests : GameTestBase
 {
     [Fact]
     public void A_flying_item_reaches_its_moving_target_and_is_scaled_only_once()

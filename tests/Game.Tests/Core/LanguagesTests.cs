@@ -2,7 +2,7 @@ using SkiaSharp;
 using System.Text.RegularExpressions;
 
 /// <summary>Checks the text tables of all languages.</summary>
-public partial class LanguagesTests : GameTest
+public partial class LanguagesTests : GameTestBase
 {
     private static readonly LocalizationTable[] tables = Enum.GetValues<LocalizationTable>()[1..];
 

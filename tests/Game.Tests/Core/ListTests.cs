@@ -1,4 +1,4 @@
-public class ListTests : GameTest
+public class ListTests : GameTestBase
 {
     [Fact]
     public void Icons_are_split_into_balanced_rows()

@@ -1,4 +1,4 @@
-public class MainThreadTests : GameTest
+public class MainThreadTests : GameTestBase
 {
     [Fact]
     public void Work_from_other_threads_runs_on_the_main_thread()

@@ -1,4 +1,4 @@
-public class ProfanityFilterTests : GameTest
+public class ProfanityFilterTests : GameTestBase
 {
     public ProfanityFilterTests() => ProfanityFilter.Instance.Init();
 

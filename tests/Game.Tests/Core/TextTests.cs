@@ -1,6 +1,6 @@
 using System.Text.RegularExpressions;
 
-public partial class TextTests : GameTest
+public partial class TextTests : GameTestBase
 {
     private static readonly LocalizationTable[] tables = Enum.GetValues<LocalizationTable>()[1..];
 

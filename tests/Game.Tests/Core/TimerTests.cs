@@ -1,4 +1,4 @@
-public class TimerTests : GameTest
+public class TimerTests : GameTestBase
 {
     private readonly List<string> endedTimers = [];
 

@@ -1,4 +1,4 @@
-public class VersionTests : GameTest
+public class VersionTests : GameTestBase
 {
     [Theory]
     [InlineData("1.10.2", 1102, 11)]

@@ -1,7 +1,7 @@
 /// <summary>
 /// Testers can begin any event with one tap, whatever the server has announced and whatever the player has already had.
 /// </summary>
-public sealed class TestRunsTests : EventTest
+public sealed class TestRunsTests : EventTestBase
 {
     [Fact]
     public void Testers_can_start_each_event_at_once_and_repeatedly()
@@ -47,7 +47,7 @@ public sealed class TestRunsTests : EventTest
         Assert.Equal(AdventCalendarRewardSlotState.AvailableToday, calendar.GetDoorState(5));
         QuitAndRestart();
         (DebugLogger.GetDebugSettings().Unlocked, DebugLogger.GetDebugSettings().IsDebugActive) = (true, true);
-        Event<AdventCalendarController>().Check();
+        Event<AdventCalendarController>().UpdateRun();
         Assert.Equal(5, Event<AdventCalendarController>().CurrentDay);
         SetDebugValue("Advent: Go To Day - Previous Missed", "soon");
         Assert.Equal(5, Event<AdventCalendarController>().CurrentDay);

@@ -1,7 +1,7 @@
 using Zimoweave.LocalServices;
 
 /// <summary>The testers' menu opens when a corner of the screen is held, and each row does what it says.</summary>
-public sealed class TestersMenuTests : EventTest
+public sealed class TestersMenuTests : EventTestBase
 {
     private static DebugTool Tool => DebugTool.Instance;
 
@@ -19,9 +19,9 @@ public sealed class TestersMenuTests : EventTest
 
     private void Hold(Node corner, float seconds)
     {
-        App.Input.Send(Phase.Press, corner.Center);
+        App.Input.Send(TouchPhase.Press, corner.Center);
         Host.Run(seconds);
-        App.Input.Send(Phase.Release, corner.Center);
+        App.Input.Send(TouchPhase.Release, corner.Center);
         Host.Run(.1f);
     }
 
@@ -62,7 +62,7 @@ public sealed class TestersMenuTests : EventTest
         Open("LIVEOPS");
         Type("Set Race Streak Points", "7");
         Assert.Equal((7, false), (Event<RaceEventController>().Score, Tool.IsOpen));
-        Assert.Empty(App.Input.Blocks);
+        Assert.Empty(App.Input.BlockReasons);
     }
 
     /// <summary>

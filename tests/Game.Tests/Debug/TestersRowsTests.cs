@@ -3,7 +3,7 @@ using Row = (int Place, string Text);
 /// <summary>
 /// Testers know the rows of their menu by place, kind and name, so these must stay. New rows may be added.
 /// </summary>
-public sealed class TestersRowsTests : GameTest
+public sealed class TestersRowsTests : GameTestBase
 {
     /// <summary>
     /// The kinds of rows: + keeps the menu open, : asks for a text, ~ is a switch, ^ offers a choice.

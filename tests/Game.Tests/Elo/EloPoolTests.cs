@@ -1,6 +1,6 @@
 using static Zimoweave.EloLevelIngredients;
 
-public class EloPoolTests : GameTest
+public class EloPoolTests : GameTestBase
 {
     private const int Hedge = 0x8, Frost = 0x20, Layered = 0x1000;
 

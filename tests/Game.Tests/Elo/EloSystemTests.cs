@@ -1,7 +1,7 @@
 using Newtonsoft.Json.Linq;
 using Zimoweave.LocalServices;
 
-public class EloSystemTests : WorldTest
+public class EloSystemTests : WorldTestBase
 {
     private static EloSystemController Elo => EloSystemController.Instance;
     private static EloSystemPlayerData PlayerRecord => SaveSystem.GetData<EloSystemPlayerData>();

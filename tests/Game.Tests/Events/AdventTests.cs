@@ -4,7 +4,7 @@ using Zimoweave.LocalServices;
 /// <summary>
 /// The advent calendar: which door opens when, and what it pays, even with a wrong clock or after a kill.
 /// </summary>
-public sealed class AdventTests : EventTest
+public sealed class AdventTests : EventTestBase
 {
     private static AdventCalendarController Advent => Event<AdventCalendarController>();
     private static AdventCalendarPlayerData Data => Advent.PlayerData;
@@ -41,7 +41,7 @@ public sealed class AdventTests : EventTest
     private void GoToDay(int day, double hour = 12)
     {
         SetClock(day, hour);
-        Advent.Check();
+        Advent.UpdateRun();
     }
 
     [Fact]
@@ -63,9 +63,9 @@ public sealed class AdventTests : EventTest
         Assert.NotNull(Advent.OpenDoor(3));
         Host.Step();
         KillAndRestart();
-        Advent.Check();
+        Advent.UpdateRun();
         Assert.Equal((10 + 200 - 100 + 20 + 30 + 1000, 3, true), (Coins, Data.OpenedDoors.Count, Data.ended));
-        Advent.Check();
+        Advent.UpdateRun();
         Assert.Equal(1160, Coins);
     }
 
@@ -80,7 +80,7 @@ public sealed class AdventTests : EventTest
         }
         Begin(day: 12, version: 2);
         Assert.Equal((1060, true, 1), (Coins, Data.ended, Data.version));
-        Advent.Check();
+        Advent.UpdateRun();
         Assert.Equal((1060, false, 2), (Coins, Data.ended, Data.version));
     }
 
@@ -213,7 +213,7 @@ public sealed class AdventTests : EventTest
         RemoteConfigController.Instance.Init();
         RemoteConfigController.Instance.Init();
         Assert.Equal((30, 2), (Coins, Data.OpenedDoors.Count));
-        Advent.Check();
+        Advent.UpdateRun();
         Assert.Empty(Advent.GetMissedDays());
     }
 
@@ -327,7 +327,7 @@ public sealed class AdventTests : EventTest
         Host.Run(3);
         Tap("continue");
         Assert.True(Host.RunUntil(() => App.Root.Find<ClaimedRewards>() is { IsVisible: true } && !IsCovered(), 3));
-        Assert.True(Host.RunUntil(() => App.Root.Find<ClaimedRewards>() == null && !App.Input.Blocks.Any()));
+        Assert.True(Host.RunUntil(() => App.Root.Find<ClaimedRewards>() == null && !App.Input.BlockReasons.Any()));
 
         static bool IsCovered() => PopupManager.Instance.TypeInFront != PopupType.AdventCalendar;
     }

@@ -4,7 +4,7 @@ using Zimoweave.LocalServices;
 /// The club sells tickets that give free boosters each day. A ticket opens once, and its boosters are used before the
 /// player's own.
 /// </summary>
-public sealed class ClubTests : WorldTest
+public sealed class ClubTests : WorldTestBase
 {
     private const Consumable Shovel = Consumable.BoosterShovel, Rocket = Consumable.BoosterRocket;
 
@@ -27,7 +27,7 @@ public sealed class ClubTests : WorldTest
         Player.LastPassedLevel = level;
         SaveSystem.GetData<ZimoClubSave>().TutorialSeen = true;
         SendRequest(Web.GetEventConfigData());
-        Club.Check();
+        Club.UpdateRun();
         Host.Run(.3f);
     }
 
@@ -264,7 +264,7 @@ public sealed class ClubTests : WorldTest
     {
         Join(level);
         Player.EventConfigData.ZimoClub!.KillSwitch = killSwitch;
-        Club.Check();
+        Club.UpdateRun();
         Host.Run(.3f);
         Assert.Equal(tickets > 0, Club.IsOnMap);
         if (Club.IsOnMap) Assert.Equal(tickets, Club.GetEnabledZimoClubControllers().Count);
@@ -279,7 +279,7 @@ public sealed class ClubTests : WorldTest
     {
         Player.LastPassedLevel = 60;
         Player.EventConfigData.Init();
-        Club.Check();
+        Club.UpdateRun();
         Host.Run(.3f);
         Assert.Equal((false, 0),
             (Club.IsOnMap, ShopOffers.Instance.GetLines(place => place == ShopPlace.ZimoClub).Length));
@@ -317,7 +317,7 @@ public sealed class ClubTests : WorldTest
             store.ZimoClubBackstageBundle = null;
         }
         Club.Introduce();
-        Club.Check();
+        Club.UpdateRun();
         prepare?.Invoke();
         Game.TryRunNext();
     }

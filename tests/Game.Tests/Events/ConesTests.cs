@@ -1,7 +1,7 @@
 using Zimoweave.LocalServices;
 
 /// <summary>Cones on the board of a level: what they are worth, how they melt, and when they count.</summary>
-public sealed class ConesTests : EventTest
+public sealed class ConesTests : EventTestBase
 {
     private static ZodedeDariduriReworkController Event => Event<ZodedeDariduriReworkController>();
 
@@ -16,7 +16,7 @@ public sealed class ConesTests : EventTest
         hand.Board.EventObjects.OfType<ZodedeDariduriReworkTileController>().Single();
 
     private static (Vector2Int Cell, float Melted)[] Cones(RobotHand hand) =>
-        [.. ControllerOf(hand).Scoops.Select(scoop => (scoop.Cell, scoop.Melted))];
+        [.. ControllerOf(hand).IceCreams.Select(scoop => (scoop.Cell, scoop.Melted))];
 
     /// <summary>Plays the first open cell with a cone on it, or the first without one.</summary>
     private static void Play(RobotHand hand, bool onCone)

@@ -1,7 +1,7 @@
 using Newtonsoft.Json.Linq;
 
 /// <summary>The event with the dice board: dice from levels, throws, the bank, and the end.</summary>
-public sealed class DiceTests : EventTest
+public sealed class DiceTests : EventTestBase
 {
     private static VedarudoController Dice => Event<VedarudoController>();
     private static VedarudoPlayerData Data => Dice.PlayerData;
@@ -167,7 +167,7 @@ public sealed class DiceTests : EventTest
         PlayOn(() => Data is { DiceRolls: 0 } && PopupInFront == PopupType.Vedarudo);
         Assert.True(Data.SubmittedScore > 0);
         // the last throw may lead to a gift
-        PlayOn(() => PopupInFront == PopupType.Vedarudo && !App.Input.Blocks.Any());
+        PlayOn(() => PopupInFront == PopupType.Vedarudo && !App.Input.BlockReasons.Any());
         Data.SubmittedScore = 5000;
         int coins = Coins;
         AdvanceTime(TimeSpan.FromHours(91));

@@ -1,7 +1,7 @@
 using Newtonsoft.Json.Linq;
 using Zimoweave.LocalServices;
 
-public sealed class EndlessTests : EventTest
+public sealed class EndlessTests : EventTestBase
 {
     private const string OwnRow = "mine";
 
@@ -211,7 +211,7 @@ public sealed class EndlessTests : EventTest
         Assert.Equal((1, EventState.Ending), (Data.version, Endless.State));
         Endless.Finish();
         Host.Run(1);
-        Endless.Check();
+        Endless.UpdateRun();
         Assert.Equal((2, EventState.InProgress, 0, 0), (Data.version, Endless.State, Endless.Score, Tickets));
         Assert.Equal(1000, Coins);
         Endless.GiveDueTickets();
@@ -234,7 +234,7 @@ public sealed class EndlessTests : EventTest
         KillAndRestart();  // the event ended while the game was closed
         World = LocalServer.Open();
         SendRequest(Web.SyncFullPlayer());
-        Endless.Check();
+        Endless.UpdateRun();
         Assert.Equal((EventState.Ending, 5), (Endless.State, Tickets));
         List<string> diskCopies = [];
         Game.Listen(GameManager.OnConsumableAdded, (_, _) => CopyDisk());

@@ -1,4 +1,4 @@
-public sealed class FreeGiftTests : EventTest
+public sealed class FreeGiftTests : EventTestBase
 {
     private static FreeGiftEventController Gift => Event<FreeGiftEventController>();
 
@@ -57,7 +57,7 @@ public sealed class FreeGiftTests : EventTest
         Assert.Equal(before + (isClaimed ? 2 : 0), Wallet.Get(Consumable.BoosterShovel));
         PopupManager.Instance.CloseAllPopups();
         Host.Run(2);
-        Gift.Check();
+        Gift.UpdateRun();
         Assert.Equal((2, EventState.InProgress), (Gift.PlayerData.version, Gift.State));
     }
 }

@@ -2,7 +2,7 @@ using Newtonsoft.Json.Linq;
 using Zimoweave.LocalServices;
 
 /// <summary>The flower fest: what a level is worth, what is paid on the way, how it ends, and what is seen.</summary>
-public sealed class GardenTests : EventTest
+public sealed class GardenTests : EventTestBase
 {
     private static RadiviRozoEventController Fest => Event<RadiviRozoEventController>();
     private static RadiviRozoPlayerData Data => Fest.PlayerData;
@@ -86,12 +86,12 @@ public sealed class GardenTests : EventTest
             Assert.Equal(21, Coins);
             KillAndRestart();
         }
-        Fest.Check();
+        Fest.UpdateRun();
         Assert.Equal((11, 9, 2), (Coins, Data.Score, Data.ClaimedMilestones));
         EndLevel(true);
         SaveSystem.ForceFlaggedSaves();
         KillAndRestart();
-        Fest.Check();
+        Fest.UpdateRun();
         EndLevel(true);
         Assert.Equal((21, 14, 3), (Coins, Data.Score, Data.ClaimedMilestones));
         for (int i = 0; i < 4; i++) Fest.MarkNextMilestoneSeen();
@@ -115,7 +115,7 @@ public sealed class GardenTests : EventTest
         }
         World.Line.FaultFor = _ => Fault.NoConnection;
         AdvanceTime(TimeSpan.FromHours(31));
-        Fest.Check();
+        Fest.UpdateRun();
         EndLevel(true);  // won after the end, so it doesn't count
         Fest.Finish();
         Host.Run(2);
@@ -127,7 +127,7 @@ public sealed class GardenTests : EventTest
         Assert.Equal((500, EventState.Unavailable, true), (Coins, Fest.State, Data.HasCollectedPlacementReward));
         SaveSystem.ForceFlaggedSaves();
         KillAndRestart();
-        Fest.Check();
+        Fest.UpdateRun();
         Assert.Equal((500, EventState.Unavailable), (Coins, Fest.State));
     }
 
@@ -214,7 +214,7 @@ public sealed class GardenTests : EventTest
         foreach (bool isMilestone in new[] { false, true })
         {
             EndLevel(true);
-            Fest.Check();
+            Fest.UpdateRun();
             Assert.False(Game.HasMapInteraction());
             Fest.ShowAfterLevel();
             Assert.Equal(isMilestone, Game.HasMapInteraction());
@@ -251,7 +251,7 @@ public sealed class GardenTests : EventTest
         var otherDevice = new RadiviRozoPlayerData { version = 1, Score = 1, HasCollectedPlacementReward = isPaid };
         Data.MergeServerCopy(otherDevice.WriteForServer());
         AdvanceTime(TimeSpan.FromHours(31));
-        Fest.Check();
+        Fest.UpdateRun();
         Fest.Finish();
         Host.Run(2);
         Assert.Equal((coins, true), (Coins, Data.ended));

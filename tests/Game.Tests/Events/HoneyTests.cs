@@ -2,7 +2,7 @@ using Newtonsoft.Json.Linq;
 using Zimoweave.LocalServices;
 
 /// <summary>The honey harvest: which line is lit, what it gives, and how jars are banked.</summary>
-public sealed class HoneyTests : EventTest
+public sealed class HoneyTests : EventTestBase
 {
     private static RadizIvadureController Event => Event<RadizIvadureController>();
 
@@ -121,7 +121,7 @@ public sealed class HoneyTests : EventTest
         Player.Levels.currentLevel = TenByTenLevel - 1;
         Game.StartLevel(TenByTenLevel - 1);
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
-        Assert.True(Host.RunUntil(() => App.Input.Blocks.Contains("an event shows itself")));
+        Assert.True(Host.RunUntil(() => App.Input.BlockReasons.Contains("an event shows itself")));
         Host.Run(.4f);
         var jarPosition = App.Root.All<TaskProgressUI>().MaxBy(jar => jar.Bounds.Width)!.Center;
         for (int i = 0; i < 3; i++)
@@ -266,7 +266,7 @@ public sealed class HoneyTests : EventTest
         QuitAndRestart();
         LocalServer.Open().Line.FaultFor = _ => Fault.NoConnection;
         Now = Now.AddHours(41);
-        Event.Check();
+        Event.UpdateRun();
         PopupManager.Instance.ShowPopupNow(PopupType.RadizIvadure);
         Assert.True(Host.RunUntil(() => App.Root.Find<Notice>() != null));
         Host.Run(1);
@@ -300,7 +300,7 @@ public sealed class HoneyTests : EventTest
     {
         Begin();
         AdvanceTime(TimeSpan.FromHours(41));
-        Event.Check();
+        Event.UpdateRun();
         Event.Open();
         Host.Run(2);
         var popup = App.Root.Find<RadizIvadureStartPopup>()!;

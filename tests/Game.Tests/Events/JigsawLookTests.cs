@@ -1,6 +1,6 @@
 using SkiaSharp;
 
-public class JigsawLookTests : GameTest
+public class JigsawLookTests : GameTestBase
 {
     /// <summary>
     /// The side of one of 100 pieces, in pixels, and the number of colour blocks along it that a player notices at a
@@ -65,7 +65,7 @@ public class JigsawLookTests : GameTest
     public void Pieces_fill_the_board_without_a_gap_and_no_two_have_one_shape(int columns, int seed)
     {
         const int Cell = 40, ShapeSize = 2 * Cell;
-        var cut = new JigsawCut(columns, seed);
+        var cut = new JigsawCutter(columns, seed);
         using var board = new SKBitmap(new SKImageInfo(columns * Cell, columns * Cell, SKColorType.Alpha8));
         using var table = new SKCanvas(board);
         using var paint = new SKPaint { IsAntialias = true, BlendMode = SKBlendMode.Plus };
@@ -95,7 +95,7 @@ public class JigsawLookTests : GameTest
     [Fact]
     public void The_finished_picture_comes_alive_and_replaces_its_pieces()
     {
-        var board = App.Root.Add(new JigsawBoard(new Cardboard(JigsawPicture.Of(2), 6, 7), 900));
+        var board = App.Root.Add(new JigsawBoard(new JigsawCardboard(JigsawPicture.Of(2), 6, 7), 900));
         for (int piece = 0; piece < 36; piece++) board.PlacePiece(piece);
         Host.Run(.5f);
 

@@ -5,7 +5,7 @@ using Xunit.Abstractions;
 /// Plays whole runs of the jigsaw, day by day, with as many packs as players get from quests, boards and video ads.
 /// These numbers come from a model of the whole economy. ZIMOWEAVE_RUNS=1000 plays more runs.
 /// </summary>
-public sealed class JigsawRunsTests(ITestOutputHelper output) : EventTest
+public sealed class JigsawRunsTests(ITestOutputHelper output) : EventTestBase
 {
     private const int Days = 17, Parts = 8;
     private static readonly int Runs = int.Parse(Environment.GetEnvironmentVariable("ZIMOWEAVE_RUNS") ?? "60");

@@ -1,5 +1,5 @@
 /// <summary>The stall, where players buy packs of pieces.</summary>
-public sealed class JigsawStallTests : JigsawTest
+public sealed class JigsawStallTests : JigsawTestBase
 {
     [Theory, InlineData(10, 2, 12), InlineData(18, 24, 24)]
     public void A_pack_for_coins_can_be_bought_again_after_its_pause_or_at_midnight(int hour, int hoursCooldown,

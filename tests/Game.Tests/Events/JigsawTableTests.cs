@@ -2,7 +2,7 @@ using System.Numerics;
 using Newtonsoft.Json.Linq;
 
 /// <summary>The table of the jigsaw, played by touches and keys.</summary>
-public sealed class JigsawTableTests : JigsawTest
+public sealed class JigsawTableTests : JigsawTestBase
 {
     /// <summary>
     /// Drags from a piece in the tray into a direction (in degrees). True if the piece comes out of the tray.
@@ -11,15 +11,15 @@ public sealed class JigsawTableTests : JigsawTest
     {
         var from = piece.Draggable.Center;
         var direction = Vector2.Transform(new(1, 0), Matrix3x2.CreateRotation(-degrees / 57.3f));
-        App.Input.Send(Phase.Press, from);
+        App.Input.Send(TouchPhase.Press, from);
         for (int i = 1; i <= 10; i++)
         {
             Host.Step();
-            App.Input.Send(Phase.Drag, from + direction * i * 5);
+            App.Input.Send(TouchPhase.Drag, from + direction * i * 5);
         }
         Host.Step();
         bool isHeld = piece.Draggable.IsHeld;
-        App.Input.Send(Phase.Release, from);
+        App.Input.Send(TouchPhase.Release, from);
         Host.Run(1);
         return isHeld;
     }
@@ -62,8 +62,8 @@ public sealed class JigsawTableTests : JigsawTest
         if (isHeld)
         {
             var from = Piece(table, 20).Center;
-            App.Input.Send(Phase.Press, from);
-            App.Input.Send(Phase.Drag, from - new Vector2(0, 200));
+            App.Input.Send(TouchPhase.Press, from);
+            App.Input.Send(TouchPhase.Drag, from - new Vector2(0, 200));
             Host.Run(.2f);
         }
         App.Resize(1600, 900);
@@ -75,7 +75,7 @@ public sealed class JigsawTableTests : JigsawTest
         else
         {
             var distance = new Vector2(0, Piece(table, 20).HeightAboveFinger);
-            App.Input.Send(Phase.Release, board.GetCorrectPosition(20) + distance);
+            App.Input.Send(TouchPhase.Release, board.GetCorrectPosition(20) + distance);
             Host.Run(1);
         }
         Assert.Equal([20], Data.placedPieces);
@@ -110,8 +110,8 @@ public sealed class JigsawTableTests : JigsawTest
         App.Resize(width, height);
         var table = Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle);
         var piece = Piece(table, 20);
-        App.Input.Send(Phase.Press, piece.Center);
-        App.Input.Send(Phase.Drag, table.Find<PuzzleBoard>()!.Center);
+        App.Input.Send(TouchPhase.Press, piece.Center);
+        App.Input.Send(TouchPhase.Drag, table.Find<PuzzleBoard>()!.Center);
         Host.Run(1);
         Assert.True(piece.IsHeld);
         Assert.Contains(App.HitTest(piece.Center), piece.All<Node>().Append(piece));
@@ -179,7 +179,7 @@ public sealed class JigsawTableTests : JigsawTest
         var table = PopupManager.Instance.RetrievePopupBaseByType(PopupType.JigsawPuzzle)!;
         Assert.False(table.IsVisible && table.Opacity > 0);
         // before the picture is printed, only shadows of the pieces would leap out
-        var picture = App.Get<JigsawPrint>();
+        var picture = App.Get<JigsawPrintCache>();
         Assert.True(SpinWait.SpinUntil(() => picture.IsReady, 10_000));
         OpenPack();
         Assert.Equal((1f, 0f), (table.Opacity, table.Translation.Y));

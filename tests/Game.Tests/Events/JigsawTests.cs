@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 /// <summary>
 /// The rules of the jigsaw event. Also checks that nothing is lost or paid twice when the game is killed.
 /// </summary>
-public sealed class JigsawTests : JigsawTest
+public sealed class JigsawTests : JigsawTestBase
 {
     [Fact]
     public void A_finished_picture_does_not_open_by_itself()
@@ -11,7 +11,7 @@ public sealed class JigsawTests : JigsawTest
         Begin(change: MakeSmall);
         Jigsaw.MarkIntroSeen();
         SetPieces([0, 1], []);
-        Jigsaw.Check();
+        Jigsaw.UpdateRun();
         var popup = PopupQueue.Instance.Get("jigsaw_puzzle")!;
         Assert.True(PopupQueue.Instance.IsDue(popup));
         SetPieces([0, 1, 2, 3], []);
@@ -51,14 +51,14 @@ public sealed class JigsawTests : JigsawTest
         Assert.Equal((4, 357), (Data.placedPieces.Count, Coins - coins));
         Assert.Contains(Player.CosmeticsSave.cosmeticsSave, look => look.id == "ZuzaZovav");
 
-        Assert.True(WaitUntil(() => table.Find<FinishedPuzzlePanel>() != null));
+        Assert.True(WaitUntil(() => table.Find<FinishedJigsawPanel>() != null));
         Assert.NotNull(table.Find<LivingPicture>());
         Press("continue");
         Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened()));
 
         Jigsaw.Open();  // from now on the event opens with the finished picture
         Host.Run(.1f);
-        Assert.NotNull(App.Root.Find<FinishedPuzzlePanel>());
+        Assert.NotNull(App.Root.Find<FinishedJigsawPanel>());
     }
 
     [Fact]
@@ -195,7 +195,7 @@ public sealed class JigsawTests : JigsawTest
         Assert.Equal((50, 0), (Coins - coins, Wallet.Get(Consumable.jigsaw_joker)));
 
         Wallet.Increase(Consumable.jigsaw_pack_common, 1, "", "");  // this pack waits for the next run
-        Jigsaw.Check();
+        Jigsaw.UpdateRun();
         Assert.Equal((EventState.Unavailable, 1, 0), (Jigsaw.State, Packs, Jigsaw.UnopenedPacks));
     }
 
@@ -207,7 +207,7 @@ public sealed class JigsawTests : JigsawTest
         Data.claimedBoardRewards = [2, 3];
         var (table, coins) = (Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle), Coins);
         EventsManager.Instance.SetEvents(new Dictionary<string, List<string>> { [Jigsaw.Kind] = [] });
-        Jigsaw.Check();
+        Jigsaw.UpdateRun();
         OpenBoxes(paidBefore: Data.claimedBoardRewards.Count - 2);
         Assert.True(WaitUntil(() => table.Ended));
         Assert.Equal((32, true), (Data.placedPieces.Count, Data.ended));

@@ -1,7 +1,7 @@
 using Newtonsoft.Json.Linq;
 
 /// <summary>The lava event: runs from the first jump to the treasure, or to the fall.</summary>
-public sealed class LavaTests : EventTest
+public sealed class LavaTests : EventTestBase
 {
     private const int Levels = 4, Winners = 12;
 
@@ -26,7 +26,7 @@ public sealed class LavaTests : EventTest
     {
         Announce(EventName.LavaEvent, RunConfig(hours: hours));
         Assert.False(Data.IsEventActive);
-        Lava.Check();
+        Lava.UpdateRun();
         Assert.True(Data.IsEventActive);
         Data.PlayersInitialized = isSeen;
     }
@@ -75,7 +75,7 @@ public sealed class LavaTests : EventTest
         Assert.NotNull(Lava.ClaimRewards());
         Assert.Null(Lava.ClaimRewards());
         Assert.Equal((100, energy + 4, false), (Coins, Wallet.Get(Consumable.Energy), Lava.isEventActive));
-        Lava.Check();
+        Lava.UpdateRun();
         Assert.Equal((EventState.Unavailable, false), (Lava.State, Lava.HasUpdate));
     }
 
@@ -90,7 +90,7 @@ public sealed class LavaTests : EventTest
         config["FinalStepPlayerRange"] = new JObject { ["x"] = winners, ["y"] = winners };
         for (int i = 0; i < seed; i++) App.Random.Next();
         Announce(EventName.LavaEvent, config);
-        Lava.Check();
+        Lava.UpdateRun();
         Data.PlayersInitialized = true;
         List<int> remaining = [100];
         for (int i = 0; i < levels; i++)
@@ -113,7 +113,7 @@ public sealed class LavaTests : EventTest
         Assert.Equal((2, true), (Data.CurrentStage, Data.IsEventActive));
         Assert.Equal(new(Lava.Icon, "2/4"), Stakes.Instance.GetLines().Single());
         Lose();
-        Lava.Check();
+        Lava.UpdateRun();
         var time = App.Root.Add(new EventButton(Lava)).Find<TimeLeft>()!;
         Host.Step();
         Assert.Equal(Text.Misc("soon"), time.Text);
@@ -122,7 +122,7 @@ public sealed class LavaTests : EventTest
         Assert.Equal(Now.AddMinutes(30), Lava.EndTime);
         Lava.ShowRunState();
         Win();  // between two runs nothing counts
-        Lava.Check();
+        Lava.UpdateRun();
         AdvanceTime(TimeSpan.FromMinutes(30));
         Assert.False(Data.IsEventActive);
         AdvanceTime(TimeSpan.FromSeconds(1));
@@ -162,7 +162,7 @@ public sealed class LavaTests : EventTest
         Assert.False(Data.IsEventActive);
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         Host.Run(1);
-        Lava.Check();
+        Lava.UpdateRun();
         Assert.True(Data.IsEventActive);
     }
 
@@ -176,7 +176,7 @@ public sealed class LavaTests : EventTest
         Win(wins);
         QuitAndRestart();
         Now = Now.AddHours(6);
-        Lava.Check();
+        Lava.UpdateRun();
         Assert.Equal((hasUpdate, hasUpdate), (Lava.HasUpdate, Lava.isEventActive));
         Assert.Equal(wins == Levels, Lava.ClaimRewards() != null);
         Assert.Equal(wins == Levels ? 100 : 0, Coins);
@@ -192,7 +192,7 @@ public sealed class LavaTests : EventTest
         Announce(EventName.LavaEvent, RunConfig(version: 3));
         Assert.Equal((true, 2), (Lava.HasUpdate, Data.version));
         Assert.NotNull(Lava.ClaimRewards());
-        Lava.Check();
+        Lava.UpdateRun();
         Assert.Equal((100, 3, EventState.InProgress), (Coins, Data.version, Lava.State));
     }
 
@@ -209,7 +209,7 @@ public sealed class LavaTests : EventTest
         Begin(hours: 5);
         Win(2);
         Now = Now.AddHours(6);
-        Lava.Check();
+        Lava.UpdateRun();
         Lava.ShowRunState();
         Assert.True(Host.RunUntil(() => App.Root.Find<LavaEventPopup>()?.Find<BigButton>("play")?.IsVisible == true));
         Assert.Equal(Text.Misc("finish"), App.Root.Find<LavaEventPopup>()!.Find<BigButton>("play")!.buttonText.Text);
@@ -225,7 +225,7 @@ public sealed class LavaTests : EventTest
         Begin(hours: 5);
         Win(wins);
         Now = Now.AddHours(6);
-        Lava.Check();
+        Lava.UpdateRun();
         Assert.NotEqual(Tone.Lava, App.Root.Find<PlayLevelButtonUi>()!.Tone);
         int before = Coins;
         Assert.True(EventsManager.Instance.ResolvingQueueOrEventPopup());
@@ -240,16 +240,16 @@ public sealed class LavaTests : EventTest
         Win(Levels);
         SaveSystem.ForceFlaggedSaves();
         KillAndRestart();
-        Lava.Check();
+        Lava.UpdateRun();
         Assert.Equal((true, 0), (Lava.HasUpdate, Coins));
         Lava.ClaimRewards();
         KillAndRestart();  // either the whole payout has reached the disk, or nothing of it
-        Lava.Check();
+        Lava.UpdateRun();
         Lava.ClaimRewards();
         Assert.Equal((100, true), (Coins, Data.ended));
         SaveSystem.ForceFlaggedSaves();
         KillAndRestart();
-        Lava.Check();
+        Lava.UpdateRun();
         Assert.Null(Lava.ClaimRewards());
         Assert.Equal(100, Coins);
     }
@@ -298,8 +298,8 @@ public sealed class LavaTests : EventTest
         Announce(EventName.LavaEvent, config);
         Assert.Equal(EventState.Unavailable, Lava.State);
         SetBestStreak(needsWinStreak ? 5 : 0);
-        Lava.Check();
-        Lava.Check();
+        Lava.UpdateRun();
+        Lava.UpdateRun();
         Data.PlayersInitialized = true;
         SetBestStreak(needsWinStreak ? 0 : 5);
         Lose();
@@ -364,7 +364,7 @@ public sealed class LavaTests : EventTest
     {
         StartOnFreeMap(25);
         OnboardingEvents.CheckOnboardingEventStart(25);
-        Lava.Check();
+        Lava.UpdateRun();
         Game.TryRunNext();
         var popups = PopupManager.Instance;
         void TapButton(string name, float seconds = 2)
@@ -385,7 +385,7 @@ public sealed class LavaTests : EventTest
         Assert.False(popups.IsAnyPopupOpened());
 
         Win();
-        Lava.Check();
+        Lava.UpdateRun();
         Game.TryRunNext();
         Host.Run(1);
         Host.Tap(App.Root.Find<LavaEventPopup>()!);  // a tap cuts the jump short
@@ -396,7 +396,7 @@ public sealed class LavaTests : EventTest
 
         int coins = Coins;
         Win(9);
-        Lava.Check();
+        Lava.UpdateRun();
         Game.TryRunNext();
         Host.Run(6);
         TapButton("continue", 6);
@@ -411,12 +411,12 @@ public sealed class LavaTests : EventTest
         OnboardingEvents.CheckOnboardingEventStart(25);
         Assert.True(Lava.IsInProgress);
         Player.ClearPlayerSave();
-        Lava.Check();
+        Lava.UpdateRun();
         Assert.False(Lava.isEventActive);
         Now = Now.AddDays(2);
         Player.SetLevelAndChapter(25, false);
         OnboardingEvents.CheckOnboardingEventStart(25);
-        Lava.Check();
+        Lava.UpdateRun();
         Assert.Equal((true, Now.AddDays(1)), (Lava.IsInProgress, Lava.RunEndTime));
     }
 }

@@ -1,7 +1,7 @@
 using Zimoweave.LocalServices;
 
 /// <summary>Ice creams on the board that melt after some moves: how they come and go, and what they bring.</summary>
-public sealed class LolliesTests : EventTest
+public sealed class LolliesTests : EventTestBase
 {
     private static ZodedeDariduriEventController Event => Event<ZodedeDariduriEventController>();
 
@@ -37,13 +37,13 @@ public sealed class LolliesTests : EventTest
 
     private static (Vector2Int Cell, float Melted)[] ScoopsOf(RobotHand hand) =>
         [.. hand.Board.EventObjects.OfType<ZodedeDariduriTileController>().Single()
-            .Scoops.Select(s => (s.Cell, s.Melted))];
+            .IceCreams.Select(s => (s.Cell, s.Melted))];
 
     private static void Play(RobotHand hand, bool onIceCream)
     {
         var iceCreams = hand.Board.EventObjects.OfType<ZodedeDariduriTileController>().Single();
         var cell = hand.Board.Cells.First(cell =>
-            !cell.IsSolved() && !cell.ShouldBeFilled && iceCreams.HasScoopAt(cell.TileIndex) == onIceCream);
+            !cell.IsSolved() && !cell.ShouldBeFilled && iceCreams.HasIceCreamAt(cell.TileIndex) == onIceCream);
         hand.Drag(cell.TileIndex, cell.TileIndex, crosses: true);
     }
 

@@ -1,5 +1,5 @@
 /// <summary>The pet's animations at home.</summary>
-public sealed class PetAnimationTests : GameTest
+public sealed class PetAnimationTests : GameTestBase
 {
     private readonly PetRoom room;
 

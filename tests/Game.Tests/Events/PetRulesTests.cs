@@ -2,7 +2,7 @@ using Newtonsoft.Json.Linq;
 using Care = Zimoweave.RavudadeQuestType;
 
 /// <summary>The rules for the pet's days, tasks and prices.</summary>
-public sealed class PetRulesTests : EventTest
+public sealed class PetRulesTests : EventTestBase
 {
     private static RavudadeController Event => Event<RavudadeController>();
     private static RavudadePlayerData Data => Event.PlayerData;
@@ -52,8 +52,8 @@ public sealed class PetRulesTests : EventTest
     {
         Begin();
         Data.ghostAvatarClaimed = isNoted;
-        Event.Check();
-        Event.Check();
+        Event.UpdateRun();
+        Event.UpdateRun();
         Assert.Equal(isNoted ? 1 : 0,
             Player.CosmeticsSave.avatarSave.Count(avatar => avatar == AvatarType.AvatarRavudadeGhost));
     }
@@ -120,7 +120,7 @@ public sealed class PetRulesTests : EventTest
         Host.Run(.1f);
         KillAndRestart();
         World = Zimoweave.LocalServices.LocalServer.Open();
-        Event.Check();
+        Event.UpdateRun();
         Assert.Equal(("CrossFillQuest", 100, 40), (Data.currentFeedQuest!.RequiredType.GetType().Name,
             Data.currentFeedQuest.RequiredType.RequiredScore, Data.feedQuestScore));
         Assert.Equal(300, Event.GetSpeedUpPrice(Care.Feed));
@@ -161,10 +161,10 @@ public sealed class PetRulesTests : EventTest
         Event.CareFor(Care.Feed);
         int hearts = Data.petLives;
         AdvanceTime(TimeSpan.FromHours(-24));
-        Event.Check();
+        Event.UpdateRun();
         Assert.Equal((hearts, 100, false), (Data.petLives, Data.feedQuestScore, Event.currentPet.isHungry));
         AdvanceTime(TimeSpan.FromHours(24));
-        Event.Check();
+        Event.UpdateRun();
         Assert.Equal((hearts, 0, true), (Data.petLives, Data.feedQuestScore, Event.currentPet.isHungry));
     }
 
@@ -174,7 +174,7 @@ public sealed class PetRulesTests : EventTest
         void PassDays(int days)
         {
             AdvanceTime(TimeSpan.FromDays(days));
-            Event.Check();
+            Event.UpdateRun();
         }
 
         Begin();
@@ -200,7 +200,7 @@ public sealed class PetRulesTests : EventTest
         for (int day = 2; day <= 3; day++)
         {
             AdvanceTime(TimeSpan.FromDays(1));
-            Event.Check();
+            Event.UpdateRun();
             Assert.True(Data.IsQuestCompleted(Care.Feed));
             Assert.Equal(Now.Date.AddDays(1), Event.DayEndTime);
             Event.CareFor(Care.Feed);
@@ -215,7 +215,7 @@ public sealed class PetRulesTests : EventTest
         Event.CareFor(Care.Feed);
         Assert.True(Data.allRewardsClaimed);
         AdvanceTime(TimeSpan.FromDays(5));
-        Event.Check();
+        Event.UpdateRun();
         Assert.Equal((3, false), (Data.petLives, Data.petDead));
     }
 
@@ -259,7 +259,7 @@ public sealed class PetRulesTests : EventTest
             if (App.Root.Find<RewardPopup>()?.Find<BigButton>("continue") is { IsVisible: true } next) Host.Tap(next);
             return !PopupManager.Instance.IsAnyPopupOpened();
         }, 30));
-        Event.Check();
+        Event.UpdateRun();
         Assert.Equal(0, Data.feedQuestScore);
     }
 
@@ -283,7 +283,7 @@ public sealed class PetRulesTests : EventTest
         Assert.Null(App.Root.Find<PetTutorial>());  // the tutorial has nothing left to teach
         TapFeed();
         Assert.Equal((1, 1), (Data.totalScore, Data.milestonesPassed));
-        Event.Check();
+        Event.UpdateRun();
         Assert.Equal((EventState.InProgress, 2), (Event.State, Data.version));
     }
 
@@ -299,7 +299,7 @@ public sealed class PetRulesTests : EventTest
         Begin(version: 2);
         Assert.Equal((EventState.InProgress, 1), (Event.State, Data.version));
         AdvanceTime(TimeSpan.FromDays(2));
-        Event.Check();
+        Event.UpdateRun();
         Assert.Equal((EventState.InProgress, 2), (Event.State, Data.version));
     }
 
@@ -372,7 +372,7 @@ public sealed class PetRulesTests : EventTest
         string ShowNextPopup()
         {
             Game.ClearMapInteractions();
-            Event.Check();
+            Event.UpdateRun();
             if (Game.MapInteractionQueue.PeekNext() is not { } next) return "";
             Game.MapInteractionQueue.RunNext();
             Host.Run(2);
@@ -408,9 +408,9 @@ public sealed class PetRulesTests : EventTest
         Data.justActivated = false;
         Data.petLives = 1;
         Game.ClearMapInteractions();
-        Event.Check();
+        Event.UpdateRun();
         Event.IncreaseQuestScore(Care.Feed, 100);
-        Event.Check();
+        Event.UpdateRun();
         Assert.Equal((true, false), (Game.ContainsMapInteractionType("ravudade"),
             Game.ContainsMapInteractionType("ravudade_last_chance")));
     }
@@ -449,7 +449,7 @@ public sealed class PetRulesTests : EventTest
         PopupManager.Instance.ShowPopupNow(PopupType.RavudadeLastChance, showOverCurrentPopup: true);
         Host.Run(1);
         AdvanceTime(TimeSpan.FromDays(2));
-        Event.Check();
+        Event.UpdateRun();
         Host.Tap(PopupManager.Instance.RetrievePopupBaseByType(PopupType.RavudadeLastChance)!.Find<PriceButton>()!);
         Host.Run(1);
         Assert.Equal((true, 5000), (Data.petDead, Coins));
@@ -470,7 +470,7 @@ public sealed class PetRulesTests : EventTest
         Now = Now.Date.AddDays(1).AddMinutes(1);
         Host.Tap(App.Root.Find<RavudadeSpeedUpConfirmationPopup>()!.Find<BigButton>("pay")!);
         Host.Run(3);
-        Event.Check();
+        Event.UpdateRun();
         Assert.Equal((4500, true, 0), (Coins, Data.IsQuestCompleted(Care.Play), Data.feedQuestScore));
     }
 

@@ -2,7 +2,7 @@ using Newtonsoft.Json.Linq;
 using Care = Zimoweave.RavudadeQuestType;
 
 /// <summary>A week with the pet, played by touches, with the tasks and prizes of the game's own calendar.</summary>
-public sealed class PetWeekTests : EventTest
+public sealed class PetWeekTests : EventTestBase
 {
     private static RavudadeController Event => Event<RavudadeController>();
     private static RavudadePlayerData Data => Event.PlayerData;
@@ -68,8 +68,8 @@ public sealed class PetWeekTests : EventTest
         Assert.True(Host.RunUntil(() =>
         {
             if (App.Root.Find<RewardPopup>()?.Find<BigButton>("continue") is { IsVisible: true } next) Host.Tap(next);
-            return !App.Input.Blocks.Any() && PopupInFront == PopupType.Ravudade;
-        }, 40), $"{string.Join(", ", App.Input.Blocks)} {PopupInFront}");
+            return !App.Input.BlockReasons.Any() && PopupInFront == PopupType.Ravudade;
+        }, 40), $"{string.Join(", ", App.Input.BlockReasons)} {PopupInFront}");
         Host.Run(.5f);
     }
 
@@ -95,7 +95,7 @@ public sealed class PetWeekTests : EventTest
     {
         if (PetPopup != null) Leave();
         Now = Now.AddDays(1);
-        Event.Check();
+        Event.UpdateRun();
     }
 
     [Fact]

@@ -1,7 +1,7 @@
 using Newtonsoft.Json.Linq;
 using Zimoweave.LocalServices;
 
-public sealed class RaceTests : EventTest
+public sealed class RaceTests : EventTestBase
 {
     private static RaceEventController Race => Event<RaceEventController>();
     private static RaceEventLeaderboardSave Board => Race.Leaderboard;
@@ -26,7 +26,7 @@ public sealed class RaceTests : EventTest
         Begin(version: 2);
         Assert.Equal((1, 5), (Race.PlayerData.version, Race.Score));  // the old race has to be finished first
         Race.EndEvent();
-        Race.Check();
+        Race.UpdateRun();
         Win();
         Assert.Equal((2, 1, 1), (Race.PlayerData.version, Race.PlayerData.currentScore, Race.Score));
         Assert.Equal([1, 2, 3, 4, 5, 1, 2, 1], scores);
@@ -337,7 +337,7 @@ public sealed class RaceTests : EventTest
         Race.MarkIntroSeen();
         Game.ClearMapInteractions();
         AdvanceTime(TimeSpan.FromHours(3));
-        Race.Check();
+        Race.UpdateRun();
         Race.ShowAfterLevel();
         Game.RemoveMapInteractionType("treasure_chest_start");
         Game.TryRunNext();
@@ -350,7 +350,7 @@ public sealed class RaceTests : EventTest
     {
         Begin();
         Race.MarkIntroSeen();
-        Race.Check();  // as at the start of the game
+        Race.UpdateRun();  // as at the start of the game
         var standings = PopupQueue.Instance.Get("tiny_sprint")!;
         Assert.True(PopupQueue.Instance.IsDue(standings));
         BeginChest();

@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 /// <summary>
 /// The rocket event: won levels lift the rocket from safe to safe, and a lost one takes it back to the last safe.
 /// </summary>
-public sealed class RocketTests : EventTest
+public sealed class RocketTests : EventTestBase
 {
     private static ZoruzaDoduEventController Rocket => Event<ZoruzaDoduEventController>();
     private static ZoruzaDoduPlayerData Data => Rocket.PlayerData;
@@ -39,7 +39,7 @@ public sealed class RocketTests : EventTest
         // the popup has yet to show the fall from 4 to 2
         Assert.Equal((2, 4, true), (Data.Progress, Data.ShownProgress, Data.PendingFailReveal));
         Win(7);
-        Rocket.Check();
+        Rocket.UpdateRun();
         Assert.Equal((600, 3, EventState.Ending), (Coins, Data.ClaimedMilestones, Rocket.State));
         Lose();
         Assert.Equal(9, Data.Progress);
@@ -48,7 +48,7 @@ public sealed class RocketTests : EventTest
         Assert.Equal(["bronze_0", "silver_1", "bronze_2"], reasons.Select(r => r["get_reward_rocket_rise_".Length..]));
         Assert.Equal(5, sentEvents.OfType<RocketAttemptEvent>().Count());  // two falls and three safes
         Rocket.EndEvent();
-        Rocket.Check();
+        Rocket.UpdateRun();
         Assert.Equal((600, false, EventState.Unavailable), (Coins, Rocket.isEventActive, Rocket.State));
     }
 
@@ -113,7 +113,7 @@ public sealed class RocketTests : EventTest
         SaveSystem.ForceFlaggedSaves();
         Win();
         KillAndRestart();
-        Rocket.Check();
+        Rocket.UpdateRun();
         Assert.Equal(Data.ClaimedMilestones * 100, Coins);
         Assert.Equal(Data.ClaimedMilestones == 1 ? 2 : 1, Data.Progress);
     }
@@ -128,7 +128,7 @@ public sealed class RocketTests : EventTest
         Win(wins);
         QuitAndRestart();
         Now = Now.AddHours(6);
-        Rocket.Check();
+        Rocket.UpdateRun();
         Assert.Equal((hasUpdate, hasUpdate), (Rocket.HasUpdate, Rocket.isEventActive));
         Rocket.EndEvent();
         Assert.True(Data.ended);
@@ -149,7 +149,7 @@ public sealed class RocketTests : EventTest
     {
         Announce(EventName.ZoruzaDodu, FlightConfig());
         QuitAndRestart();
-        Rocket.Check();
+        Rocket.UpdateRun();
         Assert.True(Rocket.ShowInfoPopupOnFirstOpen);
     }
 
@@ -177,7 +177,7 @@ public sealed class RocketTests : EventTest
         Host.Run(1);
         Host.Tap(App.Root.Find<Button>("play")!);
         Assert.True(Host.RunUntil(() => Data.ended, 5));
-        Assert.Empty(App.Input.Blocks);
+        Assert.Empty(App.Input.BlockReasons);
     }
 
     [Fact]
@@ -227,10 +227,10 @@ public sealed class RocketTests : EventTest
         Assert.True(safe.Center.Y < 0);
         App.Input.Wheel(App.ScreenSize / 2, 30);
         Host.Run(1);
-        App.Input.Send(Phase.Press, safe.Center);
+        App.Input.Send(TouchPhase.Press, safe.Center);
         Host.Run(6);
         Assert.Single(App.Root.All<ToolTipBubble>());
-        App.Input.Send(Phase.Release, safe.Center);
+        App.Input.Send(TouchPhase.Release, safe.Center);
         Host.Run(1);
         Assert.Empty(App.Root.All<ToolTipBubble>());
     }

@@ -4,7 +4,7 @@ using Zimoweave.LocalServices;
 /// <summary>
 /// Rush hour: rounds of half an hour against four rivals, with the configuration of the game's own calendar.
 /// </summary>
-public sealed class RushHourTests : EventTest
+public sealed class RushHourTests : EventTestBase
 {
     private static RushHourController Rush => EventsManager.RushHourController;
     private static RushHourPlayerData Data => Rush.PlayerData;
@@ -15,7 +15,7 @@ public sealed class RushHourTests : EventTest
         Player.Settings.onboardingCompleted = true;
         Now = new(2026, 4, 24, 12, 0, 0, DateTimeKind.Utc);  // a Friday
         SendRequest(Web.GetLiveEvents());
-        Rush.Check();
+        Rush.UpdateRun();
     }
 
     /// <summary>
@@ -236,7 +236,7 @@ public sealed class RushHourTests : EventTest
         QuitAndRestart();
         LocalServer.Open();
         Player.Settings.onboardingCompleted = true;
-        Rush.Check();
+        Rush.UpdateRun();
         Assert.Equal((EventState.Ending, 0), (Rush.State, Coins));
         for (int visit = 0; visit < 2; visit++)
         {
@@ -320,7 +320,7 @@ public sealed class RushHourTests : EventTest
         Win(9);
         Player.UpdateServerTime(Now);
         Now = Now.AddMinutes(31);
-        Rush.Check();
+        Rush.UpdateRun();
         Assert.Equal((0, 1, false), (Coins, Data.TriesUsed, Data.IsStarted));
     }
 
@@ -334,7 +334,7 @@ public sealed class RushHourTests : EventTest
         Player.UpdateServerTime(Now);
         Now = Now.AddHours(1);
         App.DeviceSleepTime = 3600;
-        Rush.Check();
+        Rush.UpdateRun();
         Rush.Open();
         Assert.Equal((140, 1, true), (Coins, Data.TriesUsed, Rush.IsOnCooldown));
     }

@@ -1,5 +1,5 @@
 /// <summary>The screen of the season pass: its tutorial, its ladder of prizes and its story.</summary>
-public sealed class SeasonPassScreenTests : SeasonPassTest
+public sealed class SeasonPassScreenTests : SeasonPassTestBase
 {
     /// <summary>Leads the tutorial to its next message.</summary>
     private void TapBesideMessage() => Host.Click(new(30, 900));

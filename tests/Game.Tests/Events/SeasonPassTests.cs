@@ -2,7 +2,7 @@ using Newtonsoft.Json.Linq;
 using Zimoweave.LocalServices;
 
 /// <summary>The rules of the season pass: what gives points, and that each prize is paid once.</summary>
-public sealed class SeasonPassTests : SeasonPassTest
+public sealed class SeasonPassTests : SeasonPassTestBase
 {
     /// <summary>On other days another offer comes first.</summary>
     [Theory]
@@ -15,7 +15,7 @@ public sealed class SeasonPassTests : SeasonPassTest
         Now = Now.Date.AddDays(day);
         Game.ClearMapInteractions();
         PopupQueue.Instance.AddToActivePopup("biggerbetter");
-        Ladder.Check();
+        Ladder.UpdateRun();
         PopupQueue.Instance.AddToEnterInteraction();
         Assert.Equal(isFirst, Game.MapInteractionQueue.PeekNext()!.Kind is "season_pass_purchase");
     }
@@ -58,12 +58,12 @@ public sealed class SeasonPassTests : SeasonPassTest
         GivePoints(250);
         Host.Run(.1f);
         KillAndRestart();  // the tiers were reached, but not paid
-        Ladder.Check();
+        Ladder.UpdateRun();
         Assert.Equal((0, 2), (Coins, Ladder.TiersToPay));
         Ladder.PayReachedTiers();
         Host.Run(.1f);
         KillAndRestart();  // the tiers were paid, but the player hasn't seen it
-        Ladder.Check();
+        Ladder.UpdateRun();
         Assert.Equal((expectedCoins, 0), (Coins, Ladder.TiersToPay));
         Assert.Empty(Ladder.PayReachedTiers());
         GivePoints(100);
@@ -154,7 +154,7 @@ public sealed class SeasonPassTests : SeasonPassTest
         BuyPass();
         Now += TimeSpan.FromDays(20.5);
         Assert.Equal((100, 120), (ConfigVariables.GetMaximumCurrency(Consumable.Energy), ConfigVariables.EnergyPeriod));
-        Ladder.Check();
+        Ladder.UpdateRun();
         FinishLevel(GameMode.Regular);
         GameManager.OnDailyQuestRewardClaimed.Raise("Fill Rows", 0);
         Assert.Equal((EventState.Ending, 40, false), (Ladder.State, Ladder.Points, Ladder.IsOnMap));
@@ -175,7 +175,7 @@ public sealed class SeasonPassTests : SeasonPassTest
         Ladder.EndEvent();
         Ladder.EndEvent();
         Assert.Equal(33, Coins);
-        Ladder.Check();
+        Ladder.UpdateRun();
         Assert.Equal((EventState.InProgress, 2, 0, false),
             (Ladder.State, Data.version, Data.SeasonPassPoints, Data.SeasonPassPurchased));
     }
@@ -205,7 +205,7 @@ public sealed class SeasonPassTests : SeasonPassTest
         Begin();
         Ladder.PayForVideoAd();
         Now += TimeSpan.FromDays(30);  // only the clock of the computer has moved, not the server's
-        Ladder.Check();
+        Ladder.UpdateRun();
         Assert.Equal((EventState.InProgress, false), (Ladder.State, Ladder.AreAdConditionsMet));
         Player.UpdateServerTime(Player.GetServerTime().AddMinutes(61));
         Assert.True(Ladder.AreAdConditionsMet);
@@ -222,12 +222,12 @@ public sealed class SeasonPassTests : SeasonPassTest
         BuyPass();
         Player.UpdateServerTime(Now.AddDays(days));
         Host.Run(1);
-        Ladder.Check();
+        Ladder.UpdateRun();
         Assert.Equal((EventState.InProgress, true), (Ladder.State, Data.SeasonPassPurchased));
         QuitAndRestart();
         World = LocalServer.Open();
         Player.UpdateServerTime(Now.AddDays(days));
-        Ladder.Check();
+        Ladder.UpdateRun();
         Assert.Equal((EventState.InProgress, true), (Ladder.State, Data.SeasonPassPurchased));
     }
 
@@ -380,7 +380,7 @@ public sealed class SeasonPassTests : SeasonPassTest
         Ladder.PayReachedTiers();
         if (!isLast) PopupManager.Instance.ShowPopupNow(offer, "shop");
         Now += TimeSpan.FromDays(21);
-        Ladder.Check();
+        Ladder.UpdateRun();
         if (isLast) PopupManager.Instance.ShowPopupNow(offer);
         Host.Run(2);
         Host.Tap(App.Root.Find<BigButton>("buy")!);
@@ -425,7 +425,7 @@ public sealed class SeasonPassTests : SeasonPassTest
         Begin();
         BuyPass();
         Player.UpdateServerTime(Now.AddDays(400));
-        Ladder.Check();
+        Ladder.UpdateRun();
         Assert.Equal((EventState.InProgress, false), (Ladder.State, Data.ended));
         Player.UpdateServerTime(Now.AddHours(5));
         Assert.Equal(5 - 20 * 24, -Ladder.RemainingTime.TotalHours, .1);
@@ -440,7 +440,7 @@ public sealed class SeasonPassTests : SeasonPassTest
         Host.Run(1);
         QuitAndRestart();
         Assert.False(Ladder.CanDeliver(SeasonPassController.ProductId));
-        Ladder.Check();
+        Ladder.UpdateRun();
         Assert.True(Ladder.CanDeliver(SeasonPassController.ProductId));
     }
 

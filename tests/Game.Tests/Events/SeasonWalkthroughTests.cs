@@ -2,7 +2,7 @@ using System.Numerics;
 using Zimoweave.LocalServices;
 
 /// <summary>Goes through whole seasons by touches, with the game's own calendar.</summary>
-public sealed class SeasonWalkthroughTests : WorldTest
+public sealed class SeasonWalkthroughTests : WorldTestBase
 {
     private static SeasonPassController Pass => EventsManager.Get<SeasonPassController>();
     private static SeasonPassPlayerData Data => Pass.PlayerData;
@@ -29,11 +29,11 @@ public sealed class SeasonWalkthroughTests : WorldTest
             if (RecordNames.TypeOf(other.Kind) is { } type && SaveSystem.RecordOf(type) is PlayerEventData record)
                 record.ended = true;
             EventsManager.Instance.SetEvents(new Dictionary<string, List<string>> { [other.Kind] = [] });
-            other.Check();
+            other.UpdateRun();
         }
         PopupManager.Instance.HideAllPopups();
         Game.ClearMapInteractions();
-        foreach (var liveEvent in liveEvents) liveEvent.Check();
+        foreach (var liveEvent in liveEvents) liveEvent.UpdateRun();
         Game.TryRunNext();
     }
 
@@ -41,8 +41,9 @@ public sealed class SeasonWalkthroughTests : WorldTest
     {
         Button? FindButton() => PopupInFront != popup || PopupManager.TransitionsInProgress > 0 ? null
             : PopupManager.Instance.RetrievePopupBaseByType(popup)?.Find<Button>(button);
-        Assert.True(Host.RunUntil(() => FindButton() is { IsVisible: true, Scale: > .9f } && !App.Input.Blocks.Any(),
-            30), $"{button} on {popup}, but {PopupInFront}");
+        Assert.True(Host.RunUntil(
+            () => FindButton() is { IsVisible: true, Scale: > .9f } && !App.Input.BlockReasons.Any(), 30),
+            $"{button} on {popup}, but {PopupInFront}");
         Host.Run(.3f);
         Host.Tap(FindButton()!);
         Host.Run(2);

@@ -4,7 +4,7 @@ using Zimoweave.LocalServices;
 /// <summary>
 /// A season of sweets, with which players earn an avatar. Every event may pay sweets, and none has code for it.
 /// </summary>
-public sealed class SeasonalCollectionTests : EventTest
+public sealed class SeasonalCollectionTests : EventTestBase
 {
     private const int Token = (int)Consumable.CollectionToken, Prize = 109;
 
@@ -56,7 +56,7 @@ public sealed class SeasonalCollectionTests : EventTest
             Wallet.Increase(firstPrize, "reward_race_event_end", "test", eventName: "race_event", eventVersion: 1);
         // the race may pay 8 sweets in all, so the second payment brings only coins
         Assert.Equal((8, 100), (Data.TotalTokens, Coins));
-        Event<RaceEventController>().Check();
+        Event<RaceEventController>().UpdateRun();
         Assert.Equal("90 70 50", RacePrizes);
     }
 
@@ -154,7 +154,7 @@ public sealed class SeasonalCollectionTests : EventTest
         Pay("lava_event", "lava_event", 3);
         Host.Run(.1f);
         KillAndRestart();
-        Season.Check();
+        Season.UpdateRun();
         Assert.Equal((100, true, true), (Data.TotalTokens, Data.AvatarUnlocked, Season.IsRewardPopupPending));
         Assert.Contains((AvatarType)Prize, Player.CosmeticsSave.avatarSave);
         // the server changes the prize, but too late for this player
@@ -210,7 +210,7 @@ public sealed class SeasonalCollectionTests : EventTest
         KillAndRestart();
         Pay("lava_event", "lava_event");  // before the player has looked at the map
         Assert.Equal(0, Data.TotalTokens);
-        Season.Check();
+        Season.UpdateRun();
         Assert.Equal(6, Data.TotalTokens);
 
         var next = SeasonConfig(2);
@@ -293,7 +293,7 @@ public sealed class SeasonalCollectionTests : EventTest
         Begin(RaceSource());
         Assert.True(Season.CanBuy);
         AdvanceTime(TimeSpan.FromHours(51));
-        Season.Check();
+        Season.UpdateRun();
         Assert.Equal((true, false), (Season.IsInProgress, Season.CanBuy));
     }
 
@@ -375,12 +375,12 @@ public sealed class SeasonalCollectionTests : EventTest
         Announce(EventName.LavaEvent, Config(1, 499, JArray.Parse(App.Assets.ReadText("world/calendar.json")!)
             .First(line => (string?)line["kind"] == "LavaEvent")["config"]!));
         AdvanceTime(TimeSpan.FromHours(501));
-        Season.Check();
+        Season.UpdateRun();
         Assert.Equal((EventState.Ending, false), (Season.State, Season.ShouldShowOffer));
         Pay("lava_event", "lava_event");
         Assert.Equal(6, Data.TotalTokens);
         AdvanceTime(TimeSpan.FromHours(24));
-        Season.Check();
+        Season.UpdateRun();
         Assert.Equal((EventState.Unavailable, true), (Season.State, Data.ended));
     }
 
@@ -430,7 +430,7 @@ public sealed class SeasonalCollectionTests : EventTest
         Begin(new { EventName = "lava_event", Payouts = new { tier_1 = 6 } }, new { EventName = "storm" },
             new { EventName = "rush_hour", PayoutCounter = "place", AnalyticsName = "rush", Payouts = new { won = 9 } },
             new { EventName = "race_event", PaysOnlyFromRunsStartedInSeason = true });
-        Season.Check();
+        Season.UpdateRun();
         Pay("lava_event", "tier_2");
         Pay("lava_event", "tier_2");
         Pay("lava_event", "other");
@@ -487,9 +487,9 @@ public sealed class SeasonalCollectionTests : EventTest
         Win();
         Host.Run(1);
         KillAndRestart();
-        Season.Check();
+        Season.UpdateRun();
         var rocket = Event<ZoruzaDoduEventController>();
-        rocket.Check();
+        rocket.UpdateRun();
         Assert.Equal(105, Assert.Single(rocket.EventData!.milestoneRewards[0]).amount);
         rocket.ShowInfoPopupOnFirstOpen = false;
         rocket.Open();

@@ -1,5 +1,5 @@
 /// <summary>The event with the stamp card: its rules, and the way from the board to the prize.</summary>
-public sealed class StampsTests : EventTest
+public sealed class StampsTests : EventTestBase
 {
     private const Consumable Shovel = Consumable.BoosterShovel, Rocket = Consumable.BoosterRocket;
 
@@ -64,7 +64,7 @@ public sealed class StampsTests : EventTest
         Host.Tap(App.Root.Find<StampShopCard>()!.Find<BigButton>("continue")!);
         Host.Run(2);
         Assert.False(PopupManager.Instance.IsPopupOpened(PopupType.CoffeeCoupons));
-        Assert.Empty(App.Input.Blocks);
+        Assert.Empty(App.Input.BlockReasons);
     }
 
     [Fact]
@@ -147,7 +147,7 @@ public sealed class StampsTests : EventTest
         Host.Step(3);
         KillAndRestart();
         World = Zimoweave.LocalServices.LocalServer.Open();
-        Stamps.Check();
+        Stamps.UpdateRun();
         Assert.Equal(8, Card.currentCouponProgress);
         Stamps.ClaimCoffeeCoupon();
         Host.Step(3);
@@ -162,7 +162,7 @@ public sealed class StampsTests : EventTest
         UseBooster(Shovel, 7);
         AdvanceTime(TimeSpan.FromDays(5));
         UseBooster(Shovel, 3);
-        Stamps.Check();
+        Stamps.UpdateRun();
         Assert.Equal((EventState.Ending, 7), (Stamps.State, Card.currentCouponProgress));
         Assert.True(PopupQueue.Instance.IsDue(PopupQueue.Instance.Get("coupon_mania")!));
         Stamps.ClaimCoffeeCoupon();

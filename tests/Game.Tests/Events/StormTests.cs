@@ -1,5 +1,5 @@
 /// <summary>The storm event: clouds and their gifts, by the rules and on the screen.</summary>
-public sealed class StormTests : EventTest
+public sealed class StormTests : EventTestBase
 {
     private static StormEventController Storm => Event<StormEventController>();
 
@@ -38,11 +38,11 @@ public sealed class StormTests : EventTest
         SpendEnergy(40);
         AdvanceTime(TimeSpan.FromHours(49));
         SpendEnergy(500);
-        Storm.Check();
+        Storm.UpdateRun();
         Assert.Equal((EventState.Ending, true, 1), (Storm.State, Storm.isEventActive, Storm.BadgeNumber));
         Storm.Claim();
         Assert.Equal((10, EventState.Unavailable, false), (Coins, Storm.State, Storm.isEventActive));
-        Storm.Check();
+        Storm.UpdateRun();
         Assert.Empty(Storm.Claim());
     }
 
@@ -57,7 +57,7 @@ public sealed class StormTests : EventTest
             (analyticsEvent, _) => hasReported |= analyticsEvent is EventEndedEvent);
         Storm.EventData!.KillSwitch = killSwitch;
         if (killSwitch == KillType.None) AdvanceTime(TimeSpan.FromHours(49));
-        Storm.Check();
+        Storm.UpdateRun();
         Assert.Equal((EventState.Ending, 1, isReported), (Storm.State, Storm.BadgeNumber, hasReported));
     }
 

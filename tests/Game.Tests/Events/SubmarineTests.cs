@@ -5,7 +5,7 @@ using Newtonsoft.Json.Linq;
 /// The submarine event: won levels lift the submarine past towers, lost ones sink it, and each tower has a wheel that
 /// pays.
 /// </summary>
-public sealed class SubmarineTests : EventTest
+public sealed class SubmarineTests : EventTestBase
 {
     private static DavurezizEzirEventController Submarine => Event<DavurezizEzirEventController>();
     private static DavurezizEzirPlayerData Data => Submarine.PlayerData;
@@ -45,7 +45,7 @@ public sealed class SubmarineTests : EventTest
         Lose(2);  // after the last tower lost levels change nothing
         Assert.Equal(9, Data.progress);
         Submarine.EndEvent();
-        Submarine.Check();
+        Submarine.UpdateRun();
         Assert.Equal((false, EventState.Unavailable), (Submarine.isEventActive, Submarine.State));
     }
 
@@ -95,7 +95,7 @@ public sealed class SubmarineTests : EventTest
         Win(wins);
         QuitAndRestart();
         Now = Now.AddHours(6);
-        Submarine.Check();
+        Submarine.UpdateRun();
         Assert.Equal((hasUpdate, hasUpdate), (Submarine.HasUpdate, Submarine.isEventActive));
         Assert.Equal(wins == 2, Spin() != null);
         Submarine.EndEvent();
@@ -143,17 +143,17 @@ public sealed class SubmarineTests : EventTest
         Win(2);
         SaveSystem.ForceFlaggedSaves();
         KillAndRestart();
-        Submarine.Check();
+        Submarine.UpdateRun();
         Assert.Equal((1, 0), (Submarine.SpinsAvailable, Coins));
         Spin();
         KillAndRestart();  // either the whole payout has reached the disk, or nothing of it
-        Submarine.Check();
+        Submarine.UpdateRun();
         Assert.Equal(Submarine.SpinsAvailable == 0, Coins > 0);
         Spin();
         SaveSystem.ForceFlaggedSaves();
         int coins = Coins;
         KillAndRestart();
-        Submarine.Check();
+        Submarine.UpdateRun();
         Assert.Null(Spin());
         Assert.Equal((coins, 1), (Coins, Data.collectedRewards.Count));
     }
@@ -166,7 +166,7 @@ public sealed class SubmarineTests : EventTest
         Announce(EventName.DavurezizEzir, ClimbConfig(3));
         Assert.Equal(2, Data.version);  // a wheel still waits to be turned
         Spin();
-        Submarine.Check();
+        Submarine.UpdateRun();
         Win(2);
         Assert.Equal((3, 2), (Data.version, Data.progress));
     }
@@ -235,7 +235,7 @@ public sealed class SubmarineTests : EventTest
         }
         void VisitMap(float seconds)
         {
-            Submarine.Check();
+            Submarine.UpdateRun();
             Game.TryRunNext();
             Host.Run(seconds);
         }

@@ -1,7 +1,7 @@
 using Newtonsoft.Json;
 
 /// <summary>The treasure chests: one for each day, filled alone or with a team.</summary>
-public sealed class TreasureChestTests : EventTest
+public sealed class TreasureChestTests : EventTestBase
 {
     private static TreasureChestController Chests => Event<TreasureChestController>();
     private static TreasureChestPlayerData Data => Chests.PlayerData;
@@ -72,7 +72,7 @@ public sealed class TreasureChestTests : EventTest
         AdvanceTime(TimeSpan.FromHours(.2));
         GameManager.OnBeforeEndGameFeatures.Raise(lateLevel);
         GameManager.OnBeforeEndGameFeatures.Raise(lateLevel);  // that day's chest is full
-        Chests.Check();
+        Chests.UpdateRun();
         Assert.Equal((1, 1, 1), (Chests.Day, Chests.BadgeNumber, Data.chestScores[1]));
     }
 

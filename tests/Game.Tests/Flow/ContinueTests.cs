@@ -1,4 +1,4 @@
-public class ContinueTests : GameTest
+public class ContinueTests : GameTestBase
 {
     /// <summary>Opens a level and loses all lives in it.</summary>
     private void LoseLevel(int level, int coins)
@@ -176,7 +176,7 @@ public class ContinueTests : GameTest
     [Theory, InlineData(60, true), InlineData(17, false)]
     public void The_map_shows_the_race_after_a_winning_streak_is_given_up(int level, bool isShown)
     {
-        EventTest.BeginForYears(EventName.RaceEvent);
+        EventTestBase.BeginForYears(EventName.RaceEvent);
         EventsManager.Get<RaceEventController>().PlayerData.currentScore = 4;
         LoseLevel(level, 0);
         Game.ClearMapInteractions();

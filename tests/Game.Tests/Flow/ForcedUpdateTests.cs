@@ -1,7 +1,7 @@
 using Newtonsoft.Json;
 using Zimoweave.LocalServices;
 
-public class ForcedUpdateTests : WorldTest
+public class ForcedUpdateTests : WorldTestBase
 {
     /// <summary>This is version 10.10.00: 101000.</summary>
     [Theory]

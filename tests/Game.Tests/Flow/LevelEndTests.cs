@@ -1,4 +1,4 @@
-public class LevelEndTests : GameTest
+public class LevelEndTests : GameTestBase
 {
     private readonly List<string> signals = [];
 
@@ -75,7 +75,7 @@ public class LevelEndTests : GameTest
     [Theory, InlineData(.3f), InlineData(.6f), InlineData(1.2f)]
     public void The_win_popup_shows_all_progress_after_another_popup_has_covered_it(float secondsBeforeCovered)
     {
-        EventTest.BeginForYears(EventName.RaceEvent);
+        EventTestBase.BeginForYears(EventName.RaceEvent);
         HotStreakController.Instance.CheckActive();
         Player.SetLevelAndChapter(60, showUpgradeAnimation: false);
         Game.StartLevel(59);

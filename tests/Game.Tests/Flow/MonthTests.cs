@@ -7,13 +7,14 @@ using Zimoweave.LocalServices;
 /// nights the game is killed, some days the network is missing or slow. Events that begin and end meanwhile must
 /// neither stop the player nor stay unfinished.
 /// </summary>
-public sealed class MonthTests(ITestOutputHelper output) : WorldTest
+public sealed class MonthTests(ITestOutputHelper output) : WorldTestBase
 {
     private const int LevelsPerDay = 3;
 
     private static IEnumerable<LiveEvent> ActiveEvents => EventsManager.Instance.All.Where(one => one.isEventActive);
     private static string Situation => $"{ZimoSceneManager.Instance.GetActiveScene()}, level {Game.currentLevel + 1}, "
-        + $"popup {PopupManager.Instance.GetCurrentPopupType()}, blocks: {string.Join(", ", App.Current.Input.Blocks)}";
+        + $"popup {PopupManager.Instance.GetCurrentPopupType()}, "
+        + $"blocks: {string.Join(", ", App.Current.Input.BlockReasons)}";
 
     [Theory]
     [InlineData("2026-03-02", 60, 28)]

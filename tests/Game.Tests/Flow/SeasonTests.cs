@@ -1,4 +1,4 @@
-public class SeasonTests : GameTest
+public class SeasonTests : GameTestBase
 {
     public SeasonTests() => Now = new(2026, 12, 22, 12, 0, 0, DateTimeKind.Utc);
 
@@ -57,7 +57,7 @@ public class SeasonTests : GameTest
         var buttons = App.Root.All<EventRail>().SelectMany(rail => rail.Children).ToArray();
         Assert.Equal(6, buttons.Length);
         Assert.Contains(buttons, button => button.Offset != default);
-        Assert.All(buttons.Concat(buttons.SelectMany(button => button.All<RailTag>())),
+        Assert.All(buttons.Concat(buttons.SelectMany(button => button.All<EventButtonTag>())),
             thing => Assert.False(thing.Bounds.IntersectsWith(said.Bounds)));
     }
 
@@ -89,7 +89,7 @@ public class SeasonTests : GameTest
     {
         public override DateTime EndTime { get; } = App.Current.Clock().AddDays(1);
         public override bool IsOffer => isOffer;
-        public override void Check() => EnableEvent();
+        public override void UpdateRun() => EnableEvent();
         protected override void OnEnabled(Owner subscriptions) { }
     }
 }

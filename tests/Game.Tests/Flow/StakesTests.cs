@@ -2,7 +2,7 @@ using Newtonsoft.Json.Linq;
 using System.Text.RegularExpressions;
 
 /// <summary>Before a player leaves a level or gives it up, they see everything that they would lose with it.</summary>
-public sealed class StakesTests : EventTest
+public sealed class StakesTests : EventTestBase
 {
     /// <summary>
     /// Begins all events and gives each some progress. No number comes twice, so that the test can recognise each of

@@ -1,5 +1,5 @@
 /// <summary>Changes that the support team makes for a player.</summary>
-public class SupportToolTests : GameTest
+public class SupportToolTests : GameTestBase
 {
     private void StartOnMap()
     {
@@ -18,7 +18,7 @@ public class SupportToolTests : GameTest
         Assert.True(Host.RunUntil(() => ZimoSceneManager.Instance.IsActiveScene(Scenes.SplashScreen)));
         Assert.True(Host.RunUntil(() => ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)));
         Host.Run(2);
-        Assert.Empty(App.Input.Blocks);
+        Assert.Empty(App.Input.BlockReasons);
 
         PopupQueue.Instance.AddToActivePopup("rush_hour");
         for (int level = 1; level < PopupQueue.Instance.Get("rush_hour")!.levelCooldownDuration; level++)

@@ -1,7 +1,7 @@
 using Xunit.Abstractions;
 
 /// <summary>Measures how long a quick player waits between two puzzles, in the game's own time.</summary>
-public sealed class WaitingTests(ITestOutputHelper output) : GameTest
+public sealed class WaitingTests(ITestOutputHelper output) : GameTestBase
 {
     private static string Situation => $"{ZimoSceneManager.Instance.GetActiveScene()}, "
         + $"{PopupManager.Instance.GetCurrentPopupType()}"

@@ -7,7 +7,7 @@ using System.Numerics;
 public sealed class KeyHand(HeadlessHost host)
 {
     private static readonly (Key Key, Vector2Int Direction)[] directions =
-        [.. BoardKeys.Directions.Select(direction => (direction.Key, direction.Value))];
+        [.. BoardKeyboardInput.Directions.Select(direction => (direction.Key, direction.Value))];
 
     private static Node Root => App.Current.Root;
     private static Input Input => App.Current.Input;
@@ -64,7 +64,7 @@ public sealed class KeyHand(HeadlessHost host)
     {
         for (int i = 0; i < 40; i++)
         {
-            if (Root.Find<BoardKeys>()?.VisibleCell is not { } currentCell) Press(Key.Up);
+            if (Root.Find<BoardKeyboardInput>()?.VisibleCell is not { } currentCell) Press(Key.Up);
             else if (currentCell == cell) return true;
             else Press(directions.MinBy(direction => Distance(currentCell + direction.Direction, cell)).Key);
         }

@@ -1,7 +1,7 @@
 using Newtonsoft.Json;
 
 /// <summary>A/B tests, in which the server gives some players other values.</summary>
-public sealed class ABTestTests : GameTest
+public sealed class ABTestTests : GameTestBase
 {
     private readonly Dictionary<string, Dictionary<string, object?>> tests = [];
 

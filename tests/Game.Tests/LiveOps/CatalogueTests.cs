@@ -1,4 +1,4 @@
-public sealed class CatalogueTests : GameTest
+public sealed class CatalogueTests : GameTestBase
 {
     private static PurchaseController Shop => PurchaseController.Instance;
 

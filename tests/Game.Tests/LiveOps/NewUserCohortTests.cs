@@ -1,4 +1,4 @@
-public sealed class NewUserCohortTests : GameTest
+public sealed class NewUserCohortTests : GameTestBase
 {
     private static NewUserCohortController Cohort => NewUserCohortController.Instance;
     private static MyPlayerSave Settings => Player.Settings;

@@ -1,7 +1,7 @@
 using System.Text.RegularExpressions;
 using Newtonsoft.Json;
 
-public sealed class OfferConfigTests : GameTest
+public sealed class OfferConfigTests : GameTestBase
 {
     private static EventConfigData Store => Player.EventConfigData;
 

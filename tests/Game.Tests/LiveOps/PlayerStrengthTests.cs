@@ -1,4 +1,4 @@
-public sealed class PlayerStrengthTests : GameTest
+public sealed class PlayerStrengthTests : GameTestBase
 {
     private static SegmentationSave Strength => Player.SegmentationSave;
 

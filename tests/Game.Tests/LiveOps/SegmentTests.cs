@@ -1,4 +1,4 @@
-public sealed class SegmentTests : GameTest
+public sealed class SegmentTests : GameTestBase
 {
     private static EventConfigData Store => Player.EventConfigData;
 

@@ -1,7 +1,7 @@
 using System.Numerics;
 
 /// <summary>The bar at the bottom of the map, and the screens that it opens.</summary>
-public sealed class BottomBarTests : MapTest
+public sealed class BottomBarTests : MapTestBase
 {
     [Fact]
     public void Only_the_last_of_several_quickly_tapped_screens_opens()

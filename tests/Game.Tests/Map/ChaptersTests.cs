@@ -1,6 +1,6 @@
 using Newtonsoft.Json.Linq;
 
-public class ChaptersTests : GameTest
+public class ChaptersTests : GameTestBase
 {
     private static ChaptersSave Chapters => Player.Chapters;
 

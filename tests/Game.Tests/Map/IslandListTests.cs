@@ -1,5 +1,5 @@
 /// <summary>The list of islands, and the other islands that are seen from the map.</summary>
-public sealed class IslandListTests : MapTest
+public sealed class IslandListTests : MapTestBase
 {
     [Fact]
     public void A_locked_island_shows_the_level_at_which_it_opens()
@@ -20,7 +20,7 @@ public sealed class IslandListTests : MapTest
     {
         App.Resize(1440, 900);
         OpenMap(level);
-        var island = App.Root.Find<NeighbourIslands>()!.All<Spot>().Last();
+        var island = App.Root.Find<NeighbourIslands>()!.All<MissionSpot>().Last();
         Assert.True(IsHandOn(island));
         Host.Tap(island);
         Host.Run(1);
@@ -72,7 +72,7 @@ public sealed class IslandListTests : MapTest
         Host.Run(2);
         var island = App.Root.All<ChapterSegment>().Single(segment => segment.chapterNumber == 1).Find<Camera>()!;
         float widthBefore = island.Bounds.Width;
-        App.Input.Send(Phase.Press, island.Center);
+        App.Input.Send(TouchPhase.Press, island.Center);
         Host.Run(.3f);
         Assert.InRange(island.Bounds.Width / widthBefore, .9f, .97f);
     }

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-public class IslandTests : GameTest
+public class IslandTests : GameTestBase
 {
     private IslandView Open(int chapter) => App.Root.Add(new IslandView(Island.Of(chapter)));
 
@@ -22,7 +22,7 @@ public class IslandTests : GameTest
             select $"stone {level} can't be seen for place {spot}");
     }
 
-    private static bool LiesUnderSign(Vector2 stone, Spot spot)
+    private static bool LiesUnderSign(Vector2 stone, MissionSpot spot)
     {
         var distance = Vector2.Abs(stone - spot.Offset - spot.SignPosition);
         return distance is { X: < 100, Y: < 38 };
@@ -34,14 +34,14 @@ public class IslandTests : GameTest
         var island = Open(0).Island;
         var walker = new Node { Width = 100, Height = 100 };
         island.PutOnStone(walker, 0);
-        island.Spots[0].Show(SpotLook.Open, 1);
+        island.Spots[0].Show(MissionSpotLook.Open, 1);
 
         island.Walk(walker, 0, 7);
         island.Spots[0].Solve();
         Host.Run(seconds);
         island.Active = false;
 
-        Assert.Equal(SpotLook.Solved, island.Spots[0].Look);
+        Assert.Equal(MissionSpotLook.Solved, island.Spots[0].Look);
         Assert.Equal((island.Stones[7], Vector2.Zero), (walker.Offset, walker.Translation));
     }
 

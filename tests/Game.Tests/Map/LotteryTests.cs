@@ -1,6 +1,6 @@
 using Zimoweave.LocalServices;
 
-public class LotteryTests : WorldTest
+public class LotteryTests : WorldTestBase
 {
     private const int PastTheEnd = 407;
 

@@ -1,5 +1,5 @@
 /// <summary>The popups and tutorials that the map shows by itself, and their order.</summary>
-public sealed class MapPopupsTests : MapTest
+public sealed class MapPopupsTests : MapTestBase
 {
     /// <summary>Shows a popup that opens the next level when it closes.</summary>
     private sealed class LeadingToLevel : ZimoInteraction

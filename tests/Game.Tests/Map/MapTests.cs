@@ -1,7 +1,7 @@
 using System.Numerics;
 
 /// <summary>The map with its places and missions.</summary>
-public sealed class MapTests : MapTest
+public sealed class MapTests : MapTestBase
 {
     [Fact]
     public void The_last_mission_of_a_chapter_pays_once_and_Zimo_sails_on()
@@ -21,7 +21,7 @@ public sealed class MapTests : MapTest
         var map = LevelsController.Instance!;
         Assert.Equal((2, 25), (map.currentChapter!.ChapterNumber, map.Find<Island>()!.Levels));
         Assert.Single(map.All<Island>());
-        Assert.Empty(App.Input.Blocks);
+        Assert.Empty(App.Input.BlockReasons);
         Assert.Equal((coins + 300, 1), (Coins, chaptersPassed));
     }
 
@@ -191,7 +191,7 @@ public sealed class MapTests : MapTest
         Host.Run(1);
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         Host.Run(1);
-        Assert.Empty(App.Input.Blocks);
+        Assert.Empty(App.Input.BlockReasons);
         Assert.Equal((1, SelectLevelState.Player), (Player.Chapters.GetCurrentMissionNumber(), Game.mapState));
     }
 

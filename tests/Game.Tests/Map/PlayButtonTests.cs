@@ -1,5 +1,5 @@
 /// <summary>The button on the map that leads to the next level.</summary>
-public sealed class PlayButtonTests : MapTest
+public sealed class PlayButtonTests : MapTestBase
 {
     [Fact]
     public void The_play_button_shows_the_coin_doubler_while_it_runs()
@@ -60,7 +60,7 @@ public sealed class PlayButtonTests : MapTest
         ReturnToMap();
         Assert.True(Host.RunUntil(() => !ZimoSceneManager.Instance.SceneChangeInProgress, 3));
         Host.Tap(PlayButton);
-        Host.Tap(App.Root.Find<SettingsCorner>()!);
+        Host.Tap(App.Root.Find<SettingsButton>()!);
         Host.Run(1);
         PopupManager.Instance.ClosePopupByType(PopupType.Settings);
         Host.Run(2);
@@ -77,7 +77,7 @@ public sealed class PlayButtonTests : MapTest
         Assert.True(Host.RunUntil(() => !ZimoSceneManager.Instance.SceneChangeInProgress, 3));
         Host.Run(.3f);
         Host.Tap(PlayButton);
-        Assert.True(Host.RunUntil(() => App.Input.Blocks.Contains("mission comes alive"), 3));
+        Assert.True(Host.RunUntil(() => App.Input.BlockReasons.Contains("mission comes alive"), 3));
         Assert.Equal(1, App.TimeScale);
     }
 
@@ -86,11 +86,11 @@ public sealed class PlayButtonTests : MapTest
     public void A_double_tap_on_play_opens_only_one_popup()
     {
         OpenMap(24);
-        App.Input.Send(Phase.Press, PlayButton.Center);
+        App.Input.Send(TouchPhase.Press, PlayButton.Center);
         Host.Step();
         PlayLevelButtonUi.TriggerCurrentFlow.Raise();
         Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.LevelPlay), 2));
-        App.Input.Send(Phase.Release, PlayButton.Center);
+        App.Input.Send(TouchPhase.Release, PlayButton.Center);
         Host.Run(1);
         PopupManager.Instance.popupStack.Front!.Close();
         Host.Run(2);

@@ -1,4 +1,4 @@
-public class StoryTests : GameTest
+public class StoryTests : GameTestBase
 {
     [Theory]
     [InlineData(5, 0, 0)]
@@ -38,7 +38,7 @@ public class StoryTests : GameTest
         Host.Tap(book.All<RoundButton>().Last());
         AssertPageIsRevealed(isCovered: true);
         Assert.Equal(first + 1, book.currentPage);
-        Assert.Empty(App.Input.Blocks);
+        Assert.Empty(App.Input.BlockReasons);
         Host.Press(Key.Escape);
         Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened(), 1));
 
@@ -66,7 +66,7 @@ public class StoryTests : GameTest
         {
             Host.Run(.5f);
             if (App.Root.All<PopupBase>().FirstOrDefault(p => p.IsVisible) is not { } popup
-                || App.Input.Blocks.Any()) continue;
+                || App.Input.BlockReasons.Any()) continue;
             seen.Add(popup.popupType);
             popup.Close();
         }

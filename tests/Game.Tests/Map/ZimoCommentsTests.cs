@@ -1,5 +1,5 @@
 /// <summary>What Zimo says on the map, and when he is silent.</summary>
-public sealed class ZimoCommentsTests : MapTest
+public sealed class ZimoCommentsTests : MapTestBase
 {
     [Fact]
     public void Zimo_comments_correctly_on_finished_current_and_future_places()
@@ -72,18 +72,18 @@ public sealed class ZimoCommentsTests : MapTest
     public void Zimo_stays_silent_if_a_popup_opens_while_a_finger_is_down()
     {
         OpenMap(14);
-        var spot = App.Root.All<Spot>().First();
-        Touch(Phase.Press);
+        var spot = App.Root.All<MissionSpot>().First();
+        Touch(TouchPhase.Press);
         PopupManager.Instance.ShowPopupNow(PopupType.Settings);
-        Touch(Phase.Release);
+        Touch(TouchPhase.Release);
         Assert.Empty(App.Root.All<SpeechBubble>());
         PopupManager.Instance.CloseAllPopups();
         Host.Run(1);
-        Touch(Phase.Press);
-        Touch(Phase.Release);
+        Touch(TouchPhase.Press);
+        Touch(TouchPhase.Release);
         Assert.Single(App.Root.All<SpeechBubble>());
 
-        void Touch(Phase phase)
+        void Touch(TouchPhase phase)
         {
             App.Input.Send(phase, spot.ToScreen(new(0, -60)));
             Host.Step();

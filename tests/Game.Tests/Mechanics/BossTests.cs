@@ -1,4 +1,4 @@
-public class BossTests : GameTest
+public class BossTests : GameTestBase
 {
     private static readonly string[] picture = ["####.", "####.", "#####", "#####", "#####"];
 

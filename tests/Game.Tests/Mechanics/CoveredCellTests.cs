@@ -1,5 +1,5 @@
 /// <summary>Obstacles that cover a cell and go when a neighbour is solved: hedge, frost, soap, bubbles.</summary>
-public class CoveredCellTests : ObstacleTest
+public class CoveredCellTests : ObstacleTestBase
 {
     /// <summary>Presses a cell by its place in the level's rows.</summary>
     private static void PlayCell(RobotHand hand, int row, int column)

@@ -1,5 +1,5 @@
 /// <summary>Creatures that move or wait on the board: slime, bees, shells, worms.</summary>
-public class CreatureTests : ObstacleTest
+public class CreatureTests : ObstacleTestBase
 {
     private static void PlayCell(RobotHand hand, int x, int y) => hand.Drag(new(x, y), new(x, y));
 

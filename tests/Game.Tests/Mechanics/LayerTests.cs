@@ -1,5 +1,5 @@
 /// <summary>Levels that consist of several boards.</summary>
-public class LayerTests : GameTest
+public class LayerTests : GameTestBase
 {
     /// <summary>The number of the first level with so many boards.</summary>
     internal static int LevelWith(int layers) =>
@@ -70,7 +70,7 @@ public class LayerTests : GameTest
         Assert.False(InputBlockerController.IsInputBlocked(BlockerType.Ui));
         Game.PauseGame(true);
         Host.Run(5);
-        Assert.Equal((1, 0), (layers.CurrentLayer, App.Input.Blocks.Count()));
+        Assert.Equal((1, 0), (layers.CurrentLayer, App.Input.BlockReasons.Count()));
         Game.PauseGame(false);
         Assert.True(Host.RunUntil(() => layers.CurrentLayer == 2 && TileManager.boardReadyToPlay));
     }

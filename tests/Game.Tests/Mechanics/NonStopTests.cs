@@ -1,7 +1,7 @@
 using Newtonsoft.Json.Linq;
 
 /// <summary>The board without an end.</summary>
-public class NonStopTests : GameTest
+public class NonStopTests : GameTestBase
 {
     private static TileManager Board => Game.tileManager!;
     private static bool IsOpen(PopupType type) => PopupManager.Instance.IsPopupOpened(type);
@@ -76,9 +76,9 @@ public class NonStopTests : GameTest
         var finger = App.Root.Find<BoardView>()!.CellToScreen(second);
         Board.playerInput.PlayLine(Board.GetPairHolder(3, isRow: true).GetMyTileVectors().Prepend(first));
         Host.Step();
-        App.Input.Send(Phase.Press, finger);
+        App.Input.Send(TouchPhase.Press, finger);
         Host.Step(3);
-        App.Input.Send(Phase.Release, finger);
+        App.Input.Send(TouchPhase.Release, finger);
         Host.Run(2);
         Assert.DoesNotContain(Board.PairHolders, line => line.GetMyTileStacks().All(cell => cell.IsSolved()));
         Assert.Equal(40, Game.endlessScore);

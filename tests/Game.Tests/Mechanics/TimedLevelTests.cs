@@ -1,5 +1,5 @@
 /// <summary>Levels against the clock.</summary>
-public class TimedLevelTests : GameTest
+public class TimedLevelTests : GameTestBase
 {
     private static TimedLevelsSave Save => Player.TimedLevels;
     private static TimedLevelObject Clock => Game.timedLevelObject!;

@@ -2,7 +2,7 @@
 /// Reminders that the desktop shows while the game is closed or in the background, and that are cancelled when the
 /// player comes back.
 /// </summary>
-public sealed class ReminderTests : EventTest
+public sealed class ReminderTests : EventTestBase
 {
     internal sealed class FakeNotifications : INotificationManager
     {

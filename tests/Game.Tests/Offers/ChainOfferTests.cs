@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 using Zimoweave.LocalServices;
 
 /// <summary>The offer that looks like a train of gifts, from its first wagon to its last.</summary>
-public sealed class ChainOfferTests : EventTest
+public sealed class ChainOfferTests : EventTestBase
 {
     private static ChainOfferController Chain => Event<ChainOfferController>();
     private static ChainOfferPlayerData Record => Chain.PlayerData;
@@ -91,7 +91,7 @@ public sealed class ChainOfferTests : EventTest
         void Name(string kind, params string[] texts)
         {
             EventsManager.Instance.SetEvents(new Dictionary<string, List<string>> { [kind] = [.. texts] });
-            Chain.Check();
+            Chain.UpdateRun();
         }
 
         Name(list, Of(list, 5));
@@ -123,7 +123,7 @@ public sealed class ChainOfferTests : EventTest
         }
         Assert.Equal((coins, true, false), (Coins, Record.ended, Chain.IsOnMap));
         Assert.Empty(Train.All<BigButton>());
-        Assert.Empty(App.Input.Blocks);
+        Assert.Empty(App.Input.BlockReasons);
         Assert.Single(Train.All<Zimo>());
     }
 
@@ -212,6 +212,6 @@ public sealed class ChainOfferTests : EventTest
         Host.Run(2);
         Assert.Equal(PopupType.Info, PopupManager.Instance.GetCurrentPopupType());
         Assert.Equal((0, 0), (Coins, Record.step));
-        Assert.Empty(App.Input.Blocks);
+        Assert.Empty(App.Input.BlockReasons);
     }
 }

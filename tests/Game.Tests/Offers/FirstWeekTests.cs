@@ -1,5 +1,5 @@
 /// <summary>Offers for a new player: three packs, one after the other, and then something else each day.</summary>
-public sealed class FirstWeekTests : ShopTest
+public sealed class FirstWeekTests : ShopTestBase
 {
     private static WelcomePackSave Pack => Player.WelcomePackSave;
     private static DailyOfferSave DailyOffer => Player.DailyOfferSave;
@@ -79,7 +79,7 @@ public sealed class FirstWeekTests : ShopTest
         if (isKilled)
         {
             KillAndReopenStore();
-            EventsManager.Get<DailyOfferController>().Check();
+            EventsManager.Get<DailyOfferController>().UpdateRun();
             PurchaseController.Instance.ProcessPurchase(
                 new(World.Shop.Find("ndailyoffer_0")! with { transactionID = "late" }));
         }

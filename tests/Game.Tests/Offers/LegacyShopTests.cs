@@ -1,7 +1,7 @@
 using Zimoweave.LocalServices;
 
 /// <summary>The shop with looks of past seasons: what is for sale there, for how long, and who gets it.</summary>
-public sealed class LegacyShopTests : EventTest
+public sealed class LegacyShopTests : EventTestBase
 {
     private static readonly string[] themes = ["SeasonPassEgypt", "SeasonPassFarming", "Snow"],
         faces = ["AvatarSeasonPassEgypt1", "AvatarSeasonPassFarming251", "AvatarSeasonPassKaraoke251"],
@@ -52,7 +52,7 @@ public sealed class LegacyShopTests : EventTest
         Device.Instance.IsOnline = () => false;
         PopupManager.Instance.ShowPopupNow(PopupType.LegacyShop, "shop");
         Assert.NotNull(App.Root.Find<NoConnection>());
-        Assert.Null(App.Root.Find<PastLooksCard>());
+        Assert.Null(App.Root.Find<LegacyShopCard>());
     }
 
     [Fact]
@@ -63,16 +63,16 @@ public sealed class LegacyShopTests : EventTest
         Begin();
         string?[] first = OnSale;
         Open();
-        Tap(App.Root.Find<PastLooksCard>()!.All<BigButton>().First(button => button.Name != "all"));
+        Tap(App.Root.Find<LegacyShopCard>()!.All<BigButton>().First(button => button.Name != "all"));
         Pay();
         Assert.Contains(new CosmeticStruct(Consumable.CosmeticBackground, first[0]!), Cosmetics.cosmeticsSave);
         Tap(App.Root.Find<RewardPopup>()!.Find<BigButton>("continue")!);
         Host.Run(4);
         Open();
         Assert.Null(App.Root.Find<BigButton>("all"));
-        Assert.Equal(2, App.Root.Find<PastLooksCard>()!.All<BigButton>().Count());
+        Assert.Equal(2, App.Root.Find<LegacyShopCard>()!.All<BigButton>().Count());
         AdvanceTime(TimeSpan.FromDays(7));  // other looks are for sale now
-        Assert.Null(App.Root.Find<PastLooksCard>());
+        Assert.Null(App.Root.Find<LegacyShopCard>());
         Assert.All(first.Zip(OnSale), look => Assert.NotEqual(look.First, look.Second));
 
         Open();
@@ -89,7 +89,7 @@ public sealed class LegacyShopTests : EventTest
         Assert.All(second.Zip(kinds),
             look => Assert.True(new LegacyShopSlot(look.Second, look.First!).IsOwned));
         Assert.Equal(kinds.Select(kind => $"get_purchase_legacy_shop_{kind}".ToLowerInvariant()), told);
-        Assert.Empty(App.Input.Blocks);
+        Assert.Empty(App.Input.BlockReasons);
     }
 
     /// <summary>
@@ -122,7 +122,7 @@ public sealed class LegacyShopTests : EventTest
         Assert.Equal((end, end), (Record.currentCycleEnd, back.currentCycleEnd));
         for (int i = 0; i < 8; i++)
         {
-            Shop.Check();
+            Shop.UpdateRun();
             Assert.Equal(looks, OnSale);
         }
     }

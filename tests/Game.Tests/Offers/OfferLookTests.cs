@@ -1,6 +1,6 @@
 using System.Numerics;
 
-public class OfferLookTests : GameTest
+public class OfferLookTests : GameTestBase
 {
     private static List<Reward> ParseRewards(string text) => OfferFiles.ParseRewards(text);
     private static Label Time => new("1d 12h");
@@ -45,15 +45,15 @@ public class OfferLookTests : GameTest
     [Fact]
     public void A_cosmetic_preview_is_shown_only_while_it_is_pressed()
     {
-        var card = App.Root.Add(new PastLooksCard("Past", [new(PastLook.MakeTheme("Snow"), "Z 60"),
-            new(PastLook.MakeFace("owl"), "Z 4")],
+        var card = App.Root.Add(new LegacyShopCard("Past", [new(LegacyShopLook.MakeTheme("Snow"), "Z 60"),
+            new(LegacyShopLook.MakeFace("owl"), "Z 4")],
             () => new LookPreview("Snow", "Night/v1", "owl"), new Label("Hold"), Time));
         Host.Run(1);
         Vector2 picturePosition = card.Find<ThemePicture>()!.Center;
-        App.Input.Send(Phase.Press, picturePosition);
+        App.Input.Send(TouchPhase.Press, picturePosition);
         Host.Run(.5f);
         Assert.Single(App.Root.All<LookPreview>());
-        App.Input.Send(Phase.Release, picturePosition);
+        App.Input.Send(TouchPhase.Release, picturePosition);
         Host.Run(.4f);
         Assert.Empty(App.Root.All<LookPreview>());
     }
@@ -78,9 +78,9 @@ public class OfferLookTests : GameTest
         [
             new WelcomeCard("Welcome", ParseRewards("Coin 5000"), MakePayButton(), Time),
             new DailyCard("Today", ParseRewards("Coin 50"), 24, MakePayButton(), Time),
-            new ReunionCard("Hello", ParseRewards("Coin 5000"), MakePayButton(), Time),
+            new ReconversionCard("Hello", ParseRewards("Coin 5000"), MakePayButton(), Time),
             new SuperSaleCard("Sale", ParseRewards("Coin 5000"), MakePayButton(), Time),
-            new OneForOneCard("One", ParseRewards("Coin 5000"), ParseRewards("Energy 5"), "Buy", "Free",
+            new BuyOneGetOneFreeCard("One", ParseRewards("Coin 5000"), ParseRewards("Energy 5"), "Buy", "Free",
                 MakePayButton(), Time, look: 9),
             new HolidayCard("Feast", ParseRewards("Coin 5000"), [47, 48], MakePayButton(), Time, Holiday.Snow),
             new BiggerBetterCard("Big",

@@ -1,7 +1,7 @@
 using Newtonsoft.Json.Linq;
 
 /// <summary>Offers that go by the player's own days, not by the calendar: who gets which one, and when.</summary>
-public sealed class PersonalOfferTests : EventTest
+public sealed class PersonalOfferTests : EventTestBase
 {
     private static WelcomePackSave Pack => Player.WelcomePackSave;
     private static ReconversionOfferPlayerData Record => SaveSystem.GetData<ReconversionOfferPlayerData>();
@@ -17,7 +17,7 @@ public sealed class PersonalOfferTests : EventTest
     {
         Player.Settings.firstInstallTriggered = false;
         Player.Settings.installTimestamp = Util.DateNow.AddDays(-days).Ticks;
-        Event<WelcomePackController>().Check();
+        Event<WelcomePackController>().UpdateRun();
         Assert.Equal((pack, hoursLeft == 0), (Pack.CurrentPack?.name, Pack.WelcomePackFinished));
         if (hoursLeft > 0) Assert.Equal(hoursLeft, (Pack.ExpirationDate - Util.DateNow).TotalHours, 1e-3);
     }
@@ -29,7 +29,7 @@ public sealed class PersonalOfferTests : EventTest
     [Theory, InlineData(false, "ngold_1"), InlineData(true, "nwelcome_0")]
     public void A_new_list_of_welcome_packs_applies_only_if_no_pack_was_seen_yet(bool hasSeen, string pack)
     {
-        Event<WelcomePackController>().Check();
+        Event<WelcomePackController>().UpdateRun();
         var ends = Pack.ExpirationDate;
         if (hasSeen) Assert.True(PopupQueue.Instance.IsDue(PopupQueue.Instance.Get("nwelcome")!));
         Player.Settings.firstInstallTriggered = false;
@@ -44,7 +44,7 @@ public sealed class PersonalOfferTests : EventTest
             ],
         };
         ConfigVariables.WelcomePackCurrentConfig = "spring";
-        for (int i = 0; i < 2; i++) Event<WelcomePackController>().Check();
+        for (int i = 0; i < 2; i++) Event<WelcomePackController>().UpdateRun();
         Assert.Equal(pack, Pack.CurrentPack!.name);
         Assert.Equal(ends, Pack.ExpirationDate, TimeSpan.FromSeconds(1));
     }
@@ -52,7 +52,7 @@ public sealed class PersonalOfferTests : EventTest
     [Fact]
     public void The_welcome_pack_is_hidden_in_the_first_session_until_level_18_is_won()
     {
-        Event<WelcomePackController>().Check();
+        Event<WelcomePackController>().UpdateRun();
         SessionManager.isFirstSession = true;
         Player.LastPassedLevel = 17;
         Assert.False(Pack.ShownInUi);
@@ -64,7 +64,7 @@ public sealed class PersonalOfferTests : EventTest
     [Fact]
     public void The_daily_offer_starts_right_after_the_last_welcome_pack()
     {
-        Event<WelcomePackController>().Check();
+        Event<WelcomePackController>().UpdateRun();
         Assert.False(Event<DailyOfferController>().isEventActive);
         Pack.SegmentationLevel = 2;
         Pack.Save();
@@ -80,10 +80,10 @@ public sealed class PersonalOfferTests : EventTest
     public void The_reconversion_offer_lasts_three_days_and_then_pauses_for_weeks()
     {
         var tea = Event<ReconversionOfferController>();
-        tea.Check();
+        tea.UpdateRun();
         Assert.False(tea.isEventActive);  // this offer isn't for new players
         Player.Settings.installTimestamp = Util.DateNow.AddDays(-22).Ticks;
-        tea.Check();
+        tea.UpdateRun();
         Assert.Equal((true, "loyaltypack_1"), (tea.IsOnMap, tea.Sale!.productId));
 
         string copy = Record.WriteForServer();  // the copy leaves out everything that is false or zero
@@ -93,16 +93,16 @@ public sealed class PersonalOfferTests : EventTest
         Assert.Equal((false, "loyaltypack_1", true), (Record.ended, Record.CurrentOffer!.name, tea.isEventActive));
 
         ConfigVariables.ReconversionOfferKillswitch = 1;  // a running offer goes on, but no new one begins
-        tea.Check();
+        tea.UpdateRun();
         Assert.True(tea.isEventActive);
         ConfigVariables.ReconversionOfferKillswitch = 0;
         AdvanceTime(TimeSpan.FromHours(73));
         Assert.Equal((false, true), (tea.isEventActive, Record.ended));
         AdvanceTime(TimeSpan.FromDays(24));
-        tea.Check();
+        tea.UpdateRun();
         Assert.False(tea.isEventActive);
         AdvanceTime(TimeSpan.FromDays(2));
-        tea.Check();
+        tea.UpdateRun();
         Assert.True(tea.isEventActive);
 
         tea.OnSold(new("", "loyaltypack_1", [], 0, "", details: tea.Sale!.details));
@@ -141,8 +141,8 @@ public sealed class PersonalOfferTests : EventTest
     [InlineData(EventName.ReconversionOffer, PopupType.Info), InlineData(EventName.SuperSale, PopupType.Info)]
     public void Only_the_welcome_pack_and_the_daily_offer_open_offline(EventName name, PopupType opens)
     {
-        Event<WelcomePackController>().Check();
-        Event<DailyOfferController>().Check();
+        Event<WelcomePackController>().UpdateRun();
+        Event<DailyOfferController>().UpdateRun();
         Device.Instance.IsOnline = () => false;
         EventsManager.Instance.Find(name)!.Open();
         Assert.Equal(opens, PopupManager.Instance.GetCurrentPopupType());
@@ -154,7 +154,7 @@ public sealed class PersonalOfferTests : EventTest
         Pack.WelcomePackFinished = true;
         Player.Settings.firstInstallTriggered = false;
         Assert.True(Pack.RestartPacks());
-        Event<WelcomePackController>().Check();
+        Event<WelcomePackController>().UpdateRun();
         Assert.Equal(("nwelcome_0", true), (Pack.CurrentPack!.name, Event<WelcomePackController>().IsOnMap));
     }
 }

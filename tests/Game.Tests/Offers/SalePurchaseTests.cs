@@ -1,5 +1,5 @@
 /// <summary>Goes through each sale by touches, from the map to the thanks.</summary>
-public sealed class SalePurchaseTests : ShopTest
+public sealed class SalePurchaseTests : ShopTestBase
 {
     /// <summary>
     /// The sales, each with its configuration, the coins in it, and a part of its record after one was sold.

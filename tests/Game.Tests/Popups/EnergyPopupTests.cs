@@ -1,5 +1,5 @@
 /// <summary>The popup for players who have too little energy.</summary>
-public sealed class EnergyPopupTests : GameTest
+public sealed class EnergyPopupTests : GameTestBase
 {
     [Fact]
     public void The_energy_popup_changes_its_title_when_there_is_enough_for_a_level()

@@ -1,7 +1,7 @@
 /// <summary>
 /// Another popup covers the one that is tested, and goes, again and again. No popup may trap the player.
 /// </summary>
-public sealed class EveryPopupTests : EventTest
+public sealed class EveryPopupTests : EventTestBase
 {
     private static readonly InfoParam notice = new("no_internet", "purchase_failed");
     private static readonly List<Reward> gifts = [new(Consumable.Coin, 50), new(Consumable.BoosterShovel, 1)];
@@ -80,6 +80,6 @@ public sealed class EveryPopupTests : EventTest
         var popup = Popups.RetrievePopupBaseByType(type)!;
         App.Start(CoverRepeatedly(type == PopupType.Info ? PopupType.Settings : PopupType.Info));
         App.Own(new RobotPlayer()).Play();
-        Assert.True(Host.RunUntil(() => popup.Ended, 120), $"blocked: {string.Join(", ", App.Input.Blocks)}");
+        Assert.True(Host.RunUntil(() => popup.Ended, 120), $"blocked: {string.Join(", ", App.Input.BlockReasons)}");
     }
 }

@@ -1,7 +1,7 @@
 using SkiaSharp;
 
 /// <summary>What is drawn behind popups: the map, other popups and the dark veil.</summary>
-public sealed class PopupDrawingTests : PopupTest
+public sealed class PopupDrawingTests : PopupTestBase
 {
     private sealed class WhitePopup : PopupBase
     {

@@ -1,5 +1,5 @@
 /// <summary>Clicks and keys that come too early for a popup, and what keys may press.</summary>
-public sealed class PopupKeysTests : PopupTest
+public sealed class PopupKeysTests : PopupTestBase
 {
     private sealed class PricePopup(List<string> log) : PopupBase
     {

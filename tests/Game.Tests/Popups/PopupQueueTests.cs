@@ -1,4 +1,4 @@
-public class PopupQueueTests : GameTest
+public class PopupQueueTests : GameTestBase
 {
     private readonly List<string> ranSteps = [];
 

@@ -1,7 +1,7 @@
 using System.Numerics;
 
 /// <summary>How popups open, hide and follow each other.</summary>
-public sealed class PopupTests : PopupTest
+public sealed class PopupTests : PopupTestBase
 {
     private sealed class AnimatedPopup : PopupBase
     {
@@ -193,9 +193,9 @@ public sealed class PopupTests : PopupTest
         Host.Run(1);
         GetPopup(PopupType.Settings).Close();
         Host.Step();
-        App.Input.Send(Phase.Press, new(10, 10));
+        App.Input.Send(TouchPhase.Press, new(10, 10));
         Host.Run(1);
-        App.Input.Send(Phase.Release, new(10, 10));
+        App.Input.Send(TouchPhase.Release, new(10, 10));
         Host.Run(1);
         Assert.True(Popups.IsPopupOpened(PopupType.GamePause));
     }

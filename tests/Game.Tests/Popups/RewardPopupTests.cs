@@ -1,4 +1,4 @@
-public class RewardPopupTests : GameTest
+public class RewardPopupTests : GameTestBase
 {
     private static readonly Consumable[] kinds =
     [
@@ -60,7 +60,7 @@ public class RewardPopupTests : GameTest
         Host.Tap(popup.Find<BigButton>("continue")!);
         Host.Run(2);
         Assert.Equal((1, false), (callbacks, PopupManager.Instance.IsAnyPopupOpened()));
-        Assert.Empty(App.Input.Blocks);
+        Assert.Empty(App.Input.BlockReasons);
     }
 
     [Fact]
@@ -101,10 +101,10 @@ public class RewardPopupTests : GameTest
         Wallet.Set(Consumable.Coin, 5);
         Open(new List<Reward> { new(Consumable.Coin, 5) });
         Host.Run(.8f);
-        Assert.NotEmpty(App.Input.Blocks);
+        Assert.NotEmpty(App.Input.BlockReasons);
         PopupManager.Instance.Start(PopupManager.Instance.CloseAllPopups(null));
         Host.Run(1);
-        Assert.Empty(App.Input.Blocks);
+        Assert.Empty(App.Input.BlockReasons);
         Assert.Equal("5", App.Root.Find<CoinsUiIndicator>()!.Find<Label>()!.Text);
     }
 

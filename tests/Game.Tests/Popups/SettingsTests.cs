@@ -1,4 +1,4 @@
-public class SettingsTests : GameTest
+public class SettingsTests : GameTestBase
 {
     private T Open<T>(PopupType type, object? param = null) where T : PopupBase
     {

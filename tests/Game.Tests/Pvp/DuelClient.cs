@@ -2,19 +2,19 @@ using Newtonsoft.Json.Linq;
 using Zimoweave.LocalServices;
 
 /// <summary>
-/// One of several games that play duels in the same test. They share the live data of a match, which another game
-/// keeps. Everything else is separate. The game that made the last step is the current one.
+/// One of several games that play duels in the same test. They share the realtime database of a match, which another
+/// game keeps. Everything else is separate. The game that made the last step is the current one.
 /// </summary>
 public sealed class DuelClient : IDisposable
 {
-    /// <summary>The connection to the game that keeps the live data. It can be cut.</summary>
-    private sealed class CuttableConnection(HeadlessHost serverHost, LiveDatabase live, bool isCut,
-        Action<LiveMessage> onMessage) : LiveConnection
+    /// <summary>The connection to the game that keeps the realtime database. It can be cut.</summary>
+    private sealed class CuttableConnection(HeadlessHost serverHost, RealtimeDatabase live, bool isCut,
+        Action<RealtimeMessage> onMessage) : RealtimeConnection
     {
-        private LiveConnection? connection;
+        private RealtimeConnection? connection;
 
         public override bool IsBroken => isCut;
-        public override void Send(LiveMessage message)
+        public override void Send(RealtimeMessage message)
         {
             if (!isCut) serverHost.App.Post(() => (connection ??= live.Connect(onMessage)).Send(message));
         }
@@ -60,10 +60,10 @@ public sealed class DuelClient : IDisposable
     private HeadlessHost Open(string? folder)
     {
         serverHost.Step();
-        var live = App.Get<LocalServer>().Live;
+        var live = App.Get<LocalServer>().Realtime;
         var host = new HeadlessHost(new App(Files.FindAssets(), dataFolder: folder) { Clock = () => now });
         LocalServer.Open();
-        ExternalServices.Instance.OpenLiveConnection = onMessage =>
+        ExternalServices.Instance.OpenRealtimeConnection = onMessage =>
             connection = new CuttableConnection(serverHost, live, !hasNetwork, onMessage);
         Device.Instance.IsOnline = () => hasNetwork || host.App.RealTime < networkCutTime + SecondsUntilOutageIsNoticed;
         return host;
@@ -85,7 +85,7 @@ public sealed class DuelClient : IDisposable
                 }.ToString(),
             ],
         });
-        EventsManager.Get<ZimoClashEventController>().Check();
+        EventsManager.Get<ZimoClashEventController>().UpdateRun();
     }
 
     public void Search()
@@ -131,7 +131,7 @@ public sealed class DuelClient : IDisposable
         Host.Step();
         Preferences.Current.DefersCommits = true;
         Preferences.Current.Commit();
-        string folder = GameTest.CopyFolder(Host.App.DataFolder);
+        string folder = GameTestBase.CopyFolder(Host.App.DataFolder);
         connection!.Dispose();
         Restart(folder);
     }
@@ -141,7 +141,7 @@ public sealed class DuelClient : IDisposable
     {
         Host.Step();
         Host.App.Quit();
-        Restart(GameTest.CopyFolder(Host.App.DataFolder));
+        Restart(GameTestBase.CopyFolder(Host.App.DataFolder));
     }
 
     private void Restart(string folder)

@@ -1,11 +1,11 @@
 using Newtonsoft.Json.Linq;
 
 /// <summary>The worth of moves in a duel, and what the game believes of the rival, whom the test plays.</summary>
-public sealed class DuelRulesTests : EventTest
+public sealed class DuelRulesTests : EventTestBase
 {
     private const string Path = "zimo_clash_matches/test";
 
-    private static LiveClient LiveData => RealtimeDatabaseController.Instance.Client;
+    private static RealtimeClient LiveData => RealtimeDatabaseController.Instance.Client;
     private static ZimoClashMatch Match => ZimoClashMatch.Instance!;
     private static TileManager Board => Game.tileManager!;
 
@@ -77,12 +77,12 @@ public sealed class DuelRulesTests : EventTest
         DrawLine(Cells(1, 7, 9));
         var view = App.Root.Find<BoardView>()!;
         Host.Drag(view.CellToScreen(new(0, 1)), view.CellToScreen(new(0, 8)));
-        App.Input.Send(Phase.Press, view.CellToScreen(new(1, 0)));
+        App.Input.Send(TouchPhase.Press, view.CellToScreen(new(1, 0)));
         Host.Step(5);
         Assert.Equal((true, false, false), (Board[new(0, 8)].IsSolved(), Board[new(1, 0)].IsSolved(), Match.IsMyTurn));
     }
 
-    /// <summary>Returns what the live data of the match holds at this node.</summary>
+    /// <summary>Returns what the realtime database of the match holds at this node.</summary>
     private JToken? ReadMatch(string node)
     {
         JToken? result = null;

@@ -4,7 +4,7 @@ using Newtonsoft.Json.Linq;
 /// The duel event's climb from tower to tower: each prize is paid once, and each price is taken once, whatever happens
 /// meanwhile.
 /// </summary>
-public sealed class DuelTowersTests : EventTest
+public sealed class DuelTowersTests : EventTestBase
 {
     private const int Price = 20;
 
@@ -145,7 +145,7 @@ public sealed class DuelTowersTests : EventTest
         StartWithTowers(towersWon);
         int coinsBefore = Coins;
         AdvanceTime(TimeSpan.FromHours(101));
-        Towers.Check();
+        Towers.UpdateRun();
         Assert.Equal(coins > 0, Towers.IsOnMap);
         if (coins > 0) Towers.Open();
         Host.Run(1);

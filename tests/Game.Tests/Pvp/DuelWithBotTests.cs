@@ -3,7 +3,7 @@ using Zimoweave.LocalServices;
 /// <summary>
 /// Duels against a bot (a rival played by the server), from the map's button to the tower, by touches alone.
 /// </summary>
-public sealed class DuelWithBotTests : EventTest
+public sealed class DuelWithBotTests : EventTestBase
 {
     private const int Level = 60, Fee = 10;
     private DuelRobot robot = null!;
@@ -210,8 +210,8 @@ public sealed class DuelWithBotTests : EventTest
     public void A_search_without_a_rival_can_be_left_with_the_back_key(bool isConnected)
     {
         Begin();
-        var liveDatabase = new LiveDatabase(() => Now);
-        ExternalServices.Instance.OpenLiveConnection = onMessage =>
+        var liveDatabase = new RealtimeDatabase(() => Now);
+        ExternalServices.Instance.OpenRealtimeConnection = onMessage =>
             liveDatabase.Connect(isConnected ? onMessage : static _ => { });
         SearchRival();
         WaitForPopup<ZimoClashMatchLobbyPopup>();

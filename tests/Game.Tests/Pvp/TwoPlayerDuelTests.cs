@@ -84,7 +84,7 @@ public sealed class TwoPlayerDuelTests : IDisposable
     }
 
     private static T? Popup<T>(DuelClient on) where T : PopupBase =>
-        on.Host.App.Root.Find<T>() is { popuper.IsTransitioning: false } popup && !on.Host.App.Input.Blocks.Any()
+        on.Host.App.Root.Find<T>() is { popuper.IsTransitioning: false } popup && !on.Host.App.Input.BlockReasons.Any()
             ? popup : null;
 
     [Theory]
@@ -135,7 +135,7 @@ public sealed class TwoPlayerDuelTests : IDisposable
         ada.Host.Step();
         string id = EventsManager.Get<ZimoClashEventController>().PlayerData.currentMatchId!;
         keeper.Step();
-        App.Get<LocalServer>().Live["zimo_clash_matches/" + id] = null;
+        App.Get<LocalServer>().Realtime["zimo_clash_matches/" + id] = null;
         Assert.True(Run(() => ada.Match.MatchResult != MatchResult.None, 20));
         Assert.Equal(MatchResult.Tie, ada.Match.MatchResult);
     }

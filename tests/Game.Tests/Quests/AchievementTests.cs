@@ -1,6 +1,6 @@
 using Newtonsoft.Json.Linq;
 
-public sealed class AchievementTests : GameTest
+public sealed class AchievementTests : GameTestBase
 {
     private static AchievementsSave Record => Player.Achievements;
     private static Achievement Of(AchievementType type) => Record.GetAchievementByType(type)!;

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-public sealed class DailyPrizeTests : GameTest
+public sealed class DailyPrizeTests : GameTestBase
 {
     private static DailyPrizeSave Prize => Player.DailyPrize;
 

@@ -1,4 +1,4 @@
-public sealed class DailyQuestTests : GameTest
+public sealed class DailyQuestTests : GameTestBase
 {
     private static DailyQuestSave Quests => Player.DailyQuests;
 

@@ -1,4 +1,4 @@
-public sealed class StreakTests : GameTest
+public sealed class StreakTests : GameTestBase
 {
     private static StreakController Streak => StreakController.Instance;
     private static HotStreakController Hot => HotStreakController.Instance;
@@ -76,7 +76,8 @@ public sealed class StreakTests : GameTest
         Assert.Equal(before + Game.levelStats.goldEarnedInLevel + bonus, Coins);
         Assert.Equal(Coins - before, Player.AdsSave.CoinMultiplierAdData.CurrentCoinGained);
         before = Coins;
-        LevelPay.Instance.RaiseStreakBonus();  // pays the streak a second time, without what another video ad has added
+        // pays the streak a second time, without what another video ad has added
+        LevelPayment.Instance.RaiseStreakBonus();
         Assert.Equal(before + (film ? bonus / 2 : 0), Coins);
     }
 

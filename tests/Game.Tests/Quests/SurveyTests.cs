@@ -1,4 +1,4 @@
-public sealed class SurveyTests : GameTest
+public sealed class SurveyTests : GameTestBase
 {
     private static SurveyController Surveys => SurveyController.Instance;
 

@@ -1,4 +1,4 @@
-public class CosmeticsTests : GameTest
+public class CosmeticsTests : GameTestBase
 {
     private static CosmeticsSave Cosmetics => Player.CosmeticsSave;
     private static CosmeticStruct Tile(string id) => new(Consumable.CosmeticTile, id);
@@ -36,11 +36,11 @@ public class CosmeticsTests : GameTest
     public void The_badge_for_new_cosmetics_disappears_after_their_popup_was_opened()
     {
         Cosmetics.AddCosmetic(Consumable.CosmeticTile, Tile("Sea/v1"), 0, "", "test");
-        var corner = App.Root.Add(new SettingsCorner());
+        var corner = App.Root.Add(new SettingsButton());
         Assert.False(corner.Find<Badge>()!.IsVisible);  // the wardrobe is locked
         Player.SetLevelAndChapter(ConfigVariables.LevelsBeforeAvatars + 1, false);
         corner.Remove();
-        corner = App.Root.Add(new SettingsCorner());
+        corner = App.Root.Add(new SettingsButton());
         Assert.True(corner.Find<Badge>()!.IsVisible);
         PopupManager.Instance.ShowPopupNow(PopupType.Cosmetics);
         Host.Run(1);

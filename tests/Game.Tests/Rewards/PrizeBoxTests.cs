@@ -1,6 +1,6 @@
 using System.Numerics;
 
-public sealed class PrizeBoxTests : GameTest
+public sealed class PrizeBoxTests : GameTestBase
 {
     [Fact]
     public void An_opened_prize_box_starts_its_flight_at_its_old_position_and_size()

@@ -1,6 +1,6 @@
 using Newtonsoft.Json;
 
-public class PlayerTests : GameTest
+public class PlayerTests : GameTestBase
 {
     public PlayerTests() => Now = new(2026, 5, 15, 12, 0, 0, DateTimeKind.Utc);
 

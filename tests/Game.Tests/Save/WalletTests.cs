@@ -1,4 +1,4 @@
-public class WalletTests : GameTest
+public class WalletTests : GameTestBase
 {
     public WalletTests() => Now = new(2026, 5, 4, 12, 0, 0, DateTimeKind.Utc);
 

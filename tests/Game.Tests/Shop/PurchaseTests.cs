@@ -1,7 +1,7 @@
 using Zimoweave.LocalServices;
 
 /// <summary>Purchases: everything that was paid for is given exactly once, and no screen waits for ever.</summary>
-public sealed class PurchaseTests : WorldTest
+public sealed class PurchaseTests : WorldTestBase
 {
     /// <summary>The play money that is left of the first purse when the smallest pack was paid for.</summary>
     private const int BalanceLeft = PlayMoneyStore.StartMoney - 20;
@@ -252,7 +252,7 @@ public sealed class PurchaseTests : WorldTest
         public bool IsOpen { get; set; }
         public List<string> Given { get; } = [];
         public override DateTime EndTime => DateTime.MaxValue;
-        public override void Check() { }
+        public override void UpdateRun() { }
         protected override void OnEnabled(Owner subscriptions) { }
         public override bool HandlesProduct(string product) => product == "ngold_1";
         public override bool CanDeliver(string product) => IsOpen;

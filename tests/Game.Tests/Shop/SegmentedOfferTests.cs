@@ -1,7 +1,7 @@
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
-public sealed class SegmentedOfferTests : EventTest
+public sealed class SegmentedOfferTests : EventTestBase
 {
     private static SuperSaleController Sale => Event<SuperSaleController>();
 
@@ -18,16 +18,16 @@ public sealed class SegmentedOfferTests : EventTest
             (Sale.Offer!.name, Sale.PlayerData.segmentSource, Sale.PlayerData.buycount));
         Assert.Equal("80", PurchaseController.Instance.GetProductData("supersale_d_6")!.msg);
         Player.PurchaseHistorySave.PurchaseLogModels = [new("pack", 15, Util.DateUtcNow)];
-        Sale.Check();
+        Sale.UpdateRun();
         Assert.Equal("supersale_d_0", Sale.Offer.name);
         Announce(2);
         Assert.Equal("supersale_d_3", Sale.Offer.name);
 
         Player.Settings.NewUserCohortPlayerData = new(1, true) { UniqueId = Player.UniqueID };
-        Sale.Check();
+        Sale.UpdateRun();
         Assert.Equal(("supersale_new_4", "base"), (Sale.Offer.name, Sale.PlayerData.segmentSource));
         Player.EventConfigData.NewUserCohortConfig = new() { KillSwitch = 1 };
-        Sale.Check();
+        Sale.UpdateRun();
         Assert.Equal(("supersale_d_3", "own"), (Sale.Offer.name, Sale.PlayerData.segmentSource));
     }
 
@@ -42,7 +42,7 @@ public sealed class SegmentedOfferTests : EventTest
         ConfigVariables.RfmSegmentationTestActive = true;
         Player.SegmentationMonetizationSave.UpdateFromServer(
             new Dictionary<string, string> { ["segment"] = "[50,150)", ["testGroup"] = "1" });
-        Sale.Check();
+        Sale.UpdateRun();
         Assert.Equal("supersale_d_0", Sale.Offer!.name);
         Announce(2);
         // the last variant in the list
@@ -62,7 +62,7 @@ public sealed class SegmentedOfferTests : EventTest
         }));
         Assert.False(Sale.isEventActive);
         Player.PurchaseHistorySave.PurchaseLogModels = [new("pack", 15, Util.DateUtcNow)];
-        Sale.Check();
+        Sale.UpdateRun();
         Assert.Equal((true, "ngold_1"), (Sale.isEventActive, Sale.Offer!.name));
     }
 
@@ -136,7 +136,7 @@ public sealed class SegmentedOfferTests : EventTest
         var first = offer.Offer!;
         store.BiggerBetterBaseSegmentation = new() { segmentedOffers = [first, first] };
         store.BiggerBetterConfigs = new() { ["florrin_default"] = store.BiggerBetterBaseSegmentation };
-        offer.Check();
+        offer.UpdateRun();
         Assert.Equal(isSegmented, offer.IsInProgress);
         if (isSegmented) Assert.Equal((1, "base"), (offer.PlayerData.segmentedIndex, offer.PlayerData.segmentSource));
     }
@@ -157,14 +157,14 @@ public sealed class SegmentedOfferTests : EventTest
         });
         EventsManager.Instance.SetEvents(new Dictionary<string, List<string>>
             { ["SegmentedChainOffer"] = [Config(1, 5, new { SegmentedOffers = segments }).ToString()] });
-        chain.Check();
+        chain.UpdateRun();
         Assert.Equal(1, chain.PlayerData.segmentedIndex);
         List<int> claimedSteps = [];
         for (; chain.IsInProgress; chain.ClaimChainOfferItem())
         {
             Assert.Equal("chainoffer_d_1", chain.GetFirstPayingItemProductId());
             claimedSteps.Add(chain.PlayerData.step);
-            chain.Check();
+            chain.UpdateRun();
         }
         Assert.Equal(steps, claimedSteps);
     }

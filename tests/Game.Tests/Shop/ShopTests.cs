@@ -2,7 +2,7 @@ using System.Numerics;
 using Zimoweave.LocalServices;
 
 /// <summary>Buys things in the shop by touches, from the price to the thanks.</summary>
-public sealed class ShopTests : ShopTest
+public sealed class ShopTests : ShopTestBase
 {
     /// <summary>
     /// With the bonus, packs hold more. The player gets what was shown with the price, even if the bonus has ended

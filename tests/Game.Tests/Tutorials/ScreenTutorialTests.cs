@@ -1,4 +1,4 @@
-public class ScreenTutorialTests : GameTest
+public class ScreenTutorialTests : GameTestBase
 {
     [Fact]
     public void The_light_moves_to_what_is_lit_in_the_new_window()

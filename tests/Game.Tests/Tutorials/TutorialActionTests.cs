@@ -1,7 +1,7 @@
 /// <summary>
 /// The actions of which tutorials consist: what they do, how long that lasts, and what remains of it.
 /// </summary>
-public class TutorialActionTests : TutorialTest
+public class TutorialActionTests : TutorialTestBase
 {
     private const string Tap = """{ "action": "TapToContinueTutorialAction" }""";
 

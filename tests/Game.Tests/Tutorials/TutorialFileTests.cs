@@ -1,7 +1,7 @@
 using Newtonsoft.Json;
 
 /// <summary>Checks the contents of the tutorial files.</summary>
-public class TutorialFileTests : GameTest
+public class TutorialFileTests : GameTestBase
 {
     [Fact]
     public void Every_tutorial_file_can_be_read_and_all_its_texts_exist()

@@ -2,7 +2,7 @@
 /// At every step of a tutorial the player leaves it, pauses, or the game is killed. After that the player can use
 /// everything again.
 /// </summary>
-public class TutorialInterruptionTests : TutorialTest
+public class TutorialInterruptionTests : TutorialTestBase
 {
     public static TheoryData<string, int> Steps
     {
@@ -89,7 +89,7 @@ public class TutorialInterruptionTests : TutorialTest
     public void A_tutorial_can_be_finished_after_a_pause_at_any_step(string tutorial, int step)
     {
         Begin(tutorial, step);
-        Assert.True(Host.RunUntil(() => !App.Input.Blocks.Any()));
+        Assert.True(Host.RunUntil(() => !App.Input.BlockReasons.Any()));
         App.Input.Press(Key.Escape);
         Host.Run(1.5f);
         Host.Tap(PopupManager.Instance.popupStack.Front!.Find<BigButton>("play")!);

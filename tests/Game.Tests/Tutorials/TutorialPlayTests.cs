@@ -1,5 +1,5 @@
 /// <summary>Goes through the tutorials as a player does, with a robot that does only what the hand shows.</summary>
-public class TutorialPlayTests : TutorialTest
+public class TutorialPlayTests : TutorialTestBase
 {
     private static int LevelOf(TutorialType tutorial) =>
         Tutorials.GetConfig().Find(row => row.tutorialType == tutorial)!.level;
@@ -22,8 +22,8 @@ public class TutorialPlayTests : TutorialTest
         Tutorials.Init();
         Player.Levels.currentLevel = level - 1;
         Player.Levels.Save();
-        if (Enum.TryParse<EventName>($"{tutorial}", out var eventName)) EventTest.BeginForYears(eventName);
-        if (tutorial == TutorialType.TrialCosmetics) SeasonPassTest.BeginWithTrialCosmetics();
+        if (Enum.TryParse<EventName>($"{tutorial}", out var eventName)) EventTestBase.BeginForYears(eventName);
+        if (tutorial == TutorialType.TrialCosmetics) SeasonPassTestBase.BeginWithTrialCosmetics();
         Game.StartLevel(level - 1);
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
         Assert.True(Host.RunUntil(() => Tutorials.Showing?.stepCounter == 1));
@@ -94,7 +94,7 @@ public class TutorialPlayTests : TutorialTest
     {
         StartTutorial(TutorialType.Cross);
         FollowTheHandTo(3);
-        App.Input.Send(Phase.Release, default);
+        App.Input.Send(TouchPhase.Release, default);
         Host.Run(1);
         var gap = new Vector2Int(4, 2);
         Host.Click(App.Root.Find<BoardView>()!.CellToScreen(gap), rightButton: isRight);
@@ -279,7 +279,7 @@ public class TutorialPlayTests : TutorialTest
         StartTutorial(tutorial);
         FollowTheHandTo(2);
         Host.Press(Key.Up);
-        Assert.Equal(new(row, 0), App.Root.Find<BoardKeys>()!.VisibleCell);
+        Assert.Equal(new(row, 0), App.Root.Find<BoardKeyboardInput>()!.VisibleCell);
     }
 
     /// <summary>When the tutorial asks for X, the key on the frame would be the wrong one.</summary>
@@ -289,7 +289,7 @@ public class TutorialPlayTests : TutorialTest
         StartTutorial(TutorialType.Cross);
         Host.Press(Key.Up);
         Host.Run(.5f);
-        var keyHint = App.Root.Find<BoardKeys>()!.Find<KeyCap>()!;
+        var keyHint = App.Root.Find<BoardKeyboardInput>()!.Find<KeyCap>()!;
         Assert.Equal(1, keyHint.Opacity);
         Assert.True(new KeyHand(Host).PlayUntil(() => Tutorials.Showing!.stepCounter == 3, 30));
         Host.Run(1);
@@ -376,7 +376,7 @@ public class TutorialPlayTests : TutorialTest
         Host.Run(3);
         Assert.Equal((false, false, TutorialType.None), (Game.IsTutorial, Game.isGamePaused, Game.currentTutorial));
         Assert.False(Tutorials.IsTutorialFinished(tutorial));
-        Assert.Empty(App.Input.Blocks);
+        Assert.Empty(App.Input.BlockReasons);
         Game.StartLevel(Game.currentLevel);
         Assert.True(Game.IsTutorial || Game.IsIngameTutorial);
     }

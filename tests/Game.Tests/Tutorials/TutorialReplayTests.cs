@@ -1,7 +1,7 @@
 /// <summary>
 /// Plays a tutorial a second time, by touches: from the settings on the map until the player is back there.
 /// </summary>
-public class TutorialReplayTests : TutorialTest
+public class TutorialReplayTests : TutorialTestBase
 {
     private static PopupManager Popups => PopupManager.Instance;
     private Dictionary<string, string> dataBefore = [];

@@ -1,5 +1,5 @@
 /// <summary>Checks which tutorials are due, and what is stored about them.</summary>
-public class TutorialSaveTests : GameTest
+public class TutorialSaveTests : GameTestBase
 {
     private static TutorialSave Save => Player.Tutorials;
 

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-public class HudTests : GameTest
+public class HudTests : GameTestBase
 {
     [Fact]
     public void Creatures_freed_before_a_level_is_resumed_are_counted_but_not_paid_again()
@@ -48,7 +48,8 @@ public class HudTests : GameTest
     public void A_tap_on_the_label_at_the_edge_of_a_button_presses_the_button()
     {
         int taps = 0;
-        var button = App.Root.Add(new RoundButton("coin", () => taps++) { Children = [new RailTag(new Label("2 h"))] });
+        var button =
+            App.Root.Add(new RoundButton("coin", () => taps++) { Children = [new EventButtonTag(new Label("2 h"))] });
         Host.Step(2);
         var edge = new Vector2(button.Bounds.MidX, button.Bounds.Bottom);
         Host.Click(edge + new Vector2(0, 20));

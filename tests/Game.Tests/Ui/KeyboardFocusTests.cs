@@ -1,7 +1,7 @@
 using System.Numerics;
 
 /// <summary>Players without a mouse can reach every button by keys.</summary>
-public class KeyboardFocusTests : GameTest
+public class KeyboardFocusTests : GameTestBase
 {
     private readonly List<string> log = [];
 
@@ -301,10 +301,10 @@ public class KeyboardFocusTests : GameTest
     {
         ShowPopup(MakeButton("buy"));
         var payButton = MakeButton("pay");
-        App.Root.Add(new ScreenCover { OverlayOrder = Layers.Transition }).Add(payButton);
+        App.Root.Add(new ScreenCover { OverlayOrder = ScreenLayers.Transition }).Add(payButton);
         PressKeys(Key.Up);
         Assert.Contains(App.Root.Children,
-            node => node is { IsVisible: true, Opacity: 1, OverlayOrder: > Layers.Transition }
+            node => node is { IsVisible: true, Opacity: 1, OverlayOrder: > ScreenLayers.Transition }
             && node.Bounds.Contains(payButton.Bounds));
     }
 

@@ -1,4 +1,4 @@
-public class MotionTests : GameTest
+public class MotionTests : GameTestBase
 {
     private T Add<T>(T node) where T : Node
     {
@@ -50,7 +50,7 @@ public class MotionTests : GameTest
         Icon[] before = [.. App.Root.All<Icon>()];
         int landings = 0;
         new IconFlyAnimation(place, "coin") { maxFlyers = 5 }.Fly(place, 5, (_, _) => landings++);
-        Flights.Instance.Fly("coin", place.Center, place, () => landings++);
+        WalletFlights.Instance.Fly("coin", place.Center, place, () => landings++);
         Icon[] flyers = [.. App.Root.All<Icon>().Except(before)];
         PopupManager.Instance.ShowPopupNow(PopupType.Info, new InfoParam("no_internet"), showOverCurrentPopup: true);
         Host.Run(.2f);
@@ -129,9 +129,9 @@ public class MotionTests : GameTest
 
         float Touch()
         {
-            App.Input.Send(Phase.Press, new(20, 900));
+            App.Input.Send(TouchPhase.Press, new(20, 900));
             Host.Step();
-            App.Input.Send(Phase.Release, new(400, 900));
+            App.Input.Send(TouchPhase.Release, new(400, 900));
             Host.Step();
             return App.TimeScale;
         }

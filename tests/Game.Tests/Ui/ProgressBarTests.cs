@@ -1,4 +1,4 @@
-public class ProgressBarTests : GameTest
+public class ProgressBarTests : GameTestBase
 {
     private readonly List<int> reportedMarks = [];
 

@@ -1,7 +1,7 @@
 using System.Numerics;
 using SkiaSharp;
 
-public class SceneryTests : GameTest
+public class SceneryTests : GameTestBase
 {
     private static IEnumerable<Scenery> ReadSceneries()
     {

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-public class SharedPartsTests : GameTest
+public class SharedPartsTests : GameTestBase
 {
     [Fact]
     public void A_dragged_object_stays_where_it_fits_and_otherwise_returns_to_its_start()

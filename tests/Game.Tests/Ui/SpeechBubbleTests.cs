@@ -1,6 +1,6 @@
 using System.Numerics;
 
-public class SpeechBubbleTests : GameTest
+public class SpeechBubbleTests : GameTestBase
 {
     private readonly List<string> closedTooltips = [];
 
@@ -27,10 +27,10 @@ public class SpeechBubbleTests : GameTest
     {
         var box = App.Root.Add(new RankBox(BoxesRank.Gold, () => [new(Consumable.Coin, 5)], 200));
         Host.Step(2);
-        App.Input.Send(Phase.Press, box.Center);
+        App.Input.Send(TouchPhase.Press, box.Center);
         Host.Run(seconds);
         Assert.NotNull(App.Root.Find<ToolTipBubble>());
-        App.Input.Send(Phase.Release, box.Center);
+        App.Input.Send(TouchPhase.Release, box.Center);
         Host.Run(.3f);
         Assert.Equal(staysAfterTap, App.Root.Find<ToolTipBubble>() != null);
     }

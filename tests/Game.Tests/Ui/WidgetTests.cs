@@ -1,4 +1,4 @@
-public class WidgetTests : GameTest
+public class WidgetTests : GameTestBase
 {
     private T Add<T>(T node) where T : Node
     {
@@ -24,10 +24,10 @@ public class WidgetTests : GameTest
     {
         int taps = 0;
         var button = Add(new BigButton("Play", () => taps++));
-        App.Input.Send(Phase.Press, button.Center);
+        App.Input.Send(TouchPhase.Press, button.Center);
         Host.Run(.2f);
         button.IsEnabled = false;
-        App.Input.Send(Phase.Release, button.Center);
+        App.Input.Send(TouchPhase.Release, button.Center);
         Host.Run(.2f);
         Assert.Equal((1, 0), (button.Scale, taps));
     }

@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 using Zimoweave.LocalServices;
 
 /// <summary>The copy of the player's data on the server, with everything that can go wrong on the way.</summary>
-public sealed class CloudSaveTests : WorldTest
+public sealed class CloudSaveTests : WorldTestBase
 {
     private JObject ReadServerData(string call) => JObject.Parse(World.HandleRequest("core/" + call, RequestBody())!);
     private int ServerCoins => (int)ReadServerData("loadPlayerStash")["Coin"]!;

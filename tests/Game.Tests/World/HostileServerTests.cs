@@ -4,7 +4,7 @@ using Zimoweave.LocalServices;
 /// <summary>
 /// The server is broken, or even means harm. The game must go on, and players must keep what they have.
 /// </summary>
-public sealed class HostileServerTests : WorldTest
+public sealed class HostileServerTests : WorldTestBase
 {
     private void ForgeReply(string call, object reply) => World.Line.ForgeReply =
         (path, usual) => path == "core/" + call ? JsonConvert.SerializeObject(reply) : usual;

@@ -1,7 +1,7 @@
 using Zimoweave.LocalServices;
 
 /// <summary>Letters, gifts, accounts and deletion, also when the server doesn't answer.</summary>
-public sealed class LettersAndAccountsTests : WorldTest
+public sealed class LettersAndAccountsTests : WorldTestBase
 {
     private static (string?, int, int) CurrentAccount =>
         (Player.UniqueID, Player.GetCurrentLevel(), Wallet.Get(Consumable.BoosterRocket));

@@ -1,6 +1,6 @@
 using Newtonsoft.Json.Linq;
 
-public sealed class SeasonCalendarTests : WorldTest
+public sealed class SeasonCalendarTests : WorldTestBase
 {
     /// <summary>How often a season pass, the sweets and the pet come in a year: every four weeks.</summary>
     private const int RunsPerYear = 13;
@@ -35,11 +35,11 @@ public sealed class SeasonCalendarTests : WorldTest
         Now = DateTime.SpecifyKind(DateTime.Parse(day), DateTimeKind.Utc);
         SendRequest(Web.GetLiveEvents());
         var pass = EventsManager.Get<SeasonPassController>();
-        pass.Check();
+        pass.UpdateRun();
         Assert.Equal(theme, pass.Look.Theme);
         Assert.Contains(pass.PossibleRewards, prize => prize.descriptionData == reward);
         var sweets = EventsManager.Get<SeasonalCollectionEventController>();
-        sweets.Check();
+        sweets.UpdateRun();
         Assert.Equal(theme, sweets.Look.Theme);
     }
 

@@ -1,7 +1,7 @@
 using Newtonsoft.Json;
 
 /// <summary>The server's answers to the support desk, and the way of a gift to the player.</summary>
-public sealed class SupportDeskTests : WorldTest
+public sealed class SupportDeskTests : WorldTestBase
 {
     private string CallSupport(string call, params (string, string)[] body) => World.HandleRequest("support/" + call,
         JsonConvert.SerializeObject(body.ToDictionary(b => b.Item1, b => b.Item2)))!;

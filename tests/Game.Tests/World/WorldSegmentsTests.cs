@@ -1,5 +1,5 @@
 /// <summary>The game understands what the server says about players and offers.</summary>
-public sealed class WorldSegmentsTests : WorldTest
+public sealed class WorldSegmentsTests : WorldTestBase
 {
     [Fact]
     public void The_player_joins_the_AB_tests_with_the_default_values()

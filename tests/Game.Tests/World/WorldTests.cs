@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 using Xunit.Abstractions;
 using Zimoweave.LocalServices;
 
-public sealed class WorldTests(ITestOutputHelper output) : WorldTest
+public sealed class WorldTests(ITestOutputHelper output) : WorldTestBase
 {
     [Fact]
     public void The_server_keeps_the_saved_wallet()
@@ -151,7 +151,7 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
         using var connection = new SocketConnection(Accept(), _ => { });
         Assert.True(SpinWait.SpinUntil(() => connecting.IsCompletedSuccessfully, 60_000));
         for (int i = 0; i < 5000; i++)
-            connection.Send(new LiveMessage(LiveCommand.Watch, "a", new string('x', 10_000)));
+            connection.Send(new RealtimeMessage(RealtimeCommand.Watch, "a", new string('x', 10_000)));
         Assert.True(SpinWait.SpinUntil(() => connection.IsBroken, 60_000));
 
         async Task<System.Net.WebSockets.WebSocket> Accept() =>
@@ -194,7 +194,7 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
         new ZoruzaDoduPlayerData { version = nextRun.Version + 1, ended = false, Progress = 4 }.Save();
         Host.Run(1);
         SendRequest(Web.GetLiveEvents());
-        rocket.Check();
+        rocket.UpdateRun();
         Assert.Equal((EventState.InProgress, 4), (rocket.State, rocket.PlayerData.Progress));
     }
 

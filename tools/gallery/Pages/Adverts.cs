@@ -159,7 +159,7 @@ public sealed class Adverts : Page
     private static void WatchAdvert(HeadlessHost host, float seconds)
     {
         host.Tap(host.App.Root.Find<AdButton>()!);
-        host.RunUntil(() => host.App.Root.Find<FilmTheatre>() is { OverlayOrder: < Layers.Transition - 1 }, 20);
+        host.RunUntil(() => host.App.Root.Find<FilmTheatre>() is { OverlayOrder: < ScreenLayers.Transition - 1 }, 20);
         host.Run(seconds);
     }
 }

@@ -39,7 +39,8 @@ public sealed class Islands : Page
         for (int i = 0; i < Island.MissionCount; i++)
         {
             float done = Math.Clamp((levels - 5 * i) / 5f, 0, 1);
-            island.Spots[i].Show(done >= 1 ? SpotLook.Solved : levels >= 5 * i ? SpotLook.Open : SpotLook.Closed, done);
+            island.Spots[i].Show(done >= 1 ? MissionSpotLook.Solved
+                : levels >= 5 * i ? MissionSpotLook.Open : MissionSpotLook.Closed, done);
         }
         return island;
     }

@@ -38,7 +38,7 @@ public sealed class OfferTrain : Page
         RemoteConfigController.Instance.Init();
         Player.EventConfigData.Init();
         PurchaseController.Instance.StartInit();
-        Chain.Check();
+        Chain.UpdateRun();
         Chain.PlayerData.step = step;
         host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
         Chain.Open();

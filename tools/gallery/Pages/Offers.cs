@@ -16,7 +16,7 @@ public sealed class Offers : Page
             MakeTimer("7h 20m")));
         ShowCard("offer daily", () => new DailyCard("Today's treat",
             Parse("Coin 2500, Energy 100"), 24, MakePayButton("Z 30"), MakeTimer("9h 12m"), "150%"));
-        ShowCard("offer reunion", () => new ReunionCard("Good to see you!",
+        ShowCard("offer reunion", () => new ReconversionCard("Good to see you!",
             Parse("Coin 6000, Energy 150, BoosterRocket 3"), MakePayButton("Z 20"), MakeTimer("2d 23h")));
         ShowCard("offer super sale", () => new SuperSaleCard("Super sale",
             Parse("Coin 15000, Energy 200, BoosterShovel 3"), MakePayButton("Z 100"), MakeTimer()));
@@ -26,7 +26,7 @@ public sealed class Offers : Page
         for (int look = 0; look < 4; look++)
         {
             int variant = look;
-            ShowCard($"offer one for one, {look}", () => new OneForOneCard("One for one",
+            ShowCard($"offer one for one, {look}", () => new BuyOneGetOneFreeCard("One for one",
                 Parse("Coin 5000, Energy 130"), Parse("Energy 20, BoosterShovel 2, BoosterRocket 2, BoosterPaint 2"),
                 "You buy", "Free!", MakePayButton("Z 50"), MakeTimer(), variant));
         }
@@ -56,7 +56,7 @@ public sealed class Offers : Page
         Play("offer chain, next", host => MoveOn(host, 2.4f));
         foreach (var (booster, name) in (IEnumerable<(Consumable, string)>)[(Consumable.BoosterShovel, "Shovels"),
             (Consumable.BoosterRocket, "Rockets"), (Consumable.BoosterPaint, "Rollers")])
-            ShowCard($"offer refill, {name}", () => new RefillCard(name, booster,
+            ShowCard($"offer refill, {name}", () => new BoosterRefillCard(name, booster,
                 new([new(booster, 3), new(Consumable.Coin, 1000)], "Z 20"),
                 new([new(booster, 10), new(Consumable.Coin, 5000)], "Z 60")));
         ShowCard("offer past looks", () => MakePastLooks(false));
@@ -65,7 +65,7 @@ public sealed class Offers : Page
         {
             host.App.Root.Add(PutOverMap(MakePastLooks(false)));
             host.Run(1.5f);
-            host.App.Input.Send(Phase.Press, host.App.Root.Find<ThemePicture>()!.Center);
+            host.App.Input.Send(TouchPhase.Press, host.App.Root.Find<ThemePicture>()!.Center);
             host.Run(1);
         });
     }
@@ -87,10 +87,11 @@ public sealed class Offers : Page
         host.Run(seconds);
     }
 
-    private static PastLooksCard MakePastLooks(bool hasOne) => new("Past seasons",
+    private static LegacyShopCard MakePastLooks(bool hasOne) => new("Past seasons",
         [
-            new(PastLook.MakeTheme("Evening"), "Z 60", IsOwned: hasOne), new(PastLook.MakeFace("owl"), "Z 40"),
-            new(PastLook.MakeTiles("Night/v1"), "Z 40"),
+            new(LegacyShopLook.MakeTheme("Evening"), "Z 60", IsOwned: hasOne),
+            new(LegacyShopLook.MakeFace("owl"), "Z 40"),
+            new(LegacyShopLook.MakeTiles("Night/v1"), "Z 40"),
         ], () => new LookPreview("Evening", "Night/v1", "owl"),
             hasOne ? new Label("Hold a look to try it on.") { FontSize = 50, Color = Palette.Soft, Height = 168 }
                 : new BuyButton("All three: Z 120") { Width = 640 }, MakeTimer("4d 2h"));

@@ -104,7 +104,7 @@ public sealed class Sales : Page
         Player.WelcomePackSave.WelcomePackFinished = typeof(T) == typeof(DailyOfferController);
         OpenMap(host);
         var offer = EventsManager.Get<T>();
-        offer.Check();
+        offer.UpdateRun();
         offer.Open();
         host.Run(3);
     }

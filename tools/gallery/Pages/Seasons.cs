@@ -3,7 +3,8 @@ namespace Zimoweave.Gallery;
 /// <summary>The map in every season, and what Zimo wears.</summary>
 public sealed class Seasons : Page
 {
-    private static readonly Pose[] poses = [Pose.Stand, Pose.Cheer, Pose.Sorry, Pose.Point, Pose.Sleep, Pose.Wave];
+    private static readonly ZimoPose[] poses =
+        [ZimoPose.Stand, ZimoPose.Cheer, ZimoPose.Sorry, ZimoPose.Point, ZimoPose.Sleep, ZimoPose.Wave];
 
     public Seasons()
     {

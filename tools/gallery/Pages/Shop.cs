@@ -14,7 +14,7 @@ public sealed class Shop : Page
             Events.BeginAt(host, new(2026, 12, 30, 12, 0, 0, DateTimeKind.Utc), 27);
             Player.Settings.installTimestamp = Util.DateNow.Ticks;
             Player.EventConfigData.Init();
-            EventsManager.Get<WelcomePackController>().Check();
+            EventsManager.Get<WelcomePackController>().UpdateRun();
             ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
             host.Run(2);
             ShopVisit.Open();
@@ -110,7 +110,7 @@ public sealed class Shop : Page
                 """,
             ],
         });
-        EventsManager.Instance.Find(Enum.Parse<EventName>(kind))!.Check();
+        EventsManager.Instance.Find(Enum.Parse<EventName>(kind))!.UpdateRun();
     }
 
     private static void TapBundle(HeadlessHost host, string id)

@@ -31,7 +31,7 @@ sealed record Puzzle(uint[] Rows, SKColor[] Colours, float Likeness)
     {
         var edgeTones = Enumerable.Range(0, N * N)
             .Where(i => Colours[i].Alpha != 0 && Neighbours(i).Any(j => Colours[j].Alpha == 0))
-            .Select(i => Lab.From(Colours[i])).ToList();
+            .Select(i => OkLab.From(Colours[i])).ToList();
         bool hasLightEdge = edgeTones.Count(tone => tone.L > 0.88f) > edgeTones.Count * 0.4f;
         var candidates = hasLightEdge ? deepBackgrounds : lightBackgrounds;
         var background = edgeTones.Count == 0 ? lightBackgrounds[0] : candidates.MaxBy(Clearness);
@@ -39,7 +39,7 @@ sealed record Puzzle(uint[] Rows, SKColor[] Colours, float Likeness)
 
         float Clearness(SKColor background)
         {
-            var tone = Lab.From(background);
+            var tone = OkLab.From(background);
             var distances = edgeTones.Select(e => Math.Min(0.45f, e.DistanceTo(tone))).Order().ToArray();
             return distances.Take(distances.Length / 3 + 1).Average() * 2 + distances.Average()
                 + (background == lightBackgrounds[0] ? 0.1f : 0);

@@ -5,9 +5,9 @@ namespace LevelMaker;
 /// <summary>Gives every cell of a puzzle the colour that the icon has at the same place.</summary>
 static class PuzzleColours
 {
-    private static readonly Lab night = MakeLab(0xFF1F2460), slate = MakeLab(0xFF3A4468), forest = MakeLab(0xFF0F4A3A),
-        rust = MakeLab(0xFF7A2418);
-    private static Lab MakeLab(uint colour) => Lab.From(new SKColor(colour));
+    private static readonly OkLab night = MakeLab(0xFF1F2460), slate = MakeLab(0xFF3A4468),
+        forest = MakeLab(0xFF0F4A3A), rust = MakeLab(0xFF7A2418);
+    private static OkLab MakeLab(uint colour) => OkLab.From(new SKColor(colour));
 
     public static SKColor[] Choose(Stencil drawing, Icon icon, CellGrid grid, bool[] isBlack)
     {
@@ -43,7 +43,7 @@ static class PuzzleColours
     /// Returns a darker shade, mixed with a dark colour that suits it, as a painter would. Just darkening would turn
     /// yellow into olive.
     /// </summary>
-    private static Lab Darken(Lab tone, float share)
+    private static OkLab Darken(OkLab tone, float share)
     {
         bool isGrey = MathF.Sqrt(tone.A * tone.A + tone.B * tone.B) < 0.035f;
         return tone.Towards(isGrey ? slate : tone.B < -0.03f ? night : tone.A < -0.06f ? forest : rust, share);

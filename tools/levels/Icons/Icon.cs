@@ -8,19 +8,19 @@ sealed class Icon : LabelledPicture
     private const int MaxColours = 9;
     private const float SameColourDistance = 0.075f;
     public readonly SKColor[] Palette;
-    public readonly Lab[] Tones;
+    public readonly OkLab[] Tones;
 
-    private Icon(byte[] label, Lab[] colours, SKRectI box) : base(label, colours.Length + 1, box, mirrorReach: 8)
+    private Icon(byte[] label, OkLab[] colours, SKRectI box) : base(label, colours.Length + 1, box, mirrorReach: 8)
     {
         Palette = [default, .. colours.Select(c => c.ToColor())];
-        Tones = [.. Palette.Select(Lab.From)];
+        Tones = [.. Palette.Select(OkLab.From)];
     }
 
     public static Icon? Load(string set, string name)
     {
         if (IconSet.Open(set).Render(name, Side) is not { } pixels || pixels.Count(p => p.Alpha >= 128) < 200)
             return null;
-        var tones = pixels.Select(Lab.From).ToArray();
+        var tones = pixels.Select(OkLab.From).ToArray();
         var palette = FindColours(pixels, tones);
         var label = new byte[pixels.Length];
         var box = new SKRectI(Side, Side, 0, 0);
@@ -36,7 +36,7 @@ sealed class Icon : LabelledPicture
     }
 
     /// <summary>Returns the main colours, the most frequent first. Similar colours are merged.</summary>
-    private static Lab[] FindColours(SKColor[] pixels, Lab[] tones)
+    private static OkLab[] FindColours(SKColor[] pixels, OkLab[] tones)
     {
         var bins = new Dictionary<int, (int Count, float L, float A, float B)>();
         for (int i = 0; i < pixels.Length; i++)
@@ -46,10 +46,10 @@ sealed class Icon : LabelledPicture
             var (count, l, a, b) = bins.GetValueOrDefault(key);
             bins[key] = (count + 1, l + tones[i].L, a + tones[i].A, b + tones[i].B);
         }
-        List<(Lab Colour, int Count)> found = [];
+        List<(OkLab Colour, int Count)> found = [];
         foreach (var (count, l, a, b) in bins.Values.OrderByDescending(bin => bin.Count))
         {
-            var colour = new Lab(l / count, a / count, b / count);
+            var colour = new OkLab(l / count, a / count, b / count);
             int nearest =
                 Enumerable.Range(0, found.Count).Where(k => colour.DistanceTo(found[k].Colour) < SameColourDistance)
                 .DefaultIfEmpty(-1).MinBy(k => k < 0 ? 0 : colour.DistanceTo(found[k].Colour));

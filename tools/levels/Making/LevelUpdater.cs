@@ -25,7 +25,7 @@ static class LevelUpdater
                 plans.Take(index).Count(other => other.Kinds.Contains(kind)) < LevelsToLearnObstacle);
             int amount = isNew ? 1 : Math.Min(1 + plan.Number / LevelsPerAmount, MaxAmount);
             var level = finished[index] = Make(plan, pictures, amount, getWantedRating(plan.Number));
-            Versions.Write(plan.Number, level.Level, level.Layers);
+            LevelVersions.Write(plan.Number, level.Level, level.Layers);
             Console.WriteLine($"{plan.Number} {plan.Key}: {level.Rating}, wanted {getWantedRating(plan.Number)}"
                 + (plan.IsMetBy(level) ? "" : $"  NO FAIR PLACE for {string.Join(' ', plan.Features)}"));
         }

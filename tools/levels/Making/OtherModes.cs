@@ -7,7 +7,7 @@ static class OtherModes
 
     public static IEnumerable<(string Name, LevelModel Level)> Write()
     {
-        Versions.ReadOldTexts();
+        LevelVersions.ReadOldTexts();
         var lists = LevelPlan.Read("modes.txt")
             .ToDictionary(mode => mode.Chapter, mode => mode.Levels.ConvertAll(plan => plan.Pictures[0]));
         var pictures = new PuzzlePictures(lists.Values.SelectMany(subjects => subjects));
@@ -51,7 +51,7 @@ static class OtherModes
             int seconds = 90 + rating / 100 * 10;
             var booster = number % 2 == 0 ? Consumable.BoosterRocket : Consumable.BoosterShovel;
             var prize = OfferFiles.ParseRewards($"Coin 50, {booster} 15 min");
-            Versions.Write($"Levels/Islands/TimedLevels/Level{number}", level, ("TimedLevelTime", seconds),
+            LevelVersions.Write($"Levels/Islands/TimedLevels/Level{number}", level, ("TimedLevelTime", seconds),
                 ("TimedLevelRewardsData", prize));
             yield return ($"{seconds} s", level);
         }

@@ -17,7 +17,7 @@ public sealed class EffectFile
     private readonly List<(string Name, string Description, List<string[]> Lines)> unfinishedEffects = [];
 
     public IReadOnlyList<Effect> Effects => effects;
-    public Dictionary<string, Creature> Creatures { get; } = [];
+    public Dictionary<string, CreatureVoice> Creatures { get; } = [];
 
     public void Read(string path)
     {
@@ -28,7 +28,7 @@ public sealed class EffectFile
             if (line[0] == ' ')
                 lines.Add(words);
             else if (words[0] == "who")
-                Creatures[words[1]] = new(new(words[2..], Creature.Body));
+                Creatures[words[1]] = new(new(words[2..], CreatureVoice.Body));
             else
                 lines = Begin(words);
         }

@@ -6,7 +6,7 @@ namespace Sounds.Effects;
 /// <summary>
 /// Makes the effects. All layers are first brought to the same loudness; then the setting "loud" raises or lowers each.
 /// </summary>
-public sealed class EffectMaker(Band band, IReadOnlyDictionary<string, Creature> creatures)
+public sealed class EffectMaker(Band band, IReadOnlyDictionary<string, CreatureVoice> creatures)
 {
     private static readonly string[] KnownSettings =
     [

@@ -55,7 +55,7 @@ internal static class ClipMovements
         }, Ease.Punch(swings));
     }
 
-    public static Clip Pose(this Clip clip, float time, Zimo zimo, Pose pose, float seconds = .3f) =>
+    public static Clip Pose(this Clip clip, float time, Zimo zimo, ZimoPose pose, float seconds = .3f) =>
         clip.Call(time, () => zimo.TakePose(pose, seconds));
 
     /// <param name="index">Which variant of the sound is played, or which note of a scale; -1 for any.</param>

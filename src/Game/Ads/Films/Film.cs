@@ -76,18 +76,18 @@ public abstract class Film : Node
     protected Zimo AddZimo(float x, float y, float size = 430, int order = 50) =>
         AddToStage(new Zimo(size) { Pivot = Zimo.Feet }, x, y, order);
 
-    protected Part AddProp(float x, float y, Action<ClayPen> draw, int order = 0) =>
-        AddToStage(new Part(0, 0, Light.Noon, draw), x, y, order);
+    protected PicturePart AddProp(float x, float y, Action<ClayPen> draw, int order = 0) =>
+        AddToStage(new PicturePart(0, 0, Light.Noon, draw), x, y, order);
 
-    protected Part AddIcon(string icon, float size, float x, float y, int order) =>
+    protected PicturePart AddIcon(string icon, float size, float x, float y, int order) =>
         AddProp(x, y, c => c.Icon(icon, 0, 0, size, shadow: 0), order);
 
     /// <summary>
     /// Adds a prop that moves by itself, such as a windmill or a star. Its motion sets the Translation, so a clip can't
     /// move it.
     /// </summary>
-    protected Part AddMovingProp(float x, float y, Motion move, Action<ClayPen> draw, int order = 0) =>
-        camera.Add(new Part(x, y, Light.Noon, draw, move) { Order = order });
+    protected PicturePart AddMovingProp(float x, float y, Motion move, Action<ClayPen> draw, int order = 0) =>
+        camera.Add(new PicturePart(x, y, Light.Noon, draw, move) { Order = order });
 
     protected Actor AddAnimal(string icon, float size, float x, float y, int order = 0, bool isMirrored = false) =>
         AddToStage(new Actor(icon, size, isMirrored), x, y, order);

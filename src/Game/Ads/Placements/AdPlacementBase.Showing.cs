@@ -14,7 +14,7 @@ public abstract partial class AdPlacementBase
             show => OnSuccess(show, success), show => OnFailure(show, fail));
 
     /// <summary>Gives the reward. The reward and the count of seen ads are saved together.</summary>
-    private void OnSuccess(AdShow show, Action success)
+    private void OnSuccess(AdShowing show, Action success)
     {
         using var hold = SaveSystem.DelaySaving(AdsController.Instance, "a gift for a film");
         Log.Guard(() => GiveReward(success), this);
@@ -36,7 +36,7 @@ public abstract partial class AdPlacementBase
     /// Tells the player that there is no reward. A house ad needs no message, because it has asked before the player
     /// left.
     /// </summary>
-    private static void OnFailure(AdShow show, Action fail)
+    private static void OnFailure(AdShowing show, Action fail)
     {
         fail();
         if (show.Ad != null) Notice.Show(Text.Misc("video_without_gift"), "clapper-board");

@@ -22,7 +22,7 @@ public sealed class RemoveAdsController() : LiveEvent(EventName.RemoveAds, "remo
     public static string RemoveAdsPopupSpec => string.Join(',',
         AdsController.GetRemoveAdsOffers().Select(offer => offer.StoreProductId).Where(id => id != ""));
 
-    public override void Check()
+    public override void UpdateRun()
     {
         if (!IsDue)
         {

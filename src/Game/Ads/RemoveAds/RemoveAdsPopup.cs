@@ -17,7 +17,7 @@ public sealed class RemoveAdsPopup : PopupBase
         [
             new PictureWindow(420, new Curtain(Length.FillCapped.Value))
             {
-                LeaningOut = new Zimo(300, Pose.Wave) { Anchor = Place.BottomLeft, Offset = new(-10, 30) },
+                LeaningOut = new Zimo(300, ZimoPose.Wave) { Anchor = Place.BottomLeft, Offset = new(-10, 30) },
                 CoveredHeight = 50,
             },
             new PopupText(Text.Shop("remove_ads_explained")),

@@ -101,7 +101,7 @@ public sealed class AdDebugRows : DebugRows
         ResetCounts();
         MakePlayerNonPayer();
         var removeAds = EventsManager.Get<RemoveAdsController>();
-        removeAds.Check();
+        removeAds.UpdateRun();
         Log.Error($"[EnableInterstitials] refreshed {(removeAds.isEventActive ? 1 : 0)} remove ads icon(s) | "
             + $"totalShown={AdsController.Interstitials.totalAdsShown}");
     }

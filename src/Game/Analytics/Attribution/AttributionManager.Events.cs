@@ -104,7 +104,7 @@ public sealed partial class AttributionManager
     }
 
     // ---- ads
-    private void OnAdStep(AdStep step, AdShow? show)
+    private void OnAdStep(AdStep step, AdShowing? show)
     {
         if (step == AdStep.Watched)
         {

@@ -92,7 +92,7 @@ public sealed class AudienceEvents : PersistentSingleton<AudienceEvents>
     }
 
     // ---- every time
-    private void OnAdStep(AdStep step, AdShow? show)
+    private void OnAdStep(AdStep step, AdShowing? show)
     {
         if (show == null) return;
         Value[] adValues = [("placement", show.Placement), ("ad_type", show.Type)];

@@ -28,7 +28,7 @@ public static class MediationEventTracker
         if (level.IsMode(GameMode.Regular)) TrackEvent(name, ("value", $"{level.levelNumber}"));
     }
 
-    private static string? EventNameOf(AdStep step, AdShow? show) => step switch
+    private static string? EventNameOf(AdStep step, AdShowing? show) => step switch
     {
         AdStep.NetworkStarted => "app_open",
         AdStep.Opportunity => "rewarded_ad_opportunity",

@@ -39,7 +39,7 @@ public sealed partial class GameManager
     {
         Apply("rewards", value =>
         {
-            CustomStashChange = ServerList.Read<List<Reward>>(value, "gifts") ?? [];
+            CustomStashChange = ServerListReader.Read<List<Reward>>(value, "gifts") ?? [];
             customStashText = value;
         });
         Apply("forceSetProgress", value => ForceSetProgress(int.Parse(value), value));

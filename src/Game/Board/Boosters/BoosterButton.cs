@@ -131,6 +131,6 @@ public sealed class BoosterButton : RoundButton
     private void UpdateOverlayOrder()
     {
         bool isLifted = IsSelected && !Game.isIngameOptionsShowing && !PopupManager.Instance.IsAnyPopupOpened();
-        OverlayOrder = isLifted ? Layers.Counter : 0;
+        OverlayOrder = isLifted ? ScreenLayers.Counter : 0;
     }
 }

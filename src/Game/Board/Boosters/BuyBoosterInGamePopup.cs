@@ -15,7 +15,7 @@ public sealed class BuyBoosterInGamePopup : PopupBase<BoosterParam>
         {
             Children =
             [
-                new PlaceWindow(460, boosterImage = new Icon(GameConstants.GetIconFor(Param.booster), 340)
+                new SceneryWindow(460, boosterImage = new Icon(GameConstants.GetIconFor(Param.booster), 340)
                 {
                     Children = [new Badge($"x {pack.Amount}") { Anchor = new(.86f, .84f), Scale = 1.7f }],
                 }) { StaysSmall = true },
@@ -37,7 +37,7 @@ public sealed class BuyBoosterInGamePopup : PopupBase<BoosterParam>
         Player.Currencies.Exchange(Consumable.Coin, pack.Price, Param.booster, pack.Amount,
             Game.Mode.PurchasePrefix + Param.booster, "buy_booster_in_game_popup");
         AttributionManager.LogCoinSpendOnBooster(pack.Price, Param.booster);
-        Flights.Instance.Spend(Consumable.Coin, buyButton, () => Start(FlyToButton()));
+        WalletFlights.Instance.Spend(Consumable.Coin, buyButton, () => Start(FlyToButton()));
     }
 
     /// <summary>Lets the bought booster fly to its button, and then closes the popup.</summary>
@@ -50,7 +50,7 @@ public sealed class BuyBoosterInGamePopup : PopupBase<BoosterParam>
             yield return boosterImage.Tween(.14f, t => boosterImage.Scale = 1 - .8f * t, Ease.In);
             boosterImage.Opacity = 0;
             if (App.Current.Root.Find<BoosterButton>(Param.booster.ToString()) is { IsVisible: true } button)
-                yield return Flights.Instance.Fly(boosterImage.IconName, boosterImage.Center, button);
+                yield return WalletFlights.Instance.Fly(boosterImage.IconName, boosterImage.Center, button);
         }
         BoosterMenuUi.RefreshBoosterUi.Raise(Param.booster);
         Close();

@@ -80,7 +80,7 @@ public sealed class InGameUiBlocker : Node
 
     protected override bool OnTouch(Touch touch)
     {
-        if (touch.Phase == Phase.Release) onTap();
+        if (touch.Phase == TouchPhase.Release) onTap();
         return true;
     }
 }

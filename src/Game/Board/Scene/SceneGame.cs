@@ -135,7 +135,8 @@ public sealed partial class SceneGame : GameScene<SceneGame>
     /// </summary>
     private Steps PauseWhenUnfocused()
     {
-        yield return Wait.Until(() => App.Current.HasFocus || !Game.isGamePaused && !App.Current.Input.Blocks.Any());
+        yield return Wait.Until(() =>
+            App.Current.HasFocus || !Game.isGamePaused && !App.Current.Input.BlockReasons.Any());
         if (!App.Current.HasFocus) options.OpenOptions();
     }
 

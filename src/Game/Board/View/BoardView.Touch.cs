@@ -39,7 +39,7 @@ public sealed partial class BoardView
     protected override bool OnTouch(Touch touch)
     {
         var cell = CellAt(touch.Position);
-        if (touch.Phase == Phase.Press)
+        if (touch.Phase == TouchPhase.Press)
         {
             // The press isn't taken, so that dragging on from there plays nothing.
             if (HandleSpecialPress(touch, cell)) return false;
@@ -47,10 +47,10 @@ public sealed partial class BoardView
             windowSizeAtPress = App.Current.ScreenSize;
         }
         // The window has changed its size, so other cells are under the finger. They are played only after a new press.
-        if (touch.Phase == Phase.Drag && windowSizeAtPress != App.Current.ScreenSize) return true;
+        if (touch.Phase == TouchPhase.Drag && windowSizeAtPress != App.Current.ScreenSize) return true;
         // Plays the cells up to the place where the finger was lifted, because it may have moved since the last frame.
-        if (touch.Phase == Phase.Release) OnTouch(touch with { Phase = Phase.Drag });
-        IsTouched = touch.Phase is Phase.Press or Phase.Drag;
+        if (touch.Phase == TouchPhase.Release) OnTouch(touch with { Phase = TouchPhase.Drag });
+        IsTouched = touch.Phase is TouchPhase.Press or TouchPhase.Drag;
         if (isMarkingLine) MarkLine(touch, cell);
         else Play(touch, cell);
         return true;
@@ -77,14 +77,14 @@ public sealed partial class BoardView
 
     private void Play(Touch touch, Vector2Int cell)
     {
-        if (touch.Phase == Phase.Press)
+        if (touch.Phase == TouchPhase.Press)
         {
             bool hasBooster = Game.boosterActive != Consumable.None;
             solvedStartCell = hasBooster || board.playerInput.CanBeginDrag(cell) ? null : cell;
             if (hasBooster && !board.HandlesTap(cell)) ShakeCell(cell);
             board.playerInput.PressCell(cell, touch.IsRightButton);
         }
-        else if (touch.Phase == Phase.Drag) DragTo(cell);
+        else if (touch.Phase == TouchPhase.Drag) DragTo(cell);
         else board.playerInput.MouseRelesed();
     }
 
@@ -139,9 +139,9 @@ public sealed partial class BoardView
     {
         var position = (touch.Position - gridCorner) / CellSize;
         position.Y = board.GridSize.x - position.Y;
-        if (touch.Phase == Phase.Press) board.tileSelection.Press(cell);
-        else if (touch.Phase == Phase.Drag) board.tileSelection.Drag(position);
-        else if (touch.Phase == Phase.Release) board.tileSelection.Release(crosses: touch.IsRightButton);
+        if (touch.Phase == TouchPhase.Press) board.tileSelection.Press(cell);
+        else if (touch.Phase == TouchPhase.Drag) board.tileSelection.Drag(position);
+        else if (touch.Phase == TouchPhase.Release) board.tileSelection.Release(crosses: touch.IsRightButton);
         else board.tileSelection.Cancel();
     }
 

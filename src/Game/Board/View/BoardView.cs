@@ -14,7 +14,7 @@ public sealed partial class BoardView : Node
     private readonly List<ClueView> clues = [];
     private readonly TileFxPoolHelper particles = new() { Order = 2 };
     private readonly ToolTipTile tooltip = new() { Order = 3 };
-    private readonly BoardKeys keys;
+    private readonly BoardKeyboardInput keys;
     private Vector2 gridCorner;  // the top left corner of the grid; the clue strips lie left of it and above it
     /// <summary>
     /// The size for which the camera leaves space. With <see cref="KeepsCellSize"/>, that of the largest board so far.
@@ -35,7 +35,7 @@ public sealed partial class BoardView : Node
     public BoardView(TileManager board)
     {
         this.board = board;
-        keys = new BoardKeys(this, board) { Order = 2 };
+        keys = new BoardKeyboardInput(this, board) { Order = 2 };
         Anchor = Place.TopLeft;
     }
 

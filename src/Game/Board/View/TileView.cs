@@ -40,7 +40,7 @@ public abstract class TileView : Node
 
     protected void SpawnBits(string icon, int count)
     {
-        for (int i = 0; i < count; i++) Parent?.Add(new FlyingBit(icon, MathF.Tau * (i + .3f) / count));
+        for (int i = 0; i < count; i++) Parent?.Add(new FlyingDebris(icon, MathF.Tau * (i + .3f) / count));
     }
 
     private Steps Fade()

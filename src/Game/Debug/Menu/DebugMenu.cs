@@ -24,7 +24,7 @@ internal sealed class DebugMenu : ScreenCover
     {
         Add(new Box { Width = Length.Fill, Height = Length.Fill, Fill = new Color(0xF0203A66) });
         this.tool = tool;
-        OverlayOrder = Layers.DebugTools;
+        OverlayOrder = ScreenLayers.DebugTools;
         page = new Scroll
         {
             Width = Length.Fill, Height = Length.Fill,

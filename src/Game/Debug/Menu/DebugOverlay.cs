@@ -21,7 +21,7 @@ internal sealed class DebugOverlay : Node
     public DebugOverlay(DebugTool tool)
     {
         this.tool = tool;
-        OverlayOrder = Layers.DebugTools - 1;
+        OverlayOrder = ScreenLayers.DebugTools - 1;
         Width = Length.Fill;
         Height = Length.Fill;
         Touchable = false;

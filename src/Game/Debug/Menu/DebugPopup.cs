@@ -8,7 +8,7 @@ public sealed class DebugPopup : ScreenCover
     /// <param name="description">A line that begins with &lt;b&gt; is a heading.</param>
     public DebugPopup(string title, string description)
     {
-        OverlayOrder = Layers.DebugTools + 1;
+        OverlayOrder = ScreenLayers.DebugTools + 1;
         Add(new Card
         {
             Width = 1000, Padding = 36, Layout = Layout.Column(24), Children =

@@ -17,7 +17,7 @@ internal sealed class HiddenDebugTool : Box
         Radius = 24;
         Fill = Palette.Ink;
         BlocksTouches = true;
-        OverlayOrder = Layers.DebugTools;
+        OverlayOrder = ScreenLayers.DebugTools;
         Anchor = Place.TopLeft;
         IgnoresLayout = true;
         ChangeOpacity();
@@ -28,8 +28,8 @@ internal sealed class HiddenDebugTool : Box
 
     protected override bool OnTouch(Touch touch)
     {
-        if (touch.Phase == Phase.Press) Start(HoldToOpen());
-        isHolding = touch.Phase is Phase.Press or Phase.Drag;
+        if (touch.Phase == TouchPhase.Press) Start(HoldToOpen());
+        isHolding = touch.Phase is TouchPhase.Press or TouchPhase.Drag;
         return true;
     }
 

@@ -55,7 +55,7 @@ public static class TestRuns
         {
             [liveEvent.Kind] = [JsonConvert.SerializeObject(config)],
         });
-        liveEvent.Check();
+        liveEvent.UpdateRun();
         if (liveEvent.State != EventState.InProgress) Log.Error($"{liveEvent.Name} hasn't begun: {liveEvent.State}");
     }
 

@@ -45,7 +45,7 @@ public sealed class AdventDebugRows : DebugRows
     private static void SaveAndRefresh()
     {
         Calendar.PlayerData.Save();
-        Calendar.Check();
+        Calendar.UpdateRun();
         Calendar.progressChanged.Raise();
         App.Current.Root.Find<AdventCalendarPopup>()?.Refresh();
     }

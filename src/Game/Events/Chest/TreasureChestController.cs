@@ -161,7 +161,7 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
         if (!stats.passed || !PlayerData.optionPicked || !StillCounts(stats)) return;
         if (!PlayerData.isSoloPlayer && !Util.IsInternetEnabled) return;  // the team wouldn't hear of the win
         // A win belongs to the day on which its level was begun, unless the clock was wrong then.
-        HandleAdvanceDay(stats.Begun < Now ? stats.Begun : Now);
+        HandleAdvanceDay(stats.StartTime < Now ? stats.StartTime : Now);
         // If the chest of that day is already full, the win goes into today's chest.
         if (IsCurrentChestFull) HandleAdvanceDay();
         if (!IsCurrentChestFull) IncreaseScore(stats.levelNumber);

@@ -46,7 +46,7 @@ public sealed class ZimoClubController()
 
     public void SetSeen(ZimoClubBundleController ticket)
     {
-        if (ticket.StartOfferPeriod()) CountDownTo(Now, Check, clock: () => Now);  // the offer may last 0 days
+        if (ticket.StartOfferPeriod()) CountDownTo(Now, UpdateRun, clock: () => Now);  // the offer may last 0 days
         if (!IsNew(ticket)) return;
         ClubSave.SeenZimoClubBundleNames.Add(ticket.Bundle!.Name);
         ClubSave.Save();
@@ -68,7 +68,7 @@ public sealed class ZimoClubController()
         }
     }
 
-    public override void Check()
+    public override void UpdateRun()
     {
         bool hasChanged = false;
         foreach (var ticket in zimoClubControllers)
@@ -78,7 +78,7 @@ public sealed class ZimoClubController()
         else DisableEvent();
         nextChange?.End();
         var changes = zimoClubControllers.Select(ticket => ticket.PlayerData.NextChange).Where(change => change > Now);
-        if (changes.Min() is { } next) nextChange = CountDownTo(next, Check, clock: () => Now);
+        if (changes.Min() is { } next) nextChange = CountDownTo(next, UpdateRun, clock: () => Now);
         if (hasChanged) NotifyChanged();
     }
 
@@ -220,7 +220,7 @@ public sealed class ZimoClubController()
             version: 0, () => ticket.PlayerData.ActivateBundle(contents), AnalyticGroupUsageType.UseCurrentGroup,
             payer: "");
         if (ClubSave.TornStubs.Remove(ticket.Bundle.Name)) ClubSave.Save();
-        Check();
+        UpdateRun();
         NotifyChanged();
     }
 }

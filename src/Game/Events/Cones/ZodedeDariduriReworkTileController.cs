@@ -16,8 +16,8 @@ public sealed class ZodedeDariduriReworkTileController : IceCreamsOnBoard
     private ZodedeDariduriRework Config => rules.EventData!;
     private ZodedeDariduriReworkLiveOpsData Statistics => rules.LevelStatistics;
     public override int Points => rules.CurrentLevelPoints;
-    public override IEnumerable<Scoop> Scoops =>
-        tiles.Select(cone => new Scoop(cone.tilePosition, MeltedAt(cone.state)));
+    public override IEnumerable<IceCreamOnCell> IceCreams =>
+        tiles.Select(cone => new IceCreamOnCell(cone.tilePosition, MeltedAt(cone.state)));
 
     public ZodedeDariduriReworkTileController(TileManager board, ZodedeDariduriReworkController rules) : base(board)
     {

@@ -5,8 +5,8 @@ public sealed class RadiviRozoInfoPopup() : EventInfoPopup(EventName.RadiviRozo,
 {
     protected override Node[] MakeExplanation() =>
     [
-        new PictureWindow(GardenExplanation.FullHeight,
-            new GardenExplanation(EventsManager.Get<RadiviRozoEventController>(), showsLoss: true)),
+        new PictureWindow(GardenDemo.FullHeight,
+            new GardenDemo(EventsManager.Get<RadiviRozoEventController>(), showsLoss: true)),
         new PopupText(Text.LiveOps("flower_fest_info_streak")),
         new PopupText(Text.LiveOps("flower_fest_info_lost")) { Color = Palette.Soft },
     ];

@@ -10,7 +10,7 @@ public sealed class FlyingGift : Node
     /// <summary>The gift with its balloons and Zimo, which float together.</summary>
     private readonly Node floatingGroup;
     private readonly Icon[] cloudIcons, balloons;
-    private readonly Zimo zimo = new(330, Pose.Sleep) { Pivot = Zimo.Feet, Offset = new(0, 66) };
+    private readonly Zimo zimo = new(330, ZimoPose.Sleep) { Pivot = Zimo.Feet, Offset = new(0, 66) };
     private readonly Label snore = new("z") { FontSize = 70, Weight = 800, Color = Palette.Paper };
     private float time;
     private bool isAwake;
@@ -61,9 +61,9 @@ public sealed class FlyingGift : Node
     {
         isAwake = true;
         snore.Opacity = 0;
-        zimo.TakePose(Pose.Ouch, .12f);
+        zimo.TakePose(ZimoPose.Ouch, .12f);
         yield return Wait.Seconds(.3f);
-        zimo.TakePose(Pose.Cheer, .25f);
+        zimo.TakePose(ZimoPose.Cheer, .25f);
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Zimo);
         yield return Wait.Seconds(.55f);
     }

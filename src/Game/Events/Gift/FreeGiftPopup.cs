@@ -21,7 +21,7 @@ public sealed class FreeGiftPopup : PopupBase
     };
 
     /// <summary>When the popup closes, checks the event, because its time may have run out meanwhile.</summary>
-    protected override void AfterOnSnow(object? param) => whenClosed = Event.Check;
+    protected override void AfterOnSnow(object? param) => whenClosed = Event.UpdateRun;
 
     private Steps Unwrap()
     {

@@ -52,7 +52,7 @@ public sealed partial class LavaEventController
     /// </summary>
     public override void Open()
     {
-        Check();
+        UpdateRun();
         Game.RemoveMapInteractionType(typeof(InteractionShowLavaEventPopup));
         if (State == EventState.Ending && !PlayerData.IsWon) ShowIntro(LavaEventIntroState.Fail);
         else ShowRunState();

@@ -29,8 +29,8 @@ public sealed class ZodedeDariduriTileController : IceCreamsOnBoard
 
     public override int Points => iceCreamsCollectedInLevel;
     protected override bool AreOnSticks => true;
-    public override IEnumerable<Scoop> Scoops => tilesList.Select(tile =>
-        new Scoop(tile.tilePosition, Math.Clamp(1 - (tile.movesCount - 1f) / Math.Max(1, maxMoves - 1), 0, 1)));
+    public override IEnumerable<IceCreamOnCell> IceCreams => tilesList.Select(tile => new IceCreamOnCell(
+        tile.tilePosition, Math.Clamp(1 - (tile.movesCount - 1f) / Math.Max(1, maxMoves - 1), 0, 1)));
 
     public ZodedeDariduriTileController(TileManager board, ZodedeDariduriEventController rules) : base(board)
     {
@@ -65,7 +65,7 @@ public sealed class ZodedeDariduriTileController : IceCreamsOnBoard
     {
         int index = tilesList.FindIndex(tile => tile.tilePosition == cell);
         if (index < 0 || Board.IsRestoring || !Board[cell].IsSolved()) return;
-        float melted = Scoops.ElementAt(index).Melted;
+        float melted = IceCreams.ElementAt(index).Melted;
         tilesList.RemoveAt(index);
         addIceCreamTile++;
         if (LeaderboardOfflinePolicy.LeaderboardActionsAllowed)

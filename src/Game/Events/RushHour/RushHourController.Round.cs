@@ -20,7 +20,7 @@ public sealed partial class RushHourController
 
     /// <summary>True if the level was begun during the round. It counts even if it ends later.</summary>
     public bool WasActiveAtLevelStart(LevelStats stats) =>
-        isEventActive && PlayerData.IsStarted && stats.Begun < EndTime;
+        isEventActive && PlayerData.IsStarted && stats.StartTime < EndTime;
 
     private void OnLevelOver(LevelStats stats)
     {

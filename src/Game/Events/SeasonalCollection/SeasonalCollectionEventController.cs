@@ -65,9 +65,9 @@ public sealed class SeasonalCollectionEventController()
         && Sources.Any(source => RunsOf(source).State != CollectionSourceState.Ended);
     protected override bool IsEventAboutToBeEnded => Now > RunEndTime || EventData!.IsEventKilled == KillType.Soft;
 
-    public override void Check()
+    public override void UpdateRun()
     {
-        base.Check();
+        base.UpdateRun();
         if (IsInProgress)
         {
             foreach (string fault in SeasonalCollectionEventConfigCheck.FindErrors(EventData!)) LogConfigError(fault);
@@ -249,6 +249,6 @@ public sealed class SeasonalCollectionEventController()
         PlayerData.EarnedAtDouble = isOn ? new(PlayerData.EarnedPerSource) : [];
         PlayerData.Save();
         foreach (var other in EventsManager.Instance.All)
-            if (other != this) Log.Guard(other.Check, other.Name);
+            if (other != this) Log.Guard(other.UpdateRun, other.Name);
     }
 }

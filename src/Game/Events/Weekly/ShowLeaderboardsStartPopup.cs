@@ -16,7 +16,7 @@ public sealed class ShowLeaderboardsStartPopup : PopupBase
                 IsWide ? podium.InWindow(new Stadium()) : podium,
                 new PopupText(Text.LiveOps("weekly_description")),
                 new TimePill(week),
-                new BigButton(Text.Misc("play"), PlayOn) { Name = "play" },
+                new BigButton(Text.Misc("play"), PlayNextLevel) { Name = "play" },
             ],
         };
     }

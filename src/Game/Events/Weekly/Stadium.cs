@@ -27,7 +27,7 @@ public sealed class Stadium : ClayPicture
         using var stands = Polygon(30, V(-60, 92), V(w * .22f, 128), V(w * .78f, 128), V(w + 60, 92), V(w + 60, h),
             V(-60, h));
         c.Shape(stands, new(0xFF6D86D8), 16);
-        c.Inside(stands, () =>
+        c.DrawInside(stands, () =>
         {
             for (int row = 0; row * SpectatorSize < h; row++)
                 for (int i = 0; i * SpectatorSize < w + SpectatorSize; i++)

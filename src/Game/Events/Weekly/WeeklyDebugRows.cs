@@ -18,7 +18,7 @@ public sealed class WeeklyDebugRows : DebugRows
             Week.Save();
             Player.Stats.ForceSave();
             Player.Stats.Init();
-            EventsManager.Get<WeeklyLeaderboardController>().Check();
+            EventsManager.Get<WeeklyLeaderboardController>().UpdateRun();
         });
         pages.LiveOps.Number(29, "Set WLeaderboard Points", points =>
         {

@@ -64,7 +64,7 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRankedEvent
         ConfigVariables.WeeklyLeaderboardRewards.Find(prize => prize.RequiredRank == rank) is { } prize
             ? CurrentPrize.Of($"weekly_{rank}", prize.Rewards) : null;
 
-    public override void Check()
+    public override void UpdateRun()
     {
         if (!GameConstants.IsWeeklyLeaderboardUnlocked) return;
         Player.FunnelsSave.AddMapFunnel(FunnelOnboardingStep.feature_weekly_leaderboard);
@@ -144,7 +144,7 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRankedEvent
         }
         Pay(rewards, "reward_weekly_leaderboard", "leaderboard_popup", version: 0, Week.StartNewWeek, payer: "");
         if (rewards.Count > 0) Game.AnalyticsCloseCurrentGroup();
-        Check();
+        UpdateRun();
         return rewards;
     }
 }

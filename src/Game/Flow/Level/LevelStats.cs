@@ -69,7 +69,7 @@ public partial class LevelStats
 
     /// <summary>When the attempt began, in UTC. If that wasn't recorded, it is the current time.</summary>
     [JsonIgnore]
-    public DateTime Begun => long.TryParse(timeStarted, CultureInfo.InvariantCulture, out long ticks)
+    public DateTime StartTime => long.TryParse(timeStarted, CultureInfo.InvariantCulture, out long ticks)
         ? new DateTime(ticks, DateTimeKind.Local).ToUniversalTime() : Util.DateUtcNow;
 
     [JsonIgnore] public LevelMode Mode => LevelMode.Of(gameMode);

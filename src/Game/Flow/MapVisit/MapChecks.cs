@@ -61,7 +61,7 @@ public static class MapChecks
         NewUserCohortController.Instance.CheckNewUserCohortConfig();
         Guard(OnboardingEvents.ContinueFromOtherDevice);
         var names = CheckedFirst.Union(events.All.Select(liveEvent => liveEvent.Name));
-        foreach (var name in names) Guard(() => events.Find(name)?.Check());
+        foreach (var name in names) Guard(() => events.Find(name)?.UpdateRun());
         if (!Device.Instance.IsPhone) return;
         CheckForFacebookLike();
         CheckForInstagramFollow();

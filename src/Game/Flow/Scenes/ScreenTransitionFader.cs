@@ -33,7 +33,7 @@ public sealed class ScreenTransitionFader : Node
         Width = Length.Fill;
         Height = Length.Fill;
         BlocksTouches = true;
-        OverlayOrder = Layers.Transition;
+        OverlayOrder = ScreenLayers.Transition;
         cellColours = type == ZimoSceneManager.TransitionType.continueLevel
             ? [new(0xFFFFCE6B), new(0xFFFFC658), new(0xFFFFD47D)]
             : [new(0xFF6CC4F5), new(0xFF62BDF2), new(0xFF78CBF8)];

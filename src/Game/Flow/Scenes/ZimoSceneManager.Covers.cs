@@ -26,7 +26,7 @@ public sealed partial class ZimoSceneManager
         var black = App.Current.Root.Add(new Box
         {
             Width = Length.Fill, Height = Length.Fill, Fill = SKColors.Black, BlocksTouches = true,
-            OverlayOrder = Layers.Transition,
+            OverlayOrder = ScreenLayers.Transition,
         });
         yield return black.FadeIn(intro);
         Log.Guard(inBetweenAction, nameof(FadeToBlack));
@@ -51,7 +51,7 @@ public sealed partial class ZimoSceneManager
         public LoadingBlocker(Action? onGiveUp)
         {
             this.onGiveUp = onGiveUp;
-            OverlayOrder = Layers.Transition - 1;
+            OverlayOrder = ScreenLayers.Transition - 1;
             var label = new Label(Text.Misc("one_moment")) { FontSize = 56, Color = Palette.Paper };
             Add(content = new Node
             {

@@ -65,10 +65,10 @@ public sealed class Logo : ClayPicture
     {
         clay.Blur(letter.Shape.Moved(0, 10), 5, night.Darker().Fade(.6f));
         clay.Shape(letter.Shape, letter.Colour, 22, .8f);
-        if (letter.Text == "o") clay.Inside(letter.Shape, () => DrawStrands(clay, letter.Shape.Bounds));
+        if (letter.Text == "o") clay.DrawInside(letter.Shape, () => DrawStrands(clay, letter.Shape.Bounds));
         if (!letter.IsCrossed) return;
-        clay.Inside(letter.Shape, () => clay.Blur(thread.Moved(2, 9), 4, sun.Darker().Darker().Fade(.55f)));
-        clay.Inside(letter.Shape.Thickened(6), () => clay.Shape(thread, silk, 7));
+        clay.DrawInside(letter.Shape, () => clay.Blur(thread.Moved(2, 9), 4, sun.Darker().Darker().Fade(.55f)));
+        clay.DrawInside(letter.Shape.Thickened(6), () => clay.Shape(thread, silk, 7));
     }
 
     /// <summary>Draws the strands of thread across the o.</summary>

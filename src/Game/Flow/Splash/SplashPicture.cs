@@ -83,7 +83,7 @@ public sealed class SplashPicture : Node
 
     private Steps WaveHello()
     {
-        foreach (var pose in new[] { Pose.Wave, Pose.Stand, Pose.Cheer, Pose.Stand, Pose.Point })
+        foreach (var pose in new[] { ZimoPose.Wave, ZimoPose.Stand, ZimoPose.Cheer, ZimoPose.Stand, ZimoPose.Point })
         {
             zimo.TakePose(pose);
             yield return Wait.Seconds(1.2f);

@@ -11,7 +11,7 @@ public sealed class ForcedUpdatePopup : PopupBase
     {
         Children =
         [
-            new PlaceWindow(380, Pose.Cheer),
+            new SceneryWindow(380, ZimoPose.Cheer),
             new PopupText(Text.Misc(IsHard ? "update_hard" : "update_soft")),
             new BigButton(Text.Misc("update"), OpenStore) { Name = "update" },
             .. When(!IsHard, () => new QuietButton(Text.Misc("later"), Close)),

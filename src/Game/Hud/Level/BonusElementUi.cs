@@ -54,7 +54,7 @@ public sealed class BonusElementUi : Box
 
     /// <param name="count">The new total; null adds 1 when the item arrives.</param>
     private void Fly(Node start, IconWithText counter, int? count, Action? onEnd = null) =>
-        Flights.Instance.Fly(counter.iconImage.IconName, start.Center, counter.iconImage, () =>
+        WalletFlights.Instance.Fly(counter.iconImage.IconName, start.Center, counter.iconImage, () =>
         {
             Show(counter, count ?? counter.count + 1);
             counter.Tween(.3f, t => counter.Scale = 1 + .3f * t, Ease.Punch(1));

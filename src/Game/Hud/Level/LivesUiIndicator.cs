@@ -41,7 +41,7 @@ public sealed class LivesUiIndicator : Box
         if (HeartAt(livesLeft) is not { } heart) yield break;
         var board = App.Current.Root.Find<BoardView>();
         using var block = BlockInput("lifeBullet" + livesLeft, livesLeft > 0 ? board : null);
-        yield return Flights.Instance.Fly("broken-heart", board?.CellToScreen(errorTile) ?? Center, heart);
+        yield return WalletFlights.Instance.Fly("broken-heart", board?.CellToScreen(errorTile) ?? Center, heart);
         heart.IconName = EmptyHeart;
         heart.Tween(.5f, t => heart.Scale = 1 + .35f * t, Ease.Punch(3));
         if (livesLeft <= 0) OpenFailPopup(Game.GetPopupSpecInfo());
@@ -77,7 +77,7 @@ public sealed class LivesUiIndicator : Box
     {
         int index = Game.livesCount - 1;
         var block = BlockInput("life comes back");
-        Flights.Instance.Send(Consumable.Life, from, HeartAt(index), () =>
+        WalletFlights.Instance.Send(Consumable.Life, from, HeartAt(index), () =>
         {
             block.End();
             FillHeart(index);

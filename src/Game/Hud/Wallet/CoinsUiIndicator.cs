@@ -82,7 +82,7 @@ public sealed class CoinsUiIndicator : Counter
         Listen(PopupInteraction.OnFocusChangedAction, Refresh);
         Listen(ArrivingRewards.Landed, reward => { if (reward == Consumable.Coin) OnCoinLanded(); });
         Listen(PopupManager.OnPopupFocusChanged, (type, getsFocus, _) => { if (getsFocus) ShowPlusButton(type); });
-        Flights.Instance.SetCounter(Consumable.Coin, Icon);
+        WalletFlights.Instance.SetCounter(Consumable.Coin, Icon);
     }
 
     protected override void OnShow() => Refresh();

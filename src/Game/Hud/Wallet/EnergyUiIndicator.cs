@@ -94,7 +94,7 @@ public sealed class EnergyUiIndicator : ZimoButton
             frontPopup = type;
             Refresh();
         });
-        Flights.Instance.SetCounter(Consumable.Energy, icon);
+        WalletFlights.Instance.SetCounter(Consumable.Energy, icon);
     }
 
     protected override void OnShow() => Refresh();
@@ -132,7 +132,7 @@ public sealed class EnergyUiIndicator : ZimoButton
     public Steps ShowPayment(int energy)
     {
         var payingPopup = frontPopup;
-        OverlayOrder = Layers.Counter;
+        OverlayOrder = ScreenLayers.Counter;
         PopupInteraction.ShowMe();
         yield return Wait.Seconds(.25f);
         pendingPayment = energy;

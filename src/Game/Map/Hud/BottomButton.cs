@@ -79,7 +79,7 @@ public sealed class BottomButton : RoundButton
         if (IndicatorType is { } indicator) Add(new AttentionIndicator(indicator));
         if (typeToOpen == PopupType.ShowLeaderboards && !IsLocked)
         {
-            Add(new RailTag(new TimeLeft(EventsManager.Get<WeeklyLeaderboardController>())));
+            Add(new EventButtonTag(new TimeLeft(EventsManager.Get<WeeklyLeaderboardController>())));
             Add(new RankChangeBadge());
         }
         if (typeToOpen == PopupType.None) SetHighlighted(true);

@@ -12,7 +12,7 @@ public sealed class PlaceName : Node
     /// </summary>
     private const float RibbonDistance = 200, BottomMargin = 150;
 
-    public PlaceName(string name, Spot place)
+    public PlaceName(string name, MissionSpot place)
     {
         Touchable = false;
         bool isBelowIsland = MapLayout.For(App.Current.ScreenSize) == MapLayout.Column;

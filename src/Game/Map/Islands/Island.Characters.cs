@@ -17,13 +17,13 @@ public abstract partial class Island
         PlaceCharacter(character, Stones[level] + (level >= Levels - 1 ? LandmarkCharacterOffset : default));
 
     /// <summary>Puts a character beside a place.</summary>
-    public void PutBeside(Node character, Spot place) => PlaceCharacter(character, PointBeside(place));
+    public void PutBeside(Node character, MissionSpot place) => PlaceCharacter(character, PointBeside(place));
 
     /// <summary>
     /// Returns the point where a character stands beside a place: on the side towards the middle of the island, except
     /// at the landmark.
     /// </summary>
-    public Vector2 PointBeside(Spot place)
+    public Vector2 PointBeside(MissionSpot place)
     {
         if (place == Spots[^1]) return Stones[Levels - 1] + LandmarkCharacterOffset;
         float distance = place.Frame.Width / 2 + 24;
@@ -64,12 +64,12 @@ public abstract partial class Island
     }
 
     /// <summary>Lets the cell that the player has won rise from the level's stone and fly into a place.</summary>
-    public Routine FlyCell(int level, Spot place) =>
+    public Routine FlyCell(int level, MissionSpot place) =>
         Start(MoveFlyingCell(Stones[level], place.Offset + place.Top * .5f));
 
     private Steps MoveFlyingCell(Vector2 from, Vector2 to)
     {
-        var cell = Add(new Part(0, 0, TimeOfDay.Light,
+        var cell = Add(new PicturePart(0, 0, TimeOfDay.Light,
             c => c.Shape(RoundRect(-28, -28, 56, 56, 15), Materials.Cell, 13))
         {
             Order = 9500,  // in front of the characters

@@ -26,14 +26,14 @@ public abstract partial class Island : Node
     /// <summary>Draws the stairs, then everything else that never moves, from the back to the front.</summary>
     protected abstract void DrawScenery(ClayPen clay);
     /// <summary>Creates the places of the five missions, in the order of the missions.</summary>
-    protected abstract Spot[] MakeSpots();
+    protected abstract MissionSpot[] MakeSpots();
     /// <summary>Creates what moves outside the places: boats, birds, clouds.</summary>
     protected abstract Node[] MakeMovingParts();
 
     /// <summary>The places, one for each mission, in the order of the missions.</summary>
-    public IReadOnlyList<Spot> Spots { get; private set; } = [];
+    public IReadOnlyList<MissionSpot> Spots { get; private set; } = [];
     /// <summary>The path: a stone for each level.</summary>
-    public Stones Stones { get; private set; } = null!;
+    public StonePath Stones { get; private set; } = null!;
     /// <summary>The number of levels, each of which has a stone on the path.</summary>
     public int Levels { get; init; } = 25;
 
@@ -53,7 +53,7 @@ public abstract partial class Island : Node
     {
         Add(new Shore(Terraces[0], TimeOfDay.Shallow) { Anchor = Place.TopLeft });
         Add(new Land(this) { Anchor = Place.TopLeft });
-        Stones = Add(new Stones(Curve(PathPoints), Levels, TimeOfDay.Light));
+        Stones = Add(new StonePath(Curve(PathPoints), Levels, TimeOfDay.Light));
         Spots = [.. MakeSpots().Select(spot => Add(spot))];
         // above the land, below the stones
         if (SeasonTrail.Current is { } ornaments) Add(CreateSeasonTrail(ornaments), at: 2);
@@ -71,7 +71,7 @@ public abstract partial class Island : Node
     }
 
     /// <summary>Creates one of the places by itself, for a separate picture of it.</summary>
-    public virtual Spot MakeSpot(int mission) => MakeSpots()[mission];
+    public virtual MissionSpot MakeSpot(int mission) => MakeSpots()[mission];
 
     /// <summary>
     /// Paints all that is large on other threads, so that the first frame in which the island is seen is short.
@@ -87,9 +87,9 @@ public abstract partial class Island : Node
     public virtual Vector2 Landing => PathPoints[0] + V(-130, 165);
 
     /// <summary>Creates a part of a place that doesn't move.</summary>
-    protected Part Still(Action<ClayPen> draw) => new(0, 0, TimeOfDay.Light, draw);
+    protected PicturePart Still(Action<ClayPen> draw) => new(0, 0, TimeOfDay.Light, draw);
     /// <summary>Creates a part that moves. It is drawn round (0, 0).</summary>
-    protected Part Moving(float x, float y, Motion motion, Action<ClayPen> draw) =>
+    protected PicturePart Moving(float x, float y, Motion motion, Action<ClayPen> draw) =>
         new(x, y, TimeOfDay.Light, draw, motion);
 
     /// <summary>Creates two clouds that cross the sky again and again.</summary>

@@ -63,7 +63,7 @@ public sealed class IslandView : Node
     }
 
     /// <summary>Moves the camera close to a place, or back to the whole island if there is none.</summary>
-    public Tween LookAt(Spot? place)
+    public Tween LookAt(MissionSpot? place)
     {
         var from = camera.FitArea;
         var to = place == null ? Island.Frame : ZoomArea(place.Frame, Island.PointBeside(place));
@@ -94,7 +94,8 @@ public sealed class IslandView : Node
 
     private Steps PlayVoyage(Island next, Node passenger)
     {
-        var boat = world.Add(new Part(0, 0, next.TimeOfDay.Light, c => c.Boat(250, Materials.Next, Materials.White))
+        var boat =
+            world.Add(new PicturePart(0, 0, next.TimeOfDay.Light, c => c.Boat(250, Materials.Next, Materials.White))
             { Order = 1 });
         var nextSea = seaLayer.Add(new Sea(next.TimeOfDay) { Opacity = 0, AppearsWhenPainted = true });
         next.Offset = V(IslandDistance, 0);

@@ -18,7 +18,7 @@ public sealed class Mosaic : AmbientNode
         public bool IsFilled => Colour.Alpha > 95;
     }
 
-    private readonly Part[] parts;
+    private readonly PicturePart[] parts;
     private readonly float halfWidth, pictureHeight;
     private Task<Cell[]>? cellsTask;
     private RenderedImage? realImage;
@@ -34,7 +34,7 @@ public sealed class Mosaic : AmbientNode
     /// <summary>How far the band of light has run, from 0 to 1; -1 if there is none.</summary>
     private float shine = -1;
 
-    public Mosaic(Part[] parts, float halfWidth, float pictureHeight)
+    public Mosaic(PicturePart[] parts, float halfWidth, float pictureHeight)
     {
         this.parts = parts;
         this.halfWidth = halfWidth;
@@ -170,7 +170,7 @@ public sealed class Mosaic : AmbientNode
         foreach (var cell in Cells)
             if (cell.RelativeHeight < doneShare) finished.AddRect(cell.Area);
         using var outline = finished.Detach();
-        clay.Inside(outline, () => image.Show(pen));
+        clay.DrawInside(outline, () => image.Show(pen));
     }
 
     private bool IsReal(Cell cell) => isOpen && (cell.RelativeHeight < doneShare || cell.Area.Top >= -CellSize * 1.5f);

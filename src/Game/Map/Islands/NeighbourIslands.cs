@@ -68,7 +68,7 @@ public sealed class NeighbourIslands : Node
             if (!isListLocked) BottomButton.PressButton(PopupType.Chapters);
             else ToolTipBubble.ShowToolTip(ChapterSegment.UnlockText(chapter), landmark.ToScreen(landmark.Top));
         };
-        landmark.Show(state?.completed == true ? SpotLook.Solved : SpotLook.Closed);
+        landmark.Show(state?.completed == true ? MissionSpotLook.Solved : MissionSpotLook.Closed);
         return new Node { Anchor = Place.TopLeft, Scale = IslandScale, Children = [island.MakeIslet(), landmark] };
     }
 }

@@ -22,7 +22,7 @@ public sealed class ChapterSegment : Node
     private Vector2 islandAnchor;
     private float islandScale = 1;
     /// <summary>The landmark, and the node with all that the segment shows. Both are created by Fill.</summary>
-    private Spot landmark = null!;
+    private MissionSpot landmark = null!;
     private Node? scaledRoot;
 
     public readonly int chapterNumber;
@@ -111,8 +111,8 @@ public sealed class ChapterSegment : Node
         scaledRoot = Add(new Node { Pivot = Place.Center, PaintsAtScale = true, Children = [loadButton] });
         PutInPlace();
         if (locked) overlay.Add(lockImage);
-        var look = state?.completed == true ? SpotLook.Solved : SpotLook.Open;
-        if (locked) look = SpotLook.Closed;
+        var look = state?.completed == true ? MissionSpotLook.Solved : MissionSpotLook.Open;
+        if (locked) look = MissionSpotLook.Closed;
         landmark.Show(look, GetDoneShare(state));
     }
 

@@ -73,7 +73,7 @@ public sealed partial class ChaptersPopup : PopupBase
     {
         foreach (var segment in chapterSegments.Values) segment.FitInto(ActualSize);
         haze.Height = Length.Share(ActualSize.IsWide() ? .13f : .1795f);
-        book.Width = Length.FillUpTo(ActualSize.IsBroad() ? 2440 : 900);
+        book.Width = Length.FillUpTo(ActualSize.IsWiderThanHigh() ? 2440 : 900);
         // On a tall screen, three islands fit between the title and the bottom bar. To centre them there, the list is
         // taller than the window, so that its middle lies lower.
         float extraHeight = ActualSize.IsWide() ? 0 : MathF.Max(0, .3f * (ActualSize.Y - NormalHeight));

@@ -9,6 +9,6 @@ public sealed class LookoutPicture : Camera
         Height = Length.Fill;
         Touchable = false;
         FitArea = new Rect(-290, -400, 290, 110);
-        Children = [new Islet(), new Zimo(380, Pose.Look) { Anchor = Place.TopLeft, Pivot = Zimo.Feet }];
+        Children = [new Islet(), new Zimo(380, ZimoPose.Look) { Anchor = Place.TopLeft, Pivot = Zimo.Feet }];
     }
 }

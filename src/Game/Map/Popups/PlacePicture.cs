@@ -21,6 +21,6 @@ public sealed class PlacePicture : Camera
             FitArea = new Rect(-290, MathF.Min(-300, FitArea.Top), 290, 110);
             Add(new Islet());
         }
-        Add(spot).Show(SpotLook.Solved);
+        Add(spot).Show(MissionSpotLook.Solved);
     }
 }

@@ -46,7 +46,7 @@ public sealed class AvatarHelper : Node
     private Steps FlyAway()
     {
         avatarHidden = true;
-        zimo.TakePose(Pose.Fly);
+        zimo.TakePose(ZimoPose.Fly);
         yield return Tween(.35f, t =>
         {
             Opacity = 1 - t;

@@ -77,7 +77,8 @@ public sealed class ChapterObject : Node
         if (hasProgress) arrival = Start(ShowProgress(lastVisit!, visit));
     }
 
-    private MissionObject MakeMission(Spot spot, MissionState state) => spot.Add(new MissionObject(this, spot, state));
+    private MissionObject MakeMission(MissionSpot spot, MissionState state) =>
+        spot.Add(new MissionObject(this, spot, state));
 
     /// <summary>
     /// Lets Zimo speak when the map is at rest, because a gift or a page of the story may cover it until then. A player
@@ -138,7 +139,7 @@ public sealed class ChapterObject : Node
     }
 
     /// <summary>Puts Zimo beside a place, to watch it come alive.</summary>
-    public void PutZimoBeside(Spot place)
+    public void PutZimoBeside(MissionSpot place)
     {
         if (avatar == null) return;
         island.PutBeside(avatar, place);

@@ -33,10 +33,10 @@ public sealed class LevelsController : Node
     }
 
     /// <summary>Moves the camera close to a place, or back to the whole island if there is none.</summary>
-    public Tween LookAt(Spot? place) => view!.LookAt(place);
+    public Tween LookAt(MissionSpot? place) => view!.LookAt(place);
 
     /// <summary>The place of the current mission.</summary>
-    public Spot? CurrentSpot => currentChapter?.GetChapterObjectCurrentMission()?.Parent as Spot;
+    public MissionSpot? CurrentSpot => currentChapter?.GetChapterObjectCurrentMission()?.Parent as MissionSpot;
 
     public bool IsInternetAvailable => Util.IsInternetEnabled;
 

@@ -16,7 +16,7 @@ public sealed record MapLayout(Insets Margins)
 
     public static MapLayout For(Vector2 window)
     {
-        if (window.IsBroad()) return Wide;
+        if (window.IsWiderThanHigh()) return Wide;
         return window.IsHalfScreen() ? Row : Column;
     }
 }

@@ -36,7 +36,7 @@ public sealed partial class MissionObject
             yield return map.LookAt(spot);
             parent.PutZimoBeside(spot);
             var solving = spot.Solve();
-            yield return Wait.Until(() => spot.Look == SpotLook.Solved);
+            yield return Wait.Until(() => spot.Look == MissionSpotLook.Solved);
             parent.avatar?.Cheer();
             var placeName = map.Add(new PlaceName(LocalizedName, spot));
             yield return solving;

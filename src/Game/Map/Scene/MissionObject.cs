@@ -6,14 +6,14 @@ public enum CurrentMissionStatus { Locked = 0, Unlocked = 1, Completed = 2 }
 public sealed partial class MissionObject : Node
 {
     private readonly ChapterObject parent;
-    private readonly Spot spot;
+    private readonly MissionSpot spot;
     private MissionSign? sign;
     /// <summary>True during the very first levels: all places look locked then.</summary>
     private bool forceLocked;
 
     public readonly MissionState myState;
 
-    public MissionObject(ChapterObject parent, Spot spot, MissionState state)
+    public MissionObject(ChapterObject parent, MissionSpot spot, MissionState state)
     {
         this.parent = parent;
         this.spot = spot;
@@ -51,9 +51,9 @@ public sealed partial class MissionObject : Node
     {
         var look = Status switch
         {
-            CurrentMissionStatus.Completed => SpotLook.Solved,
-            CurrentMissionStatus.Unlocked => SpotLook.Open,
-            _ => SpotLook.Closed,
+            CurrentMissionStatus.Completed => MissionSpotLook.Solved,
+            CurrentMissionStatus.Unlocked => MissionSpotLook.Open,
+            _ => MissionSpotLook.Closed,
         };
         spot.Show(look, ShareOf(score));
         ShowSign(score);

@@ -39,7 +39,7 @@ public sealed class SceneSelectLevel : SceneBase
                     coins,
                 ],
             },
-            new SettingsCorner { Anchor = Place.TopRight, Offset = new(-30, 190) },
+            new SettingsButton { Anchor = Place.TopRight, Offset = new(-30, 190) },
             new InGameMessageButton { Anchor = Place.TopRight, Offset = new(-154, 190) },
             new SurveyIcon { Anchor = Place.TopRight, Offset = new(-154, 314) },
             new ProfileImageButtonUi { Anchor = Place.TopRight, Offset = new(-30, 314) },
@@ -61,7 +61,7 @@ public sealed class SceneSelectLevel : SceneBase
     public IEnumerable<Rect> HudAreas =>
         from element in hud
         from node in element.All<Node>().Prepend(element)
-        where node is ZimoButton or RailTag && node.IsVisible
+        where node is ZimoButton or EventButtonTag && node.IsVisible
         let bounds = node.Bounds
         select Rect.Create(bounds.Left, bounds.Top - element.Translation.Y, bounds.Width, bounds.Height);
 

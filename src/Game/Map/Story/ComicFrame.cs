@@ -21,7 +21,7 @@ public sealed class ComicFrame
 /// <param name="turn">In degrees.</param>
 /// <param name="way">For a thread: the points through which it runs, relative to (x, y).</param>
 public sealed record ComicActor(string who, float x, float y, float size, string? does = null, string? pose = null,
-    Feeling mood = Feeling.Glad, float lookX = 0, float lookY = 0, float turn = 0, string way = "")
+    FaceMood mood = FaceMood.Glad, float lookX = 0, float lookY = 0, float turn = 0, string way = "")
 {
     public Vector2 Look => new(lookX, lookY);
 }

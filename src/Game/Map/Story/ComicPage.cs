@@ -15,5 +15,5 @@ public sealed class ComicPage : Node
         Children = [.. frames.Take(2).Select(frame => new ComicPicture(frame))];
     }
 
-    protected override void OnArranged() => Layout = ActualSize.IsBroad() ? rowLayout : columnLayout;
+    protected override void OnArranged() => Layout = ActualSize.IsWiderThanHigh() ? rowLayout : columnLayout;
 }

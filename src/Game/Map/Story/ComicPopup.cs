@@ -20,7 +20,8 @@ public sealed class ComicPopup : PopupBase
         if (openCount == 0)
             return new PopupCard(Text.Chapters("story"))
             {
-                Children = [new PlaceWindow(420, Pose.Sleep), new PopupText(Text.Chapters("story_locked")), pagesRect],
+                Children =
+                    [new SceneryWindow(420, ZimoPose.Sleep), new PopupText(Text.Chapters("story_locked")), pagesRect],
             };
         int startPage = openCount - Math.Max(1, newCount);
         book.Open([.. comic!.comicConfig.Take(openCount)], startPage);
@@ -46,9 +47,9 @@ public sealed class ComicPopup : PopupBase
     protected override void OnArranged()
     {
         if (card == null) return;
-        bool isBroad = ActualSize.IsBroad();
-        card.Width = isBroad ? MathF.Min(2560, ActualSize.X - 90) : 980;
-        card.Height = isBroad ? 1560 : 1640;
+        bool isWiderThanHigh = ActualSize.IsWiderThanHigh();
+        card.Width = isWiderThanHigh ? MathF.Min(2560, ActualSize.X - 90) : 980;
+        card.Height = isWiderThanHigh ? 1560 : 1640;
     }
 
     /// <summary>Returns how many pages are open at a level, and how many of them open exactly at that level.</summary>

@@ -19,7 +19,7 @@ public sealed class BeeFailedPopup : PopupBase<BeeFailedParam>
         Ribbon = { Tone = Tone.Red },
         Children =
         [
-            new PlaceWindow(440, new Icon("honeybee", 320)),
+            new SceneryWindow(440, new Icon("honeybee", 320)),
             new PopupText(Text.Misc("bee_failed")),
             exchangeCoinsButton = new PriceButton(
                 Text.Misc("continue"), ConfigVariables.CoinPriceExtraBee, PayCoinsForExtraLife) { Name = "continue" },
@@ -50,7 +50,7 @@ public sealed class BeeFailedPopup : PopupBase<BeeFailedParam>
         AttributionManager.LogCoinSpendOnLevelFail(price, "bee");
         // The bee comes back together with the payment, not after the animation.
         Game.tileManager?.BringBackBee(Param.errorTile, Param.returnTile);
-        Flights.Instance.Spend(Consumable.Coin, exchangeCoinsButton, ContinueLevel);
+        WalletFlights.Instance.Spend(Consumable.Coin, exchangeCoinsButton, ContinueLevel);
     }
 
     private void ReviveBee()

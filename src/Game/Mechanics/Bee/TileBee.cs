@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>A cell on which a bee sits.</summary>
-public sealed class TileBee : CoveredTile
+public sealed class TileBee : CreatureTile
 {
     /// <summary>
     /// Raised when a bee moves, with the old and the new cell. Both are the same if the bee was caught; the new one is

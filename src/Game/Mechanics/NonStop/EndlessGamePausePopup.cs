@@ -7,7 +7,7 @@ public sealed class EndlessGamePausePopup : PopupBase
     {
         Children =
         [
-            new PlaceWindow(330, Pose.Sleep) { StaysSmall = true },
+            new SceneryWindow(330, ZimoPose.Sleep) { StaysSmall = true },
             new Label($"<icon=trophy> {Palette.Highlight(Numbers.Format(Game.endlessScore))}") { FontSize = 90 },
             new BigButton(Text.Misc("play"), Close) { Name = "play" },
             new QuietButton(Text.Misc("give_up"), Quit) { Name = "quit" },

@@ -71,13 +71,13 @@ public sealed class NonstopSea : Node
         }, Ease.InOut);
     }
 
-    private static Pose GetPose(int waterLevel) => waterLevel switch
+    private static ZimoPose GetPose(int waterLevel) => waterLevel switch
     {
-        0 => Pose.Ouch,
-        1 => Pose.Sorry,
-        2 => Pose.Look,
-        3 => Pose.Stand,
-        _ => Pose.Cheer,
+        0 => ZimoPose.Ouch,
+        1 => ZimoPose.Sorry,
+        2 => ZimoPose.Look,
+        3 => ZimoPose.Stand,
+        _ => ZimoPose.Cheer,
     };
 
     private void PlayLowWaterSounds()

@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>A cell beneath a shell. The shell frees it when it opens or breaks.</summary>
-public sealed class TileShell : CoveredTile
+public sealed class TileShell : CreatureTile
 {
     public override bool CanBeSnapshot => false;
 }

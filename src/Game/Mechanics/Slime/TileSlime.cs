@@ -1,4 +1,4 @@
 namespace Zimoweave;
 
 /// <summary>A cell beneath the slime. It comes free when the slime moves on.</summary>
-public sealed class TileSlime : CoveredTile;
+public sealed class TileSlime : CreatureTile;

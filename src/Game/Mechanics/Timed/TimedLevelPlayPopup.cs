@@ -22,8 +22,8 @@ public sealed class TimedLevelPlayPopup : PopupBase, ILevelStartPopup
             Ribbon = { Tone = LevelPlayPopup.ToneOf(Level) },
             Children =
             [
-                new PlaceWindow(CosmeticLoader.TimedScenery, 480,
-                    new Zimo(330, Pose.Cheer) { Anchor = Place.Left, Offset = new(40, 10) },
+                new SceneryWindow(CosmeticLoader.TimedScenery, 480,
+                    new Zimo(330, ZimoPose.Cheer) { Anchor = Place.Left, Offset = new(40, 10) },
                     new RewardBoxSkin(360) { Offset = new(120, 0) },
                     new Icon("stopwatch", 170) { Anchor = Place.Right, Offset = new(-30, 110) }),
                 new Label(Text.Features("timed_level_text")) { FontSize = 54, MaxLines = 0, Width = 760 },

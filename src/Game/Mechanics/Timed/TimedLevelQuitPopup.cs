@@ -13,8 +13,8 @@ public sealed class TimedLevelQuitPopup : PopupBase<TimedLevelQuitParam>
         Ribbon = { Tone = Tone.Red },
         Children =
         [
-            new PlaceWindow(460,
-                new Zimo(340, Pose.Sorry) { Offset = new(-130, 20) },
+            new SceneryWindow(460,
+                new Zimo(340, ZimoPose.Sorry) { Offset = new(-130, 20) },
                 new Icon(Param.timeIsUp ? "alarm-clock" : "broken-heart", 260) { Offset = new(170, 30) }),
             new Label(Text.Features(Param.timeIsUp ? "timed_level_lost_on_time" : "timed_level_lost_on_lives"))
             {

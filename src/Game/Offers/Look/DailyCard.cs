@@ -24,7 +24,7 @@ public sealed class DailyCard(string title, IReadOnlyList<Reward> rewards, int d
             using var glass = RoundRect(210, 60, 420, 330, 30);  // a window with the rising sun
             c.Shape(RoundRect(184, 34, 472, 382, 44), Palette.Paper, 12);
             c.Gradient(glass, new(0xFF7FC4F7), new(0xFFFFD9C0), new(0xFFFFC27A));
-            c.Inside(glass, () =>
+            c.DrawInside(glass, () =>
             {
                 c.Blur(Disc(V(420, 330), 130), 40, new(0xD0FFF3B0));
                 c.Dot(V(420, 330), 66, new(0xFFFFD34F));
@@ -63,7 +63,7 @@ public sealed class DailyCard(string title, IReadOnlyList<Reward> rewards, int d
             var c = new ClayPen(pen, Light.Noon);
             c.Blur(RoundRect(2, 10, 124, 134, 18), 8, Palette.Shade);
             c.Shape(RoundRect(0, 0, 124, 138, 18), Palette.Paper, 6, fall: .2f);
-            c.Inside(RoundRect(0, 0, 124, 138, 18), () => c.Shape(RoundRect(0, -10, 124, 50), Palette.Coral, 6));
+            c.DrawInside(RoundRect(0, 0, 124, 138, 18), () => c.Shape(RoundRect(0, -10, 124, 50), Palette.Coral, 6));
         }
     }
 

@@ -11,7 +11,7 @@ public sealed class GiftScales : AmbientNode
     private const float ArmLength = 228, BeamY = 138, RopeLength = 352, PanRadius = 146;
     private static readonly Color brass = new(0xFFFFB93C), darkBrass = new(0xFFC97A22);
 
-    private readonly Part beam;
+    private readonly PicturePart beam;
     private readonly Node[] pans;
     private readonly SmallGift[] freeGifts;
     private float imbalance = 1;
@@ -21,8 +21,8 @@ public sealed class GiftScales : AmbientNode
         Width = Length.Fill;
         Height = Length.Fill;
         Touchable = false;
-        Add(new Part(420, 0, Light.Noon, DrawStand));
-        beam = Add(new Part(420, BeamY, Light.Noon, DrawBeam));
+        Add(new PicturePart(420, 0, Light.Noon, DrawStand));
+        beam = Add(new PicturePart(420, BeamY, Light.Noon, DrawBeam));
         pans = [AddPan(-1, paid, paidText, Tone.Blue), AddPan(1, free, freeText, Tone.Red)];
         freeGifts = [.. pans[1].All<SmallGift>()];
     }

@@ -11,7 +11,7 @@ public sealed class GiftTable : Node
     public const float BackEdge = 548, FrontEdge = 690;
     private const float UpperTableEdge = 462, MaxInOneRow = 4;
     private const float SecondsBeforeHops = 3, SecondsBetweenHops = 2.6f, HopSeconds = .5f;
-    private readonly List<Gift> gifts = [];
+    private readonly List<OfferGift> gifts = [];
     private float time;
 
     /// <summary>The distance between two rewards. It is larger if Zimo stands between them.</summary>
@@ -46,9 +46,9 @@ public sealed class GiftTable : Node
         foreach (var (i, reward) in row.Index())
         {
             float x = PictureWindow.StandardWidth / 2 + (i - (row.Length - 1) / 2f) * distance;
-            gifts.Add(table.Add(new Gift(reward, size)
+            gifts.Add(table.Add(new OfferGift(reward, size)
             {
-                Anchor = Place.TopLeft, Pivot = Place.Bottom, Offset = V(x, tableEdge + Gift.LabelHeight - 4),
+                Anchor = Place.TopLeft, Pivot = Place.Bottom, Offset = V(x, tableEdge + OfferGift.LabelHeight - 4),
             }));
         }
     }

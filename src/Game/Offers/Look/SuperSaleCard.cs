@@ -8,7 +8,7 @@ public sealed class SuperSaleCard(string title, IReadOnlyList<Reward> rewards, N
     : OfferCard(Colours, title,
         [
             new GiftTable(new(0xFFFF6B5E), rewards,
-                [new Sky(), .. MakeFarBalloons(), new Part(420, 470, Light.Noon, DrawBalloon, Moves.Bob(7, 5))]),
+                [new Sky(), .. MakeFarBalloons(), new PicturePart(420, 470, Light.Noon, DrawBalloon, Moves.Bob(7, 5))]),
         ], payButton, saves: saves, time: time)
 {
     public static CardColours Colours => CardColours.From(new(0xFFFF6B5E)) with { Tone = Tone.Red };
@@ -20,7 +20,7 @@ public sealed class SuperSaleCard(string title, IReadOnlyList<Reward> rewards, N
         yield return MakeSmallBalloon(108, 250, .24f, 6);
         yield return MakeSmallBalloon(742, 330, .18f, 8);
 
-        Node MakeSmallBalloon(float x, float y, float scale, float seconds) => new Part(x, y, Light.Noon, c =>
+        Node MakeSmallBalloon(float x, float y, float scale, float seconds) => new PicturePart(x, y, Light.Noon, c =>
         {
             c.Canvas.Scale(scale);
             DrawBalloon(c);
@@ -49,7 +49,7 @@ public sealed class SuperSaleCard(string title, IReadOnlyList<Reward> rewards, N
         foreach (float x in (float[])[-56, -20, 20, 56])  // ropes
             c.Line(V(x, -56), V(x * 1.2f, 14), 5, new(0xFFA8703C));
         c.Shape(envelope, red, 34);
-        c.Inside(envelope, () =>
+        c.DrawInside(envelope, () =>
         {
             foreach (int side in (int[])[-1, 1])  // stripes
                 c.Shape(Blob(V(side * 30, -480), V(side * 120, -400), V(side * 146, -290), V(side * 120, -160),

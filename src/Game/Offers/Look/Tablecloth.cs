@@ -19,7 +19,7 @@ public sealed class Tablecloth(Color colour, float backEdge = GiftTable.BackEdge
         c.Blur(RoundRect(0, backEdge - 12, w, 30), 10, Light.Noon.Shade.Fade(.28f));
         c.Gradient(RoundRect(0, backEdge, w, frontEdge - backEdge), pale.Mix(colour, .22f), pale);
         float narrowing = (frontEdge - backEdge) / VanishingDistance;  // how much narrower the pattern is at the back
-        c.Inside(RoundRect(0, backEdge, w, frontEdge - backEdge), () =>
+        c.DrawInside(RoundRect(0, backEdge, w, frontEdge - backEdge), () =>
         {
             for (float x = middle % (2 * CellSize) - 8 * CellSize; x < w + 8 * CellSize; x += 2 * CellSize)
                 c.Flat(Polyline(V(GetBackX(x), backEdge), V(GetBackX(x + CellSize), backEdge),

@@ -9,7 +9,7 @@ public sealed class LegacyShopController() : TimedOffer<LegacyShopConfig, Legacy
 {
     private const string AllLooksProduct = "legacy_shop_all";
 
-    public override CardColours CardColours => PastLooksCard.Colours;
+    public override CardColours CardColours => LegacyShopCard.Colours;
     protected override (string? Begins, string? IsOn, string? Ends) ReportNames => (null, EventId, null);
 
     /// <summary>The length of a day in the shop's cycles, in real days. Testers shorten it.</summary>

@@ -20,7 +20,7 @@ public abstract class PersonalOffer(EventName name, string eventId, string icon,
     /// <summary>Identifies this offer, so that it isn't confused with the next one.</summary>
     private string SaleId => $"{EndTime.Ticks}";
 
-    public override void Check()
+    public override void UpdateRun()
     {
         if (!Player.EventConfigData.IsFilled) return;
         Refresh();
@@ -45,7 +45,7 @@ public abstract class PersonalOffer(EventName name, string eventId, string icon,
     {
         if (purchase.details != SaleId) return;
         AdvanceOffer();
-        Check();
+        UpdateRun();
     }
 
     protected virtual void AdvanceOffer() { }

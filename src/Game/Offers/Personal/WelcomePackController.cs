@@ -25,11 +25,11 @@ public sealed class WelcomePackController()
         ? sale with { eventName = "", version = 0, versionInShop = sale.version, segmentedIndex = -1 } : null;
 
     /// <summary>When the last pack has ended, starts the daily offer.</summary>
-    public override void Check()
+    public override void UpdateRun()
     {
         bool wasOver = Pack.WelcomePackFinished;
-        base.Check();
-        if (!wasOver && Pack.WelcomePackFinished) EventsManager.Get<DailyOfferController>().Check();
+        base.UpdateRun();
+        if (!wasOver && Pack.WelcomePackFinished) EventsManager.Get<DailyOfferController>().UpdateRun();
     }
 
     protected override bool IsDue()

@@ -5,7 +5,8 @@ public sealed class BuyOneGetOneFreePopup() : OfferPopup("popup_bogof", "buyOneG
     private static BuyOneGetOneFreeController Controller => EventsManager.Get<BuyOneGetOneFreeController>();
 
     protected override ShopOffer? ShownOffer => Controller.Sale;
-    protected override Card MakeCard(ShopOffer offer) => new OneForOneCard(Title, offer.rewards, offer.freeRewards,
+    protected override Card MakeCard(ShopOffer offer) =>
+        new BuyOneGetOneFreeCard(Title, offer.rewards, offer.freeRewards,
         Text.Shop("you_buy"), Text.Misc("free"), MakePayButton(), MakeTimeLeft(), Controller.EventData!.variant);
 
     protected override void OnEnter() => Controller.MarkShown();

@@ -13,7 +13,7 @@ public sealed class ChainOfferPopup : PopupBase
 
     protected override Node Build()
     {
-        whenClosed = Controller.Check;  // the offer may have ended while the popup was open
+        whenClosed = Controller.UpdateRun;  // the offer may have ended while the popup was open
         ChainStep[] steps = Controller.isEventActive ? [.. Controller.GetUpcomingItemIndices().Select(MakeStep)] : [];
         card = new ChainCard(Controller.Title, steps, Text.Shop("chain_offer_over"), new TimeLeft(Controller),
             Controller.GetVariantVersion);

@@ -29,7 +29,7 @@ public sealed class ContextualOfferPopup : PopupBase<BoosterParam>
         int largeCoins = EventsManager.UseElevatedSegmentation
             ? ConfigVariables.ContextualOfferCoinAmountOnSecondSegmentPurchaseElevated
             : ConfigVariables.ContextualOfferCoinAmountOnSecondSegmentPurchase;
-        return new RefillCard(BoosterTexts.Of(Booster).Title, Booster,
+        return new BoosterRefillCard(BoosterTexts.Of(Booster).Title, Booster,
             MakeBundle(1, smallAmount, smallCoins), MakeBundle(2, largeAmount, largeCoins));
     }
 

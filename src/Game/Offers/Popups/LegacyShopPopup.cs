@@ -14,21 +14,21 @@ public sealed class LegacyShopPopup : PopupBase
         if (!Util.IsInternetEnabled)
             return new PopupCard(Text.Shop("legacy_shop_name"))
             {
-                CardColours = PastLooksCard.Colours,
+                CardColours = LegacyShopCard.Colours,
                 Children = [new NoConnection(), new TimePill(new TimeLeft(Controller.EndTime))],
             };
-        return new PastLooksCard(Text.Shop("legacy_shop_name"), [.. Controller.Slots.Select(MakePastLook)],
+        return new LegacyShopCard(Text.Shop("legacy_shop_name"), [.. Controller.Slots.Select(MakeLook)],
             MakePreview, MakeFooter(), new TimeLeft(Controller.EndTime));
     }
 
-    private PastLook MakePastLook(LegacyShopSlot slot)
+    private LegacyShopLook MakeLook(LegacyShopSlot slot)
     {
         var sale = Controller.GetSale(slot);
         var picture = slot.SlotType switch
         {
-            LegacyShopCosmeticType.Theme => PastLook.MakeTheme(slot.ItemId),
-            LegacyShopCosmeticType.Avatar => PastLook.MakeFace(IconOf(slot.Reward.amount)),
-            _ => PastLook.MakeTiles(slot.ItemId),
+            LegacyShopCosmeticType.Theme => LegacyShopLook.MakeTheme(slot.ItemId),
+            LegacyShopCosmeticType.Avatar => LegacyShopLook.MakeFace(IconOf(slot.Reward.amount)),
+            _ => LegacyShopLook.MakeTiles(slot.ItemId),
         };
         string price = slot.IsOwned ? Text.Shop("legacy_shop_owned") : PriceOf(sale);
         return new(picture, price, () => Buy(sale), slot.IsOwned);

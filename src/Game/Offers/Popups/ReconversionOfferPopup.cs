@@ -4,5 +4,5 @@ public sealed class ReconversionOfferPopup() : OfferPopup("popup_reconversion_of
 {
     protected override ShopOffer? ShownOffer => EventsManager.Get<ReconversionOfferController>().Sale;
     protected override Card MakeCard(ShopOffer offer) =>
-        new ReunionCard(Title, offer.rewards, MakePayButton(), MakeTimeLeft());
+        new ReconversionCard(Title, offer.rewards, MakePayButton(), MakeTimeLeft());
 }

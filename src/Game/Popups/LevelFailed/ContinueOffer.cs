@@ -78,7 +78,7 @@ public sealed class ContinueOffer(string popupName, bool hasHelp = true, Action<
             AttributionManager.LogCoinSpendOnLevelFail(ExchangePrice, onBought == null ? "regular" : "timed");
         // While the coins fly, the streaks are shown as safe again.
         if (button.Up<PopupBase>() is { } popup) StakesRow.RestoreStreaks(popup);
-        Flights.Instance.Spend(Consumable.Coin, button, () =>
+        WalletFlights.Instance.Spend(Consumable.Coin, button, () =>
         {
             ContinueLevel("coins", ExchangePrice);
             delayedSaving.End();

@@ -44,7 +44,7 @@ public sealed class LevelFailedConfirmPopup()
         Game.EndGame(false, () =>
         {
             Game.StartLevel(level);
-            Flights.Instance.Spend(Consumable.Energy, retryButton, () =>
+            WalletFlights.Instance.Spend(Consumable.Energy, retryButton, () =>
             {
                 ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
                 Close(true);

@@ -37,7 +37,7 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
             Layout = Layout.Column(30), Padding = new(60, 130, 60, 50), Offset = new(0, 60),
             Children =
             [
-                pictureWindow = new PlaceWindow(pictureSize + 80, frame, zimo)
+                pictureWindow = new SceneryWindow(pictureSize + 80, frame, zimo)
                 {
                     Hangs = true, ContentScale = 1.2f,
                 },
@@ -104,7 +104,7 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
     /// <summary>Shows a heart that breaks. It is over the picture, so that the text can be read meanwhile.</summary>
     private Steps BreakHeart()
     {
-        var heart = Add(new Icon("red-heart", 300) { OverlayOrder = Layers.FlyingItem, Touchable = false });
+        var heart = Add(new Icon("red-heart", 300) { OverlayOrder = ScreenLayers.FlyingItem, Touchable = false });
         heart.Offset = ToLocal(frame.Center) - ActualSize / 2;
         yield return heart.Tween(.2f, t => heart.Scale = t, Ease.Back(2));
         heart.IconName = "broken-heart";
@@ -122,7 +122,7 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
     private Steps PointAtPicture()
     {
         yield return Wait.Seconds(2.2f);
-        zimo.TakePose(Pose.Point);
+        zimo.TakePose(ZimoPose.Point);
     }
 
     protected override void GiveUp() => LoseLevel();

@@ -7,7 +7,7 @@ namespace Zimoweave;
 public abstract class LostLifePopup : PopupBase<LevelFailedParam>
 {
     public readonly ContinueOffer offer;
-    protected readonly Zimo zimo = new(360, Pose.Sorry) { Anchor = Place.BottomLeft, Offset = new(24, -20) };
+    protected readonly Zimo zimo = new(360, ZimoPose.Sorry) { Anchor = Place.BottomLeft, Offset = new(24, -20) };
     private readonly Node continueButtonSlot = new();
 
     protected static AdFreeLife? FreeLifeAd => AdsController.Instance.GetAdPlacement<AdFreeLife>();
@@ -38,7 +38,7 @@ public abstract class LostLifePopup : PopupBase<LevelFailedParam>
 
     /// <summary>Creates a picture of Zimo beside a large heart.</summary>
     protected Node MakeHeartPicture(string icon) =>
-        new PlaceWindow(480, zimo, new Icon(icon, 300) { Offset = new(130, 0) }) { ContentScale = 1.1f };
+        new SceneryWindow(480, zimo, new Icon(icon, 300) { Offset = new(130, 0) }) { ContentScale = 1.1f };
 
     /// <summary>
     /// Creates the button that continues the level. This is done again when the player returns from the shop, because
@@ -81,9 +81,9 @@ public abstract class LostLifePopup : PopupBase<LevelFailedParam>
     {
         using var inputBlock = BlockInput("a life comes back");
         using var fast = new FastForward(this);
-        zimo.TakePose(Pose.Cheer);
+        zimo.TakePose(ZimoPose.Cheer);
         if (StakesRow.RestoreStreaks(this)) yield return Wait.Seconds(.5f);
-        var heart = Add(new Icon("red-heart", 300) { Scale = 0, OverlayOrder = Layers.FlyingItem });
+        var heart = Add(new Icon("red-heart", 300) { Scale = 0, OverlayOrder = ScreenLayers.FlyingItem });
         // After a video, the heart comes from the prize that was shown there.
         var startOffset = ToLocal(AdsController.Instance.GetRewardSource(this).Center) - ActualSize / 2;
         yield return heart.Tween(.35f, t =>
@@ -94,7 +94,7 @@ public abstract class LostLifePopup : PopupBase<LevelFailedParam>
         yield return Wait.Seconds(.15f);
         bool hasLanded = false;
         heart.Opacity = 0;
-        Flights.Instance.Send(Consumable.Life, heart, Param.heartTarget, () => hasLanded = true);
+        WalletFlights.Instance.Send(Consumable.Life, heart, Param.heartTarget, () => hasLanded = true);
         yield return Wait.Until(() => hasLanded);
         Param.onGetLifeAction?.Invoke();
         Close(true);

@@ -21,7 +21,7 @@ public sealed class ContinueLevelPopup : PopupBase
         {
             Children =
             [
-                new PlaceWindow(650, zimo),
+                new SceneryWindow(650, zimo),
                 .. When(!stakes.IsEmpty, () => new PopupText(Text.Misc("if_you_give_up_you_lose"))),
                 .. When(!stakes.IsEmpty, () => stakes),
                 new BigButton(Text.Misc("continue"), Continue) { Name = "continue" },

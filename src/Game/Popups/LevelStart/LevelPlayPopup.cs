@@ -31,12 +31,12 @@ public sealed class LevelPlayPopup : PopupBase, ILevelStartPopup
             Offset = new(0, CardOffset),
             Children =
             [
-                zimo = new Zimo(ZimoSize, Pose.Look)
+                zimo = new Zimo(ZimoSize, ZimoPose.Look)
                 {
                     IgnoresLayout = true, Anchor = Place.Top, Pivot = Zimo.Feet, Origin = Zimo.Feet,
                     Offset = new(-290, -52),
                 },
-                new PlaceWindow(530, new PictureFrame(440, new HiddenPicture(model))) { Hangs = true },
+                new SceneryWindow(530, new PictureFrame(440, new HiddenPicture(model))) { Hangs = true },
                 new Label(Describe(model) + LevelProspects.Instance.AsText) { FontSize = 56 },
                 .. MakeFeatureTiles(model),
                 .. When(EnergyReductionBarUi.IsDue, () => new EnergyReductionBarUi()),
@@ -186,7 +186,7 @@ public sealed class LevelPlayPopup : PopupBase, ILevelStartPopup
             return;
         }
         Game.StartLevel(NextLevelIndex);
-        Flights.Instance.Spend(Consumable.Energy, button, OpenLevel);
+        WalletFlights.Instance.Spend(Consumable.Energy, button, OpenLevel);
     }
 
     private void OpenLevel()

@@ -6,7 +6,7 @@ namespace Zimoweave;
 public sealed class NoEnergyPopup : PopupBase
 {
     private readonly Icon energyIcon = new("high-voltage", 280) { Offset = new(150, 0) };
-    private readonly Zimo zimo = new(310, Pose.Sleep) { Offset = new(-150, 20) };
+    private readonly Zimo zimo = new(310, ZimoPose.Sleep) { Offset = new(-150, 20) };
     private readonly PopupText waitText = new("");
     private PopupCard card = null!;
     private Node offers = null!, playButton = null!;
@@ -44,7 +44,7 @@ public sealed class NoEnergyPopup : PopupBase
         };
         card = new PopupCard("")
         {
-            Layout = Layout.Column(52), Children = [new PlaceWindow(460, zimo, energyIcon), waitText, offers],
+            Layout = Layout.Column(52), Children = [new SceneryWindow(460, zimo, energyIcon), waitText, offers],
         };
         return card;
     }
@@ -75,7 +75,7 @@ public sealed class NoEnergyPopup : PopupBase
         }
         waitText.Text = Text.Misc(hasWaited ? "no_energy_over" : "no_energy");
         if (!hasWaited) return;
-        zimo.TakePose(Pose.Up);
+        zimo.TakePose(ZimoPose.Up);
         foreach (var button in offers.Children) button.Active = button == playButton;
     }
 
@@ -95,7 +95,7 @@ public sealed class NoEnergyPopup : PopupBase
         Game.AnalyticsCloseCurrentGroup();
         AttributionManager.LogCoinSpendOnEnergy(price);
         Player.CustomUserHistorySave.RecordExchange("coins_to_energy");
-        Flights.Instance.Spend(Consumable.Coin, button, () => PlayEnergyAnimation(energyIcon));
+        WalletFlights.Instance.Spend(Consumable.Coin, button, () => PlayEnergyAnimation(energyIcon));
     }
 
     private void OnSuccessAd()
@@ -121,7 +121,7 @@ public sealed class NoEnergyPopup : PopupBase
         if (Ended) return;
         offers.Touchable = false;
         offers.FadeOut(.2f);
-        Flights.Instance.Gain(Consumable.Energy, from, () =>
+        WalletFlights.Instance.Gain(Consumable.Energy, from, () =>
         {
             arrivingRewards = [];
             Close();

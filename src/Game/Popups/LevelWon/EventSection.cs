@@ -53,7 +53,7 @@ public sealed class EventSection : Box
     {
         int index = Array.FindIndex(events, liveEvent => liveEvent.Icon == icon);
         if (index < 0 || !from.IsVisible || Children[index].Find<EventButton>() is not { } button) return;
-        Flights.Instance.Fly(icon, from.Center, button, button.Icon.Flash);
+        WalletFlights.Instance.Fly(icon, from.Center, button, button.Icon.Flash);
     }
 
     public Steps Appear()

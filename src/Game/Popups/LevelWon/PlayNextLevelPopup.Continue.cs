@@ -67,7 +67,7 @@ public sealed partial class PlayNextLevelPopup
     private void Multiply()
     {
         Player.AdsSave.CoinMultiplierAdData.StartMultiplier();
-        LevelPay.Instance.RaiseStreakBonus();
+        LevelPayment.Instance.RaiseStreakBonus();
         EventsManager.Get<WeeklyLeaderboardController>().DoubleStreakPoints();
         // The card closes the gap, because it stays open for a while.
         videoOffer.Active = false;
@@ -156,16 +156,16 @@ public sealed partial class PlayNextLevelPopup
     private void FlyCoin(Node from, int value)
     {
         gateCounter++;
-        Flights.Instance.Gain(Consumable.Coin, from, () =>
+        WalletFlights.Instance.Gain(Consumable.Coin, from, () =>
         {
             gateCounter--;
-            LevelPay.Instance.ArrivingCoins?.OnLanded(Consumable.Coin, value);
+            LevelPayment.Instance.ArrivingCoins?.OnLanded(Consumable.Coin, value);
         });
     }
 
     private void ContinueToNextDestination()
     {
-        LevelPay.Instance.ArrivingCoins?.Dispose();
+        LevelPayment.Instance.ArrivingCoins?.Dispose();
         InputBlockerController.BlockInput("change_scene_from_play_next_popup");
         bool hasEnergy = Player.Currencies.HaveEnergy;
         if (hasEnergy && chosenEvent == null && EloSystemController.Instance.ShouldChainNextLevel)

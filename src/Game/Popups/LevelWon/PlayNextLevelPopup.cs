@@ -52,7 +52,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
             Layout = Layout.Column(streakBar == null ? 34 : 26), VerticalMargin = FreeMargin + CardOffset,
             Children =
             [
-                new PlaceWindow(596, sceneCelebration, MakeFoundPicture(484)) { Hangs = true, ContentScale = 1.16f },
+                new SceneryWindow(596, sceneCelebration, MakeFoundPicture(484)) { Hangs = true, ContentScale = 1.16f },
                 new Node
                 {
                     Layout = Layout.Column(),
@@ -218,7 +218,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         using var fast = new FastForward(this, 20);
         if (missionSection != null)
         {
-            yield return Flights.Instance.Fly(new Icon(PictureIcon, 220), foundPicture.Center, missionSection);
+            yield return WalletFlights.Instance.Fly(new Icon(PictureIcon, 220), foundPicture.Center, missionSection);
             Start(missionSection.AddPoint());  // the rest doesn't wait for that
         }
         foreach (var tile in BonusTiles.Where(tile => tile.bonus.multiplier > 1))

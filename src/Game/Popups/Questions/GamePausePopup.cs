@@ -25,7 +25,7 @@ public sealed class GamePausePopup : PopupBase
             Layout = Layout.Column(isFailedLevel ? 50 : 34),  // space for the price at the button's corner
             Children =
             [
-                new PlaceWindow(330, isFailedLevel ? Pose.Look : Pose.Sleep) { StaysSmall = !isFailedLevel },
+                new SceneryWindow(330, isFailedLevel ? ZimoPose.Look : ZimoPose.Sleep) { StaysSmall = !isFailedLevel },
                 new PopupText(Text.Misc(ChooseMessage(hasStakes))),
                 .. When(hasStakes && !openedFromLevelFailed, () => stakes),
                 .. When(isFailedLevel && EnergyReductionBarUi.IsDue, () => new EnergyReductionBarUi()),
@@ -79,7 +79,7 @@ public sealed class GamePausePopup : PopupBase
             return;
         }
         Game.StartLevel(Game.levelStats.levelNumber - 1);
-        Flights.Instance.Spend(Consumable.Energy, playButton, () =>
+        WalletFlights.Instance.Spend(Consumable.Energy, playButton, () =>
         {
             ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
             Close(true);

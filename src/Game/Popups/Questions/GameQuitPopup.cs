@@ -9,7 +9,7 @@ public sealed class GameQuitPopup : PopupBase
     {
         Children =
         [
-            new PlaceWindow(360, Pose.Wave) { StaysSmall = true },
+            new SceneryWindow(360, ZimoPose.Wave) { StaysSmall = true },
             new PopupText(Text.Misc("leave_text")),
             new BigButton(Text.Misc("keep_playing"), Close) { Name = "play" },
             new QuietButton(Text.Misc("leave"), Util.QuitGame) { Name = "quit" },

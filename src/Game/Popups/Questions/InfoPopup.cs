@@ -38,11 +38,11 @@ public sealed class InfoPopup : PopupBase<InfoParam>
         };
     }
 
-    private PlaceWindow MakePicture()
+    private SceneryWindow MakePicture()
     {
-        if (IsNoInternetMessage) return new PlaceWindow(540, new OfflineZimo()) { StaysSmall = true };
-        var pose = Param.reason == StoreFailureReason.UserCancelled ? Pose.Look : Pose.Sorry;
-        return new PlaceWindow(340, pose) { StaysSmall = true };
+        if (IsNoInternetMessage) return new SceneryWindow(540, new OfflineZimo()) { StaysSmall = true };
+        var pose = Param.reason == StoreFailureReason.UserCancelled ? ZimoPose.Look : ZimoPose.Sorry;
+        return new SceneryWindow(340, pose) { StaysSmall = true };
     }
 
     private BigButton MakeButton()

@@ -17,7 +17,7 @@ public sealed class Notice : Box
         Layout = Layout.Row(18);
         Anchor = Place.Top;
         Offset = new(0, 240);
-        OverlayOrder = Layers.Notification;
+        OverlayOrder = ScreenLayers.Notification;
         Touchable = false;
         Opacity = 0;
         Children = [.. When(icon != null, () => new Icon(icon!, 76)), new Label(text) { FontSize = 50, Weight = 700 }];

@@ -28,9 +28,9 @@ public sealed partial class ZimoClashEventController
     public override string? WaitingText =>
         IsEventStartingSoon ? "<icon=hourglass-not-done> " + Text.Misc("soon") : null;
 
-    public override void Check()
+    public override void UpdateRun()
     {
-        base.Check();
+        base.UpdateRun();
         startCountdown?.End();
         // The event isn't available at DateStart itself, but right after it.
         if (IsEventStartingSoon) startCountdown = CountDownTo(UpcomingRun!.DateStart.AddTicks(1), OnEventStart);
@@ -44,7 +44,7 @@ public sealed partial class ZimoClashEventController
     /// </summary>
     private void OnEventStart()
     {
-        Check();
+        UpdateRun();
         stateChanged.Raise();  // players below the required level now see another announcement
     }
 

@@ -21,7 +21,7 @@ internal sealed class DuelChair : ClayPicture
             {
                 if ((column + row) % 2 != 0) continue;
                 float x = frameWidth + column * cellSize - 1, y = frameWidth + row * cellSize;
-                c.Inside(inside, () => c.Block(x, y, cellSize + 2, cellSize + 2, 7, paint, 6));
+                c.DrawInside(inside, () => c.Block(x, y, cellSize + 2, cellSize + 2, 7, paint, 6));
             }
         c.Shape(outside.Without(inside), paint, w * .05f, .9f);
     }

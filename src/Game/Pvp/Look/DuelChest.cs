@@ -9,7 +9,7 @@ public sealed class DuelChest : Camera
         "-62,-84 -34,-94 0,-102 34,-96 64,-84 -76,-70 -48,-74 -18,-82 16,-82 48,-76 76,-70";
     private static readonly Color wood = new(0xFF9B6BE0), gold = new(0xFFFFC843), eyeColour = new(0xFF45305E);
 
-    private readonly Part lid, inside, treasure, eyes;
+    private readonly PicturePart lid, inside, treasure, eyes;
     private readonly ZimoButton button;
 
     public Action? Tapped;
@@ -34,7 +34,7 @@ public sealed class DuelChest : Camera
         LidOpening = 0;
     }
 
-    private static Part MakePart(Action<ClayPen> draw) => new(0, 0, Light.Noon, draw);
+    private static PicturePart MakePart(Action<ClayPen> draw) => new(0, 0, Light.Noon, draw);
 
     /// <summary>The point that prizes fly to.</summary>
     public Node Mouth { get; }
@@ -90,7 +90,7 @@ public sealed class DuelChest : Camera
     private static void DrawInside(ClayPen c) => c.Flat(RoundRect(-88, -128, 176, 90, 20), new(0xFF4A2B62));
 
     /// <summary>Draws coins with two jewels on them.</summary>
-    private static void DrawTreasure(ClayPen c) => c.Inside(RoundRect(-88, -170, 176, 140, 20), () =>
+    private static void DrawTreasure(ClayPen c) => c.DrawInside(RoundRect(-88, -170, 176, 140, 20), () =>
     {
         foreach (var position in Points(CoinPositions)) c.Shape(Disc(position, 20), gold, 6, 1);
         c.Shape(Polygon(4, V(-26, -128), V(-4, -128), V(8, -112), V(-15, -88), V(-38, -112)), Palette.Coral, 7, 1);

@@ -141,7 +141,7 @@ internal sealed class DuelAlarm : ClayPicture
     {
         var edge = RoundRect(44, 44, ActualSize.X - 88, ActualSize.Y - 88, 40);
         var inner = RoundRect(62, 62, ActualSize.X - 124, ActualSize.Y - 124, 30);
-        c.Inside(edge, () => c.Blur(edge.Thickened(60).Without(inner), 24, Palette.Coral.Fade(.75f)));
+        c.DrawInside(edge, () => c.Blur(edge.Thickened(60).Without(inner), 24, Palette.Coral.Fade(.75f)));
         c.Line(edge, 8, Palette.Coral);
     }
 }

@@ -23,7 +23,7 @@ internal sealed class DuelHalf : ClayPicture
         if (side == DuelSide.Mine) half = half.Within(isWide ? MakeLeftHalf(w, h, cell) : MakeLowerHalf(w, h, cell));
         c.Gradient(half, side == DuelSide.Mine ? [new(0xFF8FD3FF), new(0xFF63AEFB), new(0xFF5590F5)]
             : [new(0xFFFF8E62), new(0xFFFFAA52), new(0xFFFFCF74)]);
-        c.Inside(half, () =>
+        c.DrawInside(half, () =>
         {
             DrawBrightCells(c, w, h, cell);
             var glowCentre = isWide ? V(w * .25f, h * .5f) : V(w * .36f, h * .735f);

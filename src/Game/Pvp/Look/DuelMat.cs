@@ -10,7 +10,7 @@ public sealed class DuelMat : Node
     public const float FullWidth = 1000;
 
     private readonly Node glow, score;
-    private readonly DuelPip[] pips;
+    private readonly DuelMoveLight[] moveLights;
     private readonly Icon offlineIcon = new("electric-plug", 78)
     {
         Anchor = Place.Right, Offset = V(-226, 0), Active = false,
@@ -25,7 +25,7 @@ public sealed class DuelMat : Node
         Width = FullWidth;
         Height = 104;
         PlayerName = name;
-        pips = [new DuelPip(), new DuelPip()];
+        moveLights = [new DuelMoveLight(), new DuelMoveLight()];
         scoreLabel.OutlineColor = side.Ink();
         // The player's own name gets less room, because the player's portrait covers the middle of that mat.
         var nameLabel = new NameLabel(name)
@@ -43,7 +43,7 @@ public sealed class DuelMat : Node
             new Node
             {
                 Anchor = Place.Left, Offset = V(34, 0), Layout = Layout.Row(12),
-                Children = [.. pips, new Node { Width = 6 }, nameLabel],
+                Children = [.. moveLights, new Node { Width = 6 }, nameLabel],
             },
             offlineIcon, score,
         ];
@@ -72,7 +72,7 @@ public sealed class DuelMat : Node
     {
         set
         {
-            for (int i = 0; i < pips.Length; i++) pips[i].IsOn = i < value;
+            for (int i = 0; i < moveLights.Length; i++) moveLights[i].IsOn = i < value;
         }
     }
 

@@ -101,7 +101,7 @@ public sealed class DuelPlayer : Puppet<DuelPose>
     {
         var shape = Blob("0,-112 40,-104 60,-62 64,-14 40,2 0,5 -40,2 -64,-14 -60,-62 -40,-104");
         c.Shape(shape, colour, 13, .8f);
-        c.Inside(shape, () =>  // a knitted row of cells
+        c.DrawInside(shape, () =>  // a knitted row of cells
         {
             for (int i = -4; i <= 4; i++)
                 for (int row = 0; row < 2; row++)

@@ -18,7 +18,7 @@ public sealed class DuelSea : ClayPicture
         Anchor = V(x, y), Width = 0, Height = 0,
         Children =
         [
-            new Part(0, 0, Light.Noon, c => c.Cloud(size * 2.2f, cloud),
+            new PicturePart(0, 0, Light.Noon, c => c.Cloud(size * 2.2f, cloud),
                 t => new(V(46 * MathF.Sin(t * 9 / size + x * 9), 0))),
         ],
     };

@@ -38,7 +38,7 @@ public sealed class DuelStreak : Node
         };
         prizes = [.. icons.Take(6).Select(icon => new Bubble(icon))];
         strings = new Strings(this);
-        var fin = new Part(560, 566, Light.Noon, DrawFin, Moves.Wander(150, 7));
+        var fin = new PicturePart(560, 566, Light.Noon, DrawFin, Moves.Wander(150, 7));
         Children = [fin, tower, strings, .. prizes];
     }
 
@@ -113,7 +113,7 @@ public sealed class DuelStreak : Node
             var air = Disc(V(75, 75), 72);
             c.Flat(air, new(0x66FFFFFF));
             c.Icon(icon, 75, 118, 92, shadow: 0);
-            c.Inside(air, () => c.Line(air, 16, new(0x80FFFFFF)));
+            c.DrawInside(air, () => c.Line(air, 16, new(0x80FFFFFF)));
             c.Flat(Oval(46, 36, 20, 11).Turned(-.7f), new(0xD8FFFFFF));
         }
     }

@@ -84,7 +84,7 @@ public sealed class DuelTable : Node
 
     private static IEnumerable<Node> MakeFireflies() => Points("90,330 300,410 820,380 1010,300 960,440")
         .Select((position, i) =>
-            new Part(position.X, position.Y, Light.Noon, DrawFirefly, Moves.Twinkle(2.6f + i * .5f, i * .3f)));
+            new PicturePart(position.X, position.Y, Light.Noon, DrawFirefly, Moves.Twinkle(2.6f + i * .5f, i * .3f)));
 
     private static void DrawFirefly(ClayPen c)
     {

@@ -67,7 +67,8 @@ public sealed partial class DuelTowers : Node
     private static Node MakeBoat() => new()
     {
         Anchor = V(.34f, .42f), Width = 0, Height = 0, Order = -1,
-        Children = [new Part(0, 0, Light.Noon, c => c.Icon("sailboat", 0, 0, 84, shadow: 0), Moves.Bob(4, 3.4f))],
+        Children =
+            [new PicturePart(0, 0, Light.Noon, c => c.Icon("sailboat", 0, 0, 84, shadow: 0), Moves.Bob(4, 3.4f))],
     };
 
     /// <summary>The middle of a platform.</summary>

@@ -24,7 +24,7 @@ internal sealed class DuelWall(int number, Color towerColour, bool isWon) : Clay
             DrawStones(c, colour, left, top + 34, width, i);
             if (i > 0) DrawLedge(c, colour, left - 14, top, width + 28);
         }
-        c.Inside(Union(walls), () =>  // a blue light from the sea
+        c.DrawInside(Union(walls), () =>  // a blue light from the sea
             c.Gradient(RoundRect(-20, h - 170, w + 40, 171), new(0x005868D8), new(0x905868D8)));
         foreach (float x in (float[])[4, 48, w - 86, w - 42])  // the battlements at the back
             c.Shape(RoundRect(x, -22, 38, 54, 10), colour, 7);
@@ -51,7 +51,7 @@ internal sealed class DuelWall(int number, Color towerColour, bool isWon) : Clay
         float pane = cell * .92f;
         c.Flat(RoundRect(middle - pane - 9, top + 14, 2 * pane + 18, 3 * pane + 18, pane * .8f),
             colour.Darker().Darker().Mix(colour, .3f));
-        c.Inside(RoundRect(middle - pane, top + 23, 2 * pane, 3 * pane, pane * .6f), () =>
+        c.DrawInside(RoundRect(middle - pane, top + 23, 2 * pane, 3 * pane, pane * .6f), () =>
         {
             for (int row = 0; row < 3; row++)
                 for (int i = 0; i < 2; i++)

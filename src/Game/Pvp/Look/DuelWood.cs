@@ -14,7 +14,7 @@ internal sealed class DuelWood : ClayPicture
         c.Shape(RoundRect(0, 34, w, h - 34, 78), edge, 20, .5f);
         var top = RoundRect(0, 0, w, h - 32, 78);
         c.Shape(top, wood, 15, .95f, .2f);
-        c.Inside(top, () =>
+        c.DrawInside(top, () =>
         {
             var random = new Random(3);
             for (float y = 40; y < h; y += 46)
@@ -38,6 +38,6 @@ internal sealed class DuelInlay : ClayPicture
         c.Line(inside.Moved(0, 3), 10, SKColors.White.Fade(.7f));
         c.Line(inside, 8, new(0xFFD08A50));
         c.Flat(inside, SKColors.White);
-        c.Inside(inside, () => c.Line(inside.Moved(1, 4), 10, new Color(0xFF7A88C0).Fade(.25f)));
+        c.DrawInside(inside, () => c.Line(inside.Moved(1, 4), 10, new Color(0xFF7A88C0).Fade(.25f)));
     }
 }

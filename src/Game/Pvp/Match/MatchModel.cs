@@ -42,12 +42,12 @@ public sealed class PlayerMatchData
 }
 
 /// <summary>
-/// One match, as it is stored on the live tree. All its players read it there, and each writes their own part.
+/// One match, as it is stored in the realtime database. All its players read it there, and each writes their own part.
 /// </summary>
 public sealed class MatchModel
 {
     public string? levelName;
-    public JToken? startTime = LiveValue.ServerTime;
+    public JToken? startTime = RealtimeValue.ServerTime;
     /// <summary>The index of the player whose turn it is; -1 before the first turn.</summary>
     public int playerTurnIndex = -1;
     /// <summary>True if the player whose turn it is has confirmed it.</summary>

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The turns of a match that several players share through one record of the live tree. Each player's game writes its
-/// moves there, and watches whose turn it is. Subclasses define what a move is.
+/// The turns of a match that several players share through one record of the realtime database. Each player's game
+/// writes its moves there, and watches whose turn it is. Subclasses define what a move is.
 /// </summary>
 public abstract partial class TurnBasedMatch : Owner
 {
@@ -12,7 +12,7 @@ public abstract partial class TurnBasedMatch : Owner
     /// </summary>
     private sealed class MatchListeners : Owner;
 
-    /// <summary>One player's nodes on the live tree.</summary>
+    /// <summary>One player's nodes in the realtime database.</summary>
     private sealed class PlayerNodes(Owner match, Owner listeners, string path)
     {
         public readonly RealtimeDbItem<int?> Score = match.Own(new RealtimeDbItem<int?>(path + "/score"));

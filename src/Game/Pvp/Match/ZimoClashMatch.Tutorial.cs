@@ -4,7 +4,7 @@ namespace Zimoweave;
 public sealed partial class ZimoClashMatch
 {
     /// <summary>
-    /// True in the tutorial, which isn't stored on the live tree, and wins neither a tower nor an achievement.
+    /// True in the tutorial, which isn't stored in the realtime database, and wins neither a tower nor an achievement.
     /// </summary>
     private readonly bool IsTutorial;
 

@@ -28,7 +28,7 @@ public sealed class ZimoClashTutorialHelper : Owner
     /// <summary>The opponent's avatar, which always differs from the player's.</summary>
     private static int OpponentAvatar => Player.PlayerAvatar == 2 ? 3 : 2;
 
-    /// <summary>Returns a match that isn't stored on the live tree.</summary>
+    /// <summary>Returns a match that isn't stored in the realtime database.</summary>
     public static MatchModel MakeMatch() => new()
     {
         levelName = "tutorial", playerTurnIndex = 0,

@@ -6,7 +6,7 @@ namespace Zimoweave;
 public sealed class TowersTutorial : ScreenTutorial
 {
     private readonly DuelTowers towers;
-    private readonly Zimo zimo = new(420, Pose.Point) { Anchor = Place.BottomLeft, Touchable = false };
+    private readonly Zimo zimo = new(420, ZimoPose.Point) { Anchor = Place.BottomLeft, Touchable = false };
     private bool isTapped;
 
     public TowersTutorial(DuelTowers towers)

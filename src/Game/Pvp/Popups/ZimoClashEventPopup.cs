@@ -230,7 +230,7 @@ public sealed class ZimoClashEventPopup : PopupBase
             if (cost.type == Consumable.Energy && App.Current.Root.Find<EnergyUiIndicator>() is { } energy)
                 yield return Start(energy.ShowPayment(cost.amount));
         }
-        Flights.Instance.Spend(cost.type, button, OpenLobby);
+        WalletFlights.Instance.Spend(cost.type, button, OpenLobby);
     }
 
     private void OpenLobby()

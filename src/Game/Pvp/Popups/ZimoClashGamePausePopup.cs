@@ -14,7 +14,7 @@ public sealed class ZimoClashGamePausePopup : PopupBase
             CardColours = CardColours.Night,
             Children =
             [
-                new PlaceWindow(330, Pose.Look) { StaysSmall = true },
+                new SceneryWindow(330, ZimoPose.Look) { StaysSmall = true },
                 new PopupText(IsTutorial ? Text.Misc("are_you_sure_quit") : Text.LiveOps("clash_pause_desc")),
                 new BigButton(Text.Misc("keep_playing"), Close) { Name = "play" },
                 new QuietButton(Text.LiveOps("clash_leave"), Quit) { Name = "quit" },

@@ -105,7 +105,7 @@ public sealed class ZimoClashLoseStreakPopup : PopupBase
     private void PayStreakClick(PriceButton button)
     {
         if (Controller.BuyStreak())
-            Flights.Instance.Spend(Consumable.Coin, button, () => Start(PlayAndClose(scene.Keep())));
+            WalletFlights.Instance.Spend(Consumable.Coin, button, () => Start(PlayAndClose(scene.Keep())));
         else ShopVisit.Open();
     }
 

@@ -10,7 +10,7 @@ public sealed class ZimoClashYouForfeitedPopup : PopupBase
         CardColours = CardColours.Night,
         Children =
         [
-            new PlaceWindow(380, Pose.Sleep), new PopupText(Text.LiveOps("clash_forfeited_desc")),
+            new SceneryWindow(380, ZimoPose.Sleep), new PopupText(Text.LiveOps("clash_forfeited_desc")),
             new BigButton(Text.Misc("continue"), Leave) { Name = "continue" },
         ],
     };

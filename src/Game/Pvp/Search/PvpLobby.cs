@@ -10,7 +10,7 @@ public sealed class LobbyData
     public string matchId = "";
     /// <summary>The numbers of the categories in which the server looks for an opponent of similar strength.</summary>
     public string? categoryOrder = "";
-    public JToken? lobbyEnterTime = LiveValue.ServerTime;
+    public JToken? lobbyEnterTime = RealtimeValue.ServerTime;
     /// <summary>
     /// Set only for the player who has to create the match: the ids of all its players, in the order of their turns.
     /// </summary>

@@ -8,7 +8,7 @@ public sealed class DailyPrizePopup : PopupBase
 {
     private readonly Label timeDuration = new() { FontSize = 40, Color = Palette.Soft };
     private readonly Node zimoPlace = new() { Width = 204, Height = DailyPrizeItem.ShelfHeight };
-    private readonly Zimo zimo = new(210, Pose.Look) { Anchor = new(.5f, 0), Pivot = Zimo.Feet };
+    private readonly Zimo zimo = new(210, ZimoPose.Look) { Anchor = new(.5f, 0), Pivot = Zimo.Feet };
     private DailyPrizeItem today = null!;
     private MilestoneBar milestones = null!;
     private BigButton continueButton = null!;
@@ -116,7 +116,7 @@ public sealed class DailyPrizePopup : PopupBase
         bool isNew = unshownRewards != null;
         if (isNew)
         {
-            zimo.TakePose(Pose.Cheer);
+            zimo.TakePose(ZimoPose.Cheer);
             yield return Start(today.Grow());
             if (IsClosing) yield break;  // the popup closes, so the prize would only flash up
             var rewards = ClaimedRewards.Show(this, unshownRewards!, today);

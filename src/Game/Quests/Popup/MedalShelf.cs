@@ -23,7 +23,7 @@ public sealed class MedalShelf : Node
             Add(MakeMedal(Icons[i], countLabels[i]));
         }
         var zimoPlace = Add(new Node { Width = 200, Height = ShelfHeight });
-        zimoPlace.Add(new Zimo(216, Pose.Wave)
+        zimoPlace.Add(new Zimo(216, ZimoPose.Wave)
         {
             Anchor = new(.5f, 0), Pivot = Zimo.Feet, Offset = new(0, BoardTop + 6),
         });

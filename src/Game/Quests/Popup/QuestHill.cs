@@ -91,14 +91,14 @@ public sealed class QuestHill : Node
             var nextStair = stairs[currentStair];
             currentStair++;
             var to = PositionOf(currentStair);
-            zimo.TakePose(Pose.Up, .15f);
+            zimo.TakePose(ZimoPose.Up, .15f);
             yield return zimo.Tween(.38f,
                 t => zimo.Offset = Vector2.Lerp(from, to, t) - V(0, 170 * t * (1 - t)), Ease.InOut);
             nextStair.IsDone = true;
             ShowProgress();
             nextStair.Tween(.3f, t => nextStair.Scale = 1 + .16f * t, Ease.Punch(2));
             AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_TileFilledCorrect);
-            zimo.TakePose(Pose.Stand);
+            zimo.TakePose(ZimoPose.Stand);
             yield return Wait.Seconds(.12f);
         }
         HasClimbed = true;

@@ -105,7 +105,7 @@ public sealed class ShowQuestsPopup : PopupBase
         Width = Length.Fill, Height = 800, Layout = Layout.Column(30),
         Children =
         [
-            new Zimo(330, Pose.Sleep),
+            new Zimo(330, ZimoPose.Sleep),
             new PopupText(Text.Quests("quests_locked", ("NUMBER", GameConstants.unlockLevelDailyQuest))),
         ],
     };

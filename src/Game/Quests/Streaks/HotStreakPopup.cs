@@ -19,7 +19,8 @@ public sealed class HotStreakPopup : PopupBase
             float flameSize = width * (.5f + .65f * (i + 1) / factors.Count);
             flames.Add(new HotStreakPoint(i, factors[i], width, flameSize) { Anchor = Place.Bottom });
         }
-        var zimo = new Zimo(270, Pose.Cheer) { Anchor = Place.BottomLeft, Pivot = Zimo.Feet, Offset = new(136, -64) };
+        var zimo =
+            new Zimo(270, ZimoPose.Cheer) { Anchor = Place.BottomLeft, Pivot = Zimo.Feet, Offset = new(136, -64) };
         return new PopupCard(Text.Features("hot_streak"))
         {
             Width = 960, Ribbon = { Tone = Tone.Warm },

@@ -7,10 +7,10 @@ public sealed class SurveyPopup : PopupBase
     {
         Children =
         [
-            new PlaceWindow(460,
+            new SceneryWindow(460,
                 new Icon("thought-balloon", 230) { Anchor = Place.TopRight, Offset = new(-140, 30) },
                 new Icon("sparkling-heart", 96) { Anchor = Place.TopRight, Offset = new(-206, 84) },
-                new Zimo(340, Pose.Look) { Offset = new(-60, 36) }),
+                new Zimo(340, ZimoPose.Look) { Offset = new(-60, 36) }),
             new PopupText(Text.Misc("survey_text")),
             new BigButton(Text.Misc("survey_take"), OpenSurvey) { Name = "take" },
         ],

@@ -18,7 +18,7 @@ public sealed class ClaimedRewards : Node
     private readonly Particles sparks = new() { Width = Length.Fill, Height = Length.Fill };
     private readonly GiftBackdrop backdrop = new() { Opacity = 0 };
     private readonly Rays rays = new(colour: GiftBackdrop.RayColour) { IgnoresLayout = true, Opacity = 0 };
-    private readonly Zimo zimo = new(460, Pose.Look) { Opacity = 0, Origin = Zimo.Feet };
+    private readonly Zimo zimo = new(460, ZimoPose.Look) { Opacity = 0, Origin = Zimo.Feet };
     private readonly RewardRow row;
     private readonly Node content;
     private ArrivingRewards? arriving;

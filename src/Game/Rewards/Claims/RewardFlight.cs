@@ -53,7 +53,7 @@ public sealed class RewardFlight(Node scene, ArrivingRewards arriving)
         {
             int value = remainingAmount / i;
             remainingAmount -= value;
-            Flights.Instance.Gain(icon.type, icon, () =>
+            WalletFlights.Instance.Gain(icon.type, icon, () =>
             {
                 flyingCount--;
                 arriving.OnLanded(icon.type, value);

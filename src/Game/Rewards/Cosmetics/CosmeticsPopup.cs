@@ -156,8 +156,8 @@ public sealed class CosmeticsPopup : PopupBase
     /// <summary>Shows a part of the board with the chosen looks.</summary>
     private void ShowPreview()
     {
-        background.ReplaceChildren(
-            new WindowLandscape(CosmeticLoader.SelectedTheme, new ThemePicture(Owned.cosmeticTheme, 1330, 1880)));
+        background.ReplaceChildren(new PictureWindowLandscape(
+            CosmeticLoader.SelectedTheme, new ThemePicture(Owned.cosmeticTheme, 1330, 1880)));
         preview.ReplaceChildren();
         var heart = new TilePattern(CosmeticLoader.SelectedTiles, [".#.#.", "#####", "#####", ".###.", "..#.."], 66);
         preview.Add(new Card { Radius = 36, Padding = 16, Children = [heart] });

@@ -32,7 +32,7 @@ public sealed class LimitedTimeBoosterEffectPopup : PopupBase
         {
             Children =
             [
-                new PlaceWindow(430, new Node
+                new SceneryWindow(430, new Node
                 {
                     Layout = Layout.Row(20),
                     Children =

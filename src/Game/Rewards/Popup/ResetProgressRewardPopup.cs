@@ -20,7 +20,7 @@ public sealed class ResetProgressRewardPopup : PopupBase
     {
         Children =
         [
-            new PlaceWindow(330, Pose.Wave),
+            new SceneryWindow(330, ZimoPose.Wave),
             new Label(Text.Misc("fresh_start_explained")) { FontSize = 54, MaxLines = 0 },
             new RewardTile("coin", "x" + Numbers.Format(coins)),
             new BigButton(Text.Misc("continue"), Close) { Name = "continue" },

@@ -23,7 +23,7 @@ public sealed partial class RewardPopup : PopupBase
 
     private readonly List<RewardIcon> instantiatedRewardIcons = [];
     private readonly GiftBackdrop backdrop = new() { Order = -2 };
-    private readonly Zimo zimo = new(400, Pose.Look)
+    private readonly Zimo zimo = new(400, ZimoPose.Look)
     {
         IgnoresLayout = true, Anchor = Place.Bottom, Pivot = Zimo.Feet, Origin = Zimo.Feet,
         Offset = new(0, -ZimoMargin / 2),

@@ -19,7 +19,7 @@ public static partial class Hats
         c.Shape(Oval(0, 4, 124, 28), straw, 11);
         c.Line(Oval(0, 4, 104, 20), 3, straw.Darker().Fade(.5f));
         c.Shape(crown, straw, 15);
-        c.Inside(crown, () => c.Shape(Blob("-70,-28 0,-16 70,-28 70,0 0,14 -70,0"), red, 6));
+        c.DrawInside(crown, () => c.Shape(Blob("-70,-28 0,-16 70,-28 70,0 0,14 -70,0"), red, 6));
         Blossom(c, V(46, -8), 19, Materials.White);
     }
 
@@ -29,7 +29,7 @@ public static partial class Hats
         var crown = Polygon(10, V(-62, -116), V(62, -116), V(50, 6), V(-50, 6));
         c.Shape(Oval(0, 4, 92, 19), new(0xFF4576DD), 8);
         c.Shape(crown, Materials.White, 12);
-        c.Inside(crown, () =>
+        c.DrawInside(crown, () =>
         {
             for (int i = -2; i < 3; i++)
                 c.Shape(Polygon(1, V(i * 30 - 8, -120), V(i * 30 + 8, -120), V(i * 25 + 7, 0), V(i * 25 - 7, 0)),
@@ -62,7 +62,7 @@ public static partial class Hats
         Color[] bands = TimesOfDay.ParseColours("F4626B FF9D45 FFD24D 58C776 4F9BF5 9A6BEA");
         var cap = Blob("-76,4 -66,-46 -30,-76 30,-76 66,-46 76,4 0,12");
         c.Shape(cap, bands[0], 14);
-        c.Inside(cap, () =>
+        c.DrawInside(cap, () =>
         {
             for (int i = 1; i < 6; i++)
                 c.Shape(Blob(V(-90, -66 + i * 12), V(0, -74 + i * 12), V(90, -66 + i * 12), V(90, 40), V(0, 40),
@@ -76,7 +76,7 @@ public static partial class Hats
         var cup = Blob("-86,8 -78,-32 -40,-66 0,-74 40,-66 78,-32 86,8 0,20");
         c.Shape(Arc(V(0, -66), V(2, -92), V(18, -104)).Thickened(17, line: true), Materials.Bark, 5);
         c.Shape(cup, new(0xFFC98550), 15);
-        c.Inside(cup, () =>
+        c.DrawInside(cup, () =>
         {
             for (int row = 0; row < 5; row++)
                 for (int i = -4; i < 5; i++)

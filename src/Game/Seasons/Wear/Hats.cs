@@ -29,7 +29,7 @@ public static partial class Hats
         var cone = Blob("-60,2 -40,-52 -20,-100 26,-134 62,-112 32,-100 36,-52 60,2 0,12");
         c.Shape(Oval(0, 4, 106, 22), night, 9);
         c.Shape(cone, night, 15);
-        c.Inside(cone, () => c.Shape(Blob("-70,-26 0,-14 70,-26 70,4 0,18 -70,4"), orange, 7));
+        c.DrawInside(cone, () => c.Shape(Blob("-70,-26 0,-14 70,-26 70,4 0,18 -70,4"), orange, 7));
         c.Line(RoundRect(-13, -20, 26, 27, 6), 7, gold);
     }
 
@@ -50,7 +50,7 @@ public static partial class Hats
     {
         var cap = Blob("-74,2 -64,-48 -28,-78 28,-78 64,-48 74,2 0,10");
         c.Shape(cap, wool, 15);
-        c.Inside(cap, () =>
+        c.DrawInside(cap, () =>
         {
             for (int i = -3; i < 4; i++) c.Dot(V(i * 26, -40 + MathF.Abs(i) * 3), 6, trim);
         });
@@ -62,7 +62,7 @@ public static partial class Hats
     {
         var cone = Polygon(9, V(0, -134), V(54, 6), V(-54, 6));
         c.Shape(cone, paper, 14);
-        c.Inside(cone, () =>
+        c.DrawInside(cone, () =>
         {
             foreach (var position in Points("-32,-12 6,-4 36,-18 -12,-44 18,-52 0,-84"))
                 c.Flat(Star(14).Moved(position.X, position.Y), dots);
@@ -101,7 +101,7 @@ public static partial class Hats
         var crown = RoundRect(-58, -92, 116, 100, 22);
         c.Shape(Oval(0, 4, 92, 19), green, 8);
         c.Shape(crown, green, 15);
-        c.Inside(crown, () => c.Shape(RoundRect(-70, -30, 140, 26), green.Darker().Darker(), 5));
+        c.DrawInside(crown, () => c.Shape(RoundRect(-70, -30, 140, 26), green.Darker().Darker(), 5));
         c.Line(RoundRect(-16, -31, 32, 28, 5), 8, gold);
     }
 

@@ -35,7 +35,7 @@ public sealed partial class Zimo
     {
         var end = RoundRect(22, 4, 34, 74, 9).Turned(-.12f);
         c.Shape(end, wool[0], 9);
-        c.Inside(end, () => c.Flat(RoundRect(0, 48, 90, 12), wool[^1]));
+        c.DrawInside(end, () => c.Flat(RoundRect(0, 48, 90, 12), wool[^1]));
         c.Shape(Blob("-66,-10 -40,10 0,18 40,10 66,-10 70,12 44,34 0,42 -44,34 -70,12"), wool[0], 12);
         for (int i = -2; i < 3; i++) c.Line(V(i * 25, 14 - i * i * 3), V(i * 27, 35 - i * i * 4), 10, wool[^1]);
         c.Shape(Oval(36, 20, 21, 20), wool[0], 8);

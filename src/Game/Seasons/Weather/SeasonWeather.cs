@@ -22,6 +22,6 @@ public sealed class SeasonWeather : Node
     {
         var effects = SkinableResourceProvider.AssetFetch<List<WeatherEffect>>("weather");
         ReplaceChildren((effects ?? []).Select(Node (effect) =>
-            effect.way == WeatherMotion.Burst ? new Fireworks(effect) : new DriftingThings(effect)));
+            effect.way == WeatherMotion.Burst ? new Fireworks(effect) : new WeatherEffectView(effect)));
     }
 }

@@ -4,7 +4,7 @@ namespace Zimoweave;
 public enum WeatherMotion { Fall, Tumble, Rise, Hover, Fly, Burst }
 
 /// <summary>Many things of one kind that move through the air.</summary>
-/// <param name="look">A name in <see cref="Floating"/>, or the name of an icon.</param>
+/// <param name="look">A name in <see cref="WeatherThings"/>, or the name of an icon.</param>
 /// <param name="count">The number of things, or of rockets that fly at the same time.</param>
 /// <param name="size">The width of the nearest things; for fireworks, the radius of an open rocket.</param>
 /// <param name="speed">In units per second, for the nearest things. Those further away are smaller and slower. For

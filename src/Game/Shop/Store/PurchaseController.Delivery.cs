@@ -159,7 +159,7 @@ public sealed partial class PurchaseController
     /// </summary>
     private static void NotifySold(LiveEvent? offer, OwedPurchase purchase)
     {
-        offer?.Check();
+        offer?.UpdateRun();
         offer?.OnSold(purchase);
     }
 

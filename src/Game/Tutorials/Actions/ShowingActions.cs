@@ -24,7 +24,7 @@ public sealed class ShowSkipButtonTutorialAction : InvokableTutorialActionBase
     protected override void Begin(Action? SetMoveToNextStep)
     {
         if (GameCanvasManager.Current is not { skipTutButton: { } button } canvas) return;
-        button.OverlayOrder = Layers.Counter;
+        button.OverlayOrder = ScreenLayers.Counter;
         button.Active = true;
         button.SetOnClickEvent(() => SkipConfirmationMessage.ShowMessageConfirmation(useAutoAdvance: true));
         Run.Lease("skip button", () =>

@@ -27,14 +27,14 @@ public sealed class SkipConfirmationMessage : Node
         Width = Length.Fill;
         Height = Length.Fill;
         BlocksTouches = true;
-        Order = Layers.Popups;
+        Order = ScreenLayers.Popups;
         veil = Add(new Box { Width = Length.Fill, Height = Length.Fill, Fill = Palette.Veil });
         card = Add(new PopupCard(Text.Tutorials("skip_title"), closes: false)
         {
             Children =
             [
                 // The picture shows no Zimo, because Zimo is still visible in the tutorial.
-                new PlaceWindow(380, new Icon("graduation-cap", 260)),
+                new SceneryWindow(380, new Icon("graduation-cap", 260)),
                 new BigButton(Text.Misc("keep_playing"), Close) { Name = "play" },
                 new QuietButton(Text.Tutorials("skip"), Skip) { Name = "skip" },
             ],

@@ -104,7 +104,7 @@ public sealed class SpotlightImage : ZimoButton
     /// </summary>
     protected override bool OnTouch(Touch touch)
     {
-        if (touch.Phase == Phase.Release && IsEnabled) OnTap?.Invoke();
+        if (touch.Phase == TouchPhase.Release && IsEnabled) OnTap?.Invoke();
         return true;
     }
 

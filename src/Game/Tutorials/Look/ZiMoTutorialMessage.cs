@@ -110,8 +110,8 @@ public sealed class ZiMoTutorialMessage : Node
         bool isNew = bubble.Say(text);
         if (isNew) AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ZimoChat);
         if (!isBesideBoard) MoveZimo(offset, isAnimated: isNew && zimoRoot.Opacity > 0);
-        if (isScared) zimoAnim.TakePose(Pose.Ouch);
-        else zimoAnim.TakePose(App.Current.Random.Next(2) == 0 ? Pose.Point : Pose.Look);
+        if (isScared) zimoAnim.TakePose(ZimoPose.Ouch);
+        else zimoAnim.TakePose(App.Current.Random.Next(2) == 0 ? ZimoPose.Point : ZimoPose.Look);
     }
 
     private void MoveZimo(Vector2 offset, bool isAnimated)
@@ -160,7 +160,7 @@ public sealed class ZiMoTutorialMessage : Node
     private Steps PlayExit()
     {
         var leavingNode = isBesideBoard ? bubble : zimoRoot;
-        if (isBesideBoard) zimoAnim.TakePose(Pose.Stand);  // the pose of the small Zimo, which takes over
+        if (isBesideBoard) zimoAnim.TakePose(ZimoPose.Stand);  // the pose of the small Zimo, which takes over
         yield return leavingNode.Tween(.2f, t =>
         {
             leavingNode.Scale = 1 - .3f * t;

@@ -54,7 +54,7 @@ public abstract class Bubble : Box
         this.maxWidth = maxWidth;
         Target = target;
         Padding = new(SidePadding, 26, SidePadding, 26);
-        OverlayOrder = Layers.Tooltip;
+        OverlayOrder = ScreenLayers.Tooltip;
         Touchable = false;
         Anchor = Place.TopLeft;
         label = Add(new Label(text) { MaxLines = 0 });

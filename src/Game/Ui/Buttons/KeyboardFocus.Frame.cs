@@ -18,7 +18,7 @@ public sealed partial class KeyboardFocus
             this.focus = focus;
             Anchor = Place.TopLeft;
             Touchable = false;
-            OverlayOrder = Layers.Tooltip;
+            OverlayOrder = ScreenLayers.Tooltip;
             Opacity = 0;
         }
 
@@ -28,7 +28,7 @@ public sealed partial class KeyboardFocus
             var button = focus.FramedButton;
             Opacity = button == null ? 0 : 1;
             if (button == null) return;
-            OverlayOrder = FrontScreen.OverlayOrder + Layers.Tooltip;
+            OverlayOrder = FrontScreen.OverlayOrder + ScreenLayers.Tooltip;
             var bounds = button.Bounds;
             Offset = new(bounds.Left - Margin, bounds.Top - Margin);
             Width = bounds.Width + 2 * Margin;

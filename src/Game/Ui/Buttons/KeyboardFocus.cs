@@ -114,8 +114,8 @@ public sealed partial class KeyboardFocus : Owner
     {
         if (FramedButton == null && TutorialTarget is { } position)
         {
-            Input.Send(Phase.Press, position, isKey: true);
-            Input.Send(Phase.Release, position, isKey: true);
+            Input.Send(TouchPhase.Press, position, isKey: true);
+            Input.Send(TouchPhase.Release, position, isKey: true);
             return;
         }
         if ((FramedButton ?? DefaultTarget) is { } target)

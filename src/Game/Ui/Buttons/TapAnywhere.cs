@@ -15,7 +15,7 @@ public sealed class TapAnywhere : Node
 
     protected override bool OnTouch(Touch touch)
     {
-        if (touch.Phase == Phase.Press) onTap();
+        if (touch.Phase == TouchPhase.Press) onTap();
         return true;
     }
 }

@@ -51,11 +51,11 @@ public class ZimoButton : Button
         {
             // A disabled button takes the press, so that nothing behind it gets it. But if it was disabled while it was
             // held down, it must still be let go.
-            if (touch.Phase == Phase.Press) return !touch.IsRightButton;
+            if (touch.Phase == TouchPhase.Press) return !touch.IsRightButton;
             touch = touch with { IsTap = false };
         }
-        if (!touch.IsRightButton && touch.Phase == Phase.Press) OnPointerDownAction?.Invoke();
-        if (!touch.IsRightButton && touch.Phase is Phase.Release or Phase.Cancel) OnPointerUpAction?.Invoke();
+        if (!touch.IsRightButton && touch.Phase == TouchPhase.Press) OnPointerDownAction?.Invoke();
+        if (!touch.IsRightButton && touch.Phase is TouchPhase.Release or TouchPhase.Cancel) OnPointerUpAction?.Invoke();
         return base.OnTouch(touch);
     }
 

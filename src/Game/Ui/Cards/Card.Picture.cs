@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>Where the picture of a card is.</summary>
-public enum PicturePlace
+public enum PicturePosition
 {
     /// <summary>In the card, above the text, as on a phone.</summary>
     InCard,
@@ -41,7 +41,7 @@ public partial class Card
     private Vector2 lastPopupSize;
     private Tween? pictureFade;
 
-    private bool IsPictureOnScreen => movedPicture?.Placement == PicturePlace.OnScreen;
+    private bool IsPictureOnScreen => movedPicture?.Placement == PicturePosition.OnScreen;
     /// <summary>
     /// The space for the tag with the time left, if the card has one. The tag hangs over a picture above the text;
     /// elsewhere it needs room of its own.

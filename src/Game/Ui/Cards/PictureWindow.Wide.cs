@@ -26,12 +26,12 @@ public partial class PictureWindow
     /// <summary>A placeholder that keeps the window's place in the card while the picture fills the screen.</summary>
     private Placeholder? placeholder;
 
-    public PicturePlace Placement { get; private set; }
+    public PicturePosition Placement { get; private set; }
     /// <summary>
     /// True if the picture is at the left of the text, in the card or all over the screen. It is then higher than above
     /// the text.
     /// </summary>
-    public bool IsBesideText => Placement != PicturePlace.InCard;
+    public bool IsBesideText => Placement != PicturePosition.InCard;
     /// <summary>True if the picture may fill a wide screen: the page of the card to which it belongs is open.</summary>
     internal bool MayFillScreen => !StaysSmall && (placeholder ?? (Node)this).IsVisible;
 
@@ -53,7 +53,7 @@ public partial class PictureWindow
     /// Set this to keep the thing that sticks out (<see cref="LeaningOut" />) at the card while the picture fills the
     /// screen, moved by this much, because the text begins right below.
     /// </summary>
-    public Vector2? OutAtCard { private get; init; }
+    public Vector2? LeaningOutOffset { private get; init; }
 
     /// <summary>
     /// True if the picture never fills the screen, as in a question about the scene behind the popup.
@@ -129,10 +129,10 @@ public partial class PictureWindow
             var oldPlaceholder = placeholder;
             placeholder = null;
             MoveTo(oldPlaceholder.Parent!, oldPlaceholder.Parent!.Children.ToList().IndexOf(oldPlaceholder));
-            if (OutAtCard != null) MoveOverFrameLayer(this);
+            if (LeaningOutOffset != null) MoveOverFrameLayer(this);
             oldPlaceholder.Remove();
         }
-        Placement = PicturePlace.InCard;
+        Placement = PicturePosition.InCard;
         frame.Active = true;
         BlocksTouches = false;
         content.BlocksTouches = false;
@@ -158,7 +158,7 @@ public partial class PictureWindow
     /// <param name="position">The upper left corner of the picture, in the card.</param>
     internal void PlaceBesideText(Vector2 position, float width)
     {
-        Placement = PicturePlace.BesideText;
+        Placement = PicturePosition.BesideText;
         IgnoresLayout = true;
         Touchable = true;
         Opacity = 1;
@@ -188,11 +188,11 @@ public partial class PictureWindow
         frame.Active = false;
         BlocksTouches = popup.closeButton != null;
         content.BlocksTouches = true;
-        Placement = PicturePlace.OnScreen;
+        Placement = PicturePosition.OnScreen;
         Touchable = true;
         Opacity = 1;
         ArrangeContent();
-        if (OutAtCard != null) MoveOverFrameLayer(placeholder);
+        if (LeaningOutOffset != null) MoveOverFrameLayer(placeholder);
     }
 
     /// <summary>
@@ -262,7 +262,7 @@ public partial class PictureWindow
             IgnoresLayout = true;
             Touchable = false;
             Anchor = Place.Top;
-            Offset = window.OutAtCard ?? default;
+            Offset = window.LeaningOutOffset ?? default;
             Width = window.StandardSize.X;
             Height = window.StandardSize.Y;
         }

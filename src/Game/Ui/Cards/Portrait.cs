@@ -83,10 +83,10 @@ public sealed class Portrait : ClayPicture, IFigure
         var inner = RoundRect(-39.5f, -40, 79, 74, 22);
         c.Flat(inner.Moved(0, 2), SKColors.White.Fade(.5f));
         c.Gradient(inner, frame.Mix(SKColors.White, .62f), frame.Mix(SKColors.White, .9f));
-        c.Inside(inner, () =>
+        c.DrawInside(inner, () =>
         {
             c.Line(inner.Moved(1, 3), 7, frame.Darker().Fade(.28f));  // the frame's shadow
-            if (face == Zimo) c.Zimo(0, 44, 104, Pose.Stand);
+            if (face == Zimo) c.Zimo(0, 44, 104, ZimoPose.Stand);
             else if (face == "") DrawNobody(c, frame.Mix(SKColors.White, .35f));
             else if (face != null) c.Icon(face, 0, 30, 62, shadow: 36);
         });

@@ -51,7 +51,7 @@ public sealed class ClayPen
     {
         Color dark = colour.Darker().Mix(Light.Shade, LightTint), bright = colour.Lighter().Mix(Light.Sun, LightTint);
         Gradient(shape, colour.Mix(bright, fall), colour, colour.Mix(dark, fall));
-        Inside(shape, () =>
+        DrawInside(shape, () =>
         {
             InnerEdge(shape, V(-depth * .30f, -depth * .80f), depth * .75f, dark.Fade(.75f));
             InnerEdge(shape, V(depth * .25f, depth * .50f), depth * .45f, bright.Fade(shine));
@@ -181,7 +181,7 @@ public sealed class ClayPen
     }
 
     /// <summary>Draws something that is visible only inside the outline.</summary>
-    public void Inside(SKPath outline, Action draw)
+    public void DrawInside(SKPath outline, Action draw)
     {
         canvas.Save();
         canvas.ClipPath(outline, SKClipOperation.Intersect, true);

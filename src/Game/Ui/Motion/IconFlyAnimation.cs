@@ -23,7 +23,7 @@ public sealed class IconFlyAnimation(Node target, string icon, float size = 84)
         {
             var random = App.Current.Random;
             var flyer = new Icon(icon, size);
-            Flights.PutOnTop(flyer, from.Center, target);
+            WalletFlights.PutOnTop(flyer, from.Center, target);
             new ItemLerper3(flyer)
             {
                 endPosition = target, delayAmmount = stagger * i, transitionTime = flightTime,

@@ -45,7 +45,7 @@ public static class ShownWhileHeld
             this.button = button;
             Width = Length.Fill;
             Height = Length.Fill;
-            OverlayOrder = Layers.Tooltip;
+            OverlayOrder = ScreenLayers.Tooltip;
             Touchable = false;
             AppearsWhenPainted = true;
             Opacity = 0;

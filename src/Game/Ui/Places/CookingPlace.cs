@@ -30,7 +30,7 @@ internal sealed class CookingPlace : Landscape
         using var top = RoundRect(-20, TableTop, FullWidth + 40, Bottom - TableTop + 40, 20);
         c.Blur(RoundRect(-20, TableTop - 20, FullWidth + 40, 40), 14, c.Light.Shade.Fade(.3f));
         c.Gradient(top, cloth.Lighter(), cloth, cloth.Mix(scenery.Near[^1], .5f));
-        c.Inside(top, () => Patterns.Checks(SKColors.White, 74)(c, top));
+        c.DrawInside(top, () => TerracePatterns.Checks(SKColors.White, 74)(c, top));
         c.Line(V(0, TableTop + 5), V(FullWidth, TableTop + 5), 8, SKColors.White.Fade(.6f));
     }
 

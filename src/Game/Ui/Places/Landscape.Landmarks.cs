@@ -14,7 +14,7 @@ internal abstract partial class Landscape
 
     private bool HasNoBoard => foreground == Foreground.None;
     /// <summary>True in a window that has room for large landmarks beside the board.</summary>
-    protected bool HasLargeLandmarks => FullWidth > WindowShape.Broad && !HasNoBoard;
+    protected bool HasLargeLandmarks => FullWidth > WindowShape.WiderThanHigh && !HasNoBoard;
     /// <summary>The free width on each side of the board.</summary>
     protected float SideWidth => (FullWidth - (IsFlanked ? FlankedBoardWidth : BoardWidth)) / 2;
     /// <summary>True if Zimo and the tools stand beside the board. The ground stays plain there.</summary>

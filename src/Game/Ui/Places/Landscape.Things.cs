@@ -19,7 +19,7 @@ internal abstract partial class Landscape
     /// <summary>Draws the floating things, away from Zimo and from the controls at the upper edge.</summary>
     private void DrawFloatingThings()
     {
-        float top = FullWidth > WindowShape.Broad ? 60 : 170, space = Horizon - top;
+        float top = FullWidth > WindowShape.WiderThanHigh ? 60 : 170, space = Horizon - top;
         float scale = HasLargeLandmarks ? 1 : MathF.Min(1, space / 500);
         (float X, float Y, float Size)[] places =
             [(FullWidth - 96 - CurtainWidth, .33f, 250), (110 + CurtainWidth, .21f, 210), (FullWidth - 300, .14f, 130)];

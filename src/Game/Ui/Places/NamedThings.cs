@@ -27,7 +27,7 @@ internal static partial class NamedThings
         ["lighthouse"] = ((c, size, band, _) => c.Lighthouse(0, 0, size * 1.1f, band), "FF7D6B"),
         ["pagoda"] =
             ((c, size, roof, _) => c.DrawPart(default, 0, part => part.Pagoda(0, 0, roof), size / 420), "E0505E"),
-        ["submarine"] = ((c, size, _, _) => c.DrawAt(0, 0, size * .84f, () => SubmarinePainting.Draw(c)), ""),
+        ["submarine"] = ((c, size, _, _) => c.DrawAt(0, 0, size * .84f, () => SubmarinePainter.Draw(c)), ""),
         ["windmill"] = ((c, size, roof, cloth) =>
         {
             c.Windmill(0, 0, size, roof);

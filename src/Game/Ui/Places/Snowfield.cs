@@ -18,7 +18,7 @@ internal sealed class Snowfield : Meadow
         using SKPath mountain = Polygon(22, V(x, top), V(x + height * 1.1f, bottom), V(x - height * 1.1f, bottom)),
             shade = Polygon(8, V(x, top), V(x + height * 1.1f, bottom), V(x + height * .1f, bottom));
         c.Gradient(mountain, SKColors.White.Mix(Haze, .2f), rock.Mix(Haze, .3f));
-        c.Inside(mountain, () => c.Gradient(shade, rock.Mix(Haze, .2f), rock.Mix(Haze, .5f)));
+        c.DrawInside(mountain, () => c.Gradient(shade, rock.Mix(Haze, .2f), rock.Mix(Haze, .5f)));
     }
 
     /// <summary>Draws a sparkle on the snow.</summary>

@@ -26,7 +26,7 @@ internal static class Features
         var tongue = Oval(position.X, position.Y + openHeight * .74f, halfWidth * .71f, openHeight * .33f);
         c.Flat(mouth, ink);
         c.Line(mouth, 5, ink);
-        c.Inside(mouth, () => c.Flat(tongue, new(0xFFFF7F86)));
+        c.DrawInside(mouth, () => c.Flat(tongue, new(0xFFFF7F86)));
     }
 
     /// <summary>Draws three letters "Z" that rise from a point, grow and disappear.</summary>

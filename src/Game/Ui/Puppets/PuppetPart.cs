@@ -19,7 +19,7 @@ public sealed class PuppetPart : Node
         Width = 0;
         Height = 0;
         Touchable = false;
-        if (draw != null) Add(new Part(0, 0, Light.Noon, draw));
+        if (draw != null) Add(new PicturePart(0, 0, Light.Noon, draw));
     }
 
     protected override bool IsAmbient => true;

@@ -7,7 +7,7 @@ namespace Zimoweave;
 /// face is drawn in each frame. The class is a camera, so that the drawing, 440 units wide, fits into any size. Use
 /// only one Zimo per screen.
 /// </summary>
-public sealed partial class Zimo : Puppet<Pose>
+public sealed partial class Zimo : Puppet<ZimoPose>
 {
     /// <summary>The Pivot that puts Zimo's feet on a point.</summary>
     public static readonly Vector2 Feet = V(.5f, .89f);
@@ -16,7 +16,7 @@ public sealed partial class Zimo : Puppet<Pose>
     private readonly PuppetPart[] wings, arms, feelers;
     private readonly ZimoFace face = new();
 
-    public Zimo(float size, Pose? start = null) : base(size, new(-220, -390, 220, 50), start ?? Pose.Stand)
+    public Zimo(float size, ZimoPose? start = null) : base(size, new(-220, -390, 220, 50), start ?? ZimoPose.Stand)
     {
         Touchable = false;
         shadow = Add(new PuppetPart(0, 0, c => c.Shadow(-8, 84, .3f)));
@@ -31,7 +31,7 @@ public sealed partial class Zimo : Puppet<Pose>
         head.Add(face);
     }
 
-    protected override void ApplyPose(in Pose pose, float delta)
+    protected override void ApplyPose(in ZimoPose pose, float delta)
     {
         float breath = MathF.Sin(Time * 2.4f), flutter = Flutter(pose);
         body.Translation = V(0, -pose.Hop);
@@ -54,7 +54,7 @@ public sealed partial class Zimo : Puppet<Pose>
     /// <summary>
     /// Returns the small motion of the wings: they beat in the air, tremble on the ground, and rest during sleep.
     /// </summary>
-    private float Flutter(in Pose pose)
+    private float Flutter(in ZimoPose pose)
     {
         float flight = Math.Clamp(pose.Hop / 120, 0, 1);
         return (MathF.Sin(Time * 7) * .035f * (1 - flight) + MathF.Sin(Time * 34) * .24f * flight) * (1 - pose.Wrap);

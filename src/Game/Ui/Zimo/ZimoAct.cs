@@ -6,19 +6,20 @@ public enum ZimoAct { Idle, EnterLevel, Row, Column, WrongMove, LevelWin }
 /// <summary>Zimo's short animations. Each is a sequence of poses.</summary>
 public sealed partial class Zimo
 {
-    private static readonly Dictionary<ZimoAct, Keyframe<Pose>[]> acts = new()
+    private static readonly Dictionary<ZimoAct, Keyframe<ZimoPose>[]> acts = new()
     {
-        [ZimoAct.Idle] = [new(Pose.Stand, .35f, 5)],
-        [ZimoAct.EnterLevel] = [new(Pose.Fly, .2f, 0), new(Pose.Crouch, .4f, .05f), new(Pose.Wave, .3f, .8f)],
-        [ZimoAct.Row] = [new(Pose.Across, .25f, .7f)],
-        [ZimoAct.Column] = [new(Pose.Up, .25f, .6f)],
-        [ZimoAct.WrongMove] = [new(Pose.Ouch, .14f, .3f), new(Pose.Sorry, .3f, 1.1f)],
-        [ZimoAct.LevelWin] = [new(Pose.Crouch, .16f, .02f), new(Pose.Cheer, .28f, .16f)],
+        [ZimoAct.Idle] = [new(ZimoPose.Stand, .35f, 5)],
+        [ZimoAct.EnterLevel] =
+            [new(ZimoPose.Fly, .2f, 0), new(ZimoPose.Crouch, .4f, .05f), new(ZimoPose.Wave, .3f, .8f)],
+        [ZimoAct.Row] = [new(ZimoPose.Across, .25f, .7f)],
+        [ZimoAct.Column] = [new(ZimoPose.Up, .25f, .6f)],
+        [ZimoAct.WrongMove] = [new(ZimoPose.Ouch, .14f, .3f), new(ZimoPose.Sorry, .3f, 1.1f)],
+        [ZimoAct.LevelWin] = [new(ZimoPose.Crouch, .16f, .02f), new(ZimoPose.Cheer, .28f, .16f)],
     };
 
     /// <summary>What Zimo does now and then while idle.</summary>
-    private static readonly Keyframe<Pose>[] idleAnimations =
-        [new(Pose.Look, .4f, 1.6f), new(Pose.Wave, .4f, .8f), new(Pose.Up, .25f, .1f)];
+    private static readonly Keyframe<ZimoPose>[] idleAnimations =
+        [new(ZimoPose.Look, .4f, 1.6f), new(ZimoPose.Wave, .4f, .8f), new(ZimoPose.Up, .25f, .1f)];
 
     private readonly PickRandomState idlePicker = new(idleAnimations.Length);
     private ZimoAct? currentAct;

@@ -6,7 +6,7 @@ namespace Zimoweave;
 internal sealed class ZimoFace : Node
 {
     private static readonly Color ink = new(0xFF3A2B5C);
-    private Pose pose;
+    private ZimoPose pose;
     private float time;
 
     public ZimoFace()
@@ -18,7 +18,7 @@ internal sealed class ZimoFace : Node
 
     protected override bool IsAmbient => true;
 
-    public void Show(Pose pose, float time)
+    public void Show(ZimoPose pose, float time)
     {
         this.pose = pose;
         this.time = time;
@@ -26,7 +26,7 @@ internal sealed class ZimoFace : Node
     }
 
     /// <summary>Draws the face as a part of a still picture.</summary>
-    public static void DrawStill(ClayPen c, Pose pose) => new ZimoFace { pose = pose, time = 1 }.Draw(c);
+    public static void DrawStill(ClayPen c, ZimoPose pose) => new ZimoFace { pose = pose, time = 1 }.Draw(c);
 
     protected override void Draw(Pen pen) => Draw(new ClayPen(pen, Light.Noon));
 

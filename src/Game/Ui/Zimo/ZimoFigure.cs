@@ -8,7 +8,7 @@ namespace Zimoweave;
 public static class ZimoFigure
 {
     /// <summary>Draws Zimo standing on (x, y), as large as <c>new Zimo(size)</c>.</summary>
-    public static void Zimo(this ClayPen c, float x, float y, float size, Pose pose) =>
+    public static void Zimo(this ClayPen c, float x, float y, float size, ZimoPose pose) =>
         c.DrawAt(x, y, size / 4.4f, () =>
         {
             c.Shadow(-8, 84 * Math.Clamp(1 - pose.Hop * .004f, .2f, 1.1f), .3f);
@@ -24,10 +24,10 @@ public static class ZimoFigure
             });
         });
 
-    private static void Wings(ClayPen c, Pose pose) =>
+    private static void Wings(ClayPen c, ZimoPose pose) =>
         c.DrawPair(V(14, -108), 2.05f * pose.Wrap - pose.Wings, ZimoBody.Wing, 1 - .32f * pose.Wrap);
 
-    private static void Head(ClayPen c, Pose pose)
+    private static void Head(ClayPen c, ZimoPose pose)
     {
         c.DrawPair(V(34, -128), -pose.Feelers, ZimoBody.Feeler);
         ZimoBody.Head(c);
@@ -35,7 +35,7 @@ public static class ZimoFigure
     }
 
     /// <summary>Draws either the raised arms, which are in front of the head, or the others.</summary>
-    private static void Arms(ClayPen c, Pose pose, bool raised)
+    private static void Arms(ClayPen c, ZimoPose pose, bool raised)
     {
         foreach (int side in new[] { -1, 1 })
         {

@@ -2,7 +2,7 @@ using System.Numerics;
 using Newtonsoft.Json.Linq;
 
 /// <summary>The event with the block puzzle, whose board is a toy box. Played by touches.</summary>
-public sealed class ZimodokuTests : EventTest
+public sealed class ZimodokuTests : EventTestBase
 {
     private static ZimodokuEventController Blocks => Event<ZimodokuEventController>();
     private static ZimodokuEventPlayerData Data => Blocks.PlayerData;
@@ -110,9 +110,9 @@ public sealed class ZimodokuTests : EventTest
         var homePosition = shapes[0].Center;
         void Carry(BlockShape shape)
         {
-            App.Input.Send(Phase.Press, shape.Center);
+            App.Input.Send(TouchPhase.Press, shape.Center);
             Host.Step();
-            App.Input.Send(Phase.Drag, table.Box.CenterOf(4, 4) + new Vector2(0, shape.HeightAboveFinger));
+            App.Input.Send(TouchPhase.Drag, table.Box.CenterOf(4, 4) + new Vector2(0, shape.HeightAboveFinger));
             Host.Run(.3f);
             Assert.True(shape.IsHeld);
         }
@@ -124,19 +124,19 @@ public sealed class ZimodokuTests : EventTest
         }
 
         Carry(shapes[0]);
-        App.Input.Send(Phase.Drag, new(40, 300));
-        App.Input.Send(Phase.Release, new(40, 300));
+        App.Input.Send(TouchPhase.Drag, new(40, 300));
+        App.Input.Send(TouchPhase.Release, new(40, 300));
         AssertIsHome();
         Carry(shapes[0]);
         Carry(shapes[1]);  // another finger takes the next one
         Assert.Same(shapes[1], Assert.Single(shapes, shape => shape.IsHeld));
         AssertIsHome();
-        App.Input.Send(Phase.Release, new(40, 300));
+        App.Input.Send(TouchPhase.Release, new(40, 300));
         Host.Run(1);
         Carry(shapes[0]);
         PopupManager.Instance.ShowPopupNow(PopupType.ZimodokuGamePause);
         Host.Step();
-        App.Input.Send(Phase.Release, table.Box.CenterOf(4, 4));
+        App.Input.Send(TouchPhase.Release, table.Box.CenterOf(4, 4));
         AssertIsHome();
         Tap<ZimodokuGamePausePopup>("play");
         Host.Press(Key.Escape);  // just after a popup has closed, the back key does nothing
@@ -202,9 +202,9 @@ public sealed class ZimodokuTests : EventTest
         Host.Tap(Scene!.Find<SkipTutorialButton>()!);
         var shape = Scene.Shapes.OnlyShape!;
         var box = Scene.Find<BlockTable>()!.Box;
-        App.Input.Send(Phase.Press, shape.Center);
+        App.Input.Send(TouchPhase.Press, shape.Center);
         Host.Step();
-        App.Input.Send(Phase.Drag, box.CenterOf(4, 4) + new Vector2(0, shape.HeightAboveFinger));
+        App.Input.Send(TouchPhase.Drag, box.CenterOf(4, 4) + new Vector2(0, shape.HeightAboveFinger));
         Host.Step();
         Assert.True(Scene.Find<BlockLight>()!.IsLit);
         Assert.True(Host.RunUntil(() => Scene.Board.Shapes.activeShapes.Count > 1));
@@ -222,15 +222,15 @@ public sealed class ZimodokuTests : EventTest
         Vector2 PositionOver(int row, int column) =>
             table.Box.CenterOf(row, column) - shape.CornerOffset + new Vector2(0, shape.HeightAboveFinger);
 
-        App.Input.Send(Phase.Press, shape.Center);
+        App.Input.Send(TouchPhase.Press, shape.Center);
         Host.Step();
-        App.Input.Send(Phase.Drag, PositionOver(1, 1));
+        App.Input.Send(TouchPhase.Drag, PositionOver(1, 1));
         Host.Run(.3f);
-        if (isLanding) App.Input.Send(Phase.Release, PositionOver(1, 1));
+        if (isLanding) App.Input.Send(TouchPhase.Release, PositionOver(1, 1));
         Host.Step(2);
         App.Resize(1600, 900);
         Host.Step(2);
-        if (!isLanding) App.Input.Send(Phase.Release, PositionOver(1, 1));
+        if (!isLanding) App.Input.Send(TouchPhase.Release, PositionOver(1, 1));
         Host.Run(1);
         Assert.All(shape.Cells, cell => Assert.True(Scene.Board.IsFilled((cell.Row + 1, cell.Column + 1))));
     }
@@ -264,7 +264,7 @@ public sealed class ZimodokuTests : EventTest
             {
                 [liveEvent.Kind] = [Config(1, 50, line["config"]!).ToString()],
             });
-            liveEvent.Check();
+            liveEvent.UpdateRun();
         }
         StreakController.Instance.Init();
         Win(3);
@@ -386,7 +386,7 @@ public sealed class ZimodokuTests : EventTest
         Assert.Equal((300, 0, 2), (Coins, Jello, Data.rewardsCollected));
         foreach (int _ in new int[2]) Tap<RewardPopup>("continue");
         Tap<ZimodokuEventPopup>("finish");
-        Blocks.Check();
+        Blocks.UpdateRun();
         Assert.Equal((EventState.InProgress, 0), (Blocks.State, Data.score));
         Wallet.Increase([new(Consumable.ZimodokuJello, 2)], "test", "test");
         Blocks.UpdateScore(1000);
@@ -421,7 +421,7 @@ public sealed class ZimodokuTests : EventTest
         {
             Blocks.UpdateScore(points);
             Game.ClearMapInteractions();
-            Blocks.Check();
+            Blocks.UpdateRun();
             Assert.Equal(isDue, Game.ContainsMapInteractionType("zimodoku"));
         }
         Host.Step();
@@ -430,7 +430,7 @@ public sealed class ZimodokuTests : EventTest
         Assert.True(Game.ContainsMapInteractionType("zimodoku"));
         Blocks.TryCollectRewards("test");
         Game.ClearMapInteractions();
-        Blocks.Check();
+        Blocks.UpdateRun();
         Assert.False(Game.ContainsMapInteractionType("zimodoku"));
     }
 
@@ -444,7 +444,7 @@ public sealed class ZimodokuTests : EventTest
         for (int turn = 0; turn < 2; turn++)
         {
             Now = realTime.AddDays(9);
-            Blocks.Check();
+            Blocks.UpdateRun();
             Blocks.EndEvent();
             Assert.Equal(0, Jello);
             Now = realTime;

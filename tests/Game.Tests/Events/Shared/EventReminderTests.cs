@@ -1,5 +1,5 @@
 /// <summary>Checks that the game finds what an event brings along, such as its reminders.</summary>
-public sealed class EventReminderTests : EventTest
+public sealed class EventReminderTests : EventTestBase
 {
     [Fact]
     public void A_race_schedules_reminders_of_its_end_and_of_the_next_race()

@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 using Zimoweave.LocalServices;
 
 /// <summary>Events that end, restart or are withdrawn at unusual moments: nothing that was won may be lost.</summary>
-public sealed class EventTimingTests : EventTest
+public sealed class EventTimingTests : EventTestBase
 {
     /// <summary>
     /// Begins a run with the configuration of the game's own calendar. Its first popup counts as seen.
@@ -87,7 +87,7 @@ public sealed class EventTimingTests : EventTest
         AdvanceTime(TimeSpan.FromHours(2));
         bool VisitMapAndCheckPopup()
         {
-            cones.Check();
+            cones.UpdateRun();
             if (!PopupManager.Instance.IsAnyPopupOpened()) Game.TryRunNext();
             Host.Run(5);
             bool isShown = App.Root.Find<ZodedeDariduriReworkPopup>() != null;
@@ -162,14 +162,14 @@ public sealed class EventTimingTests : EventTest
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
         Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
         Host.Run(.4f);
-        var flyingCounters = App.Root.Children.Where(node => node.OverlayOrder == Layers.FlyingItem)
+        var flyingCounters = App.Root.Children.Where(node => node.OverlayOrder == ScreenLayers.FlyingItem)
             .Select(node => node.Bounds).ToArray();
         Assert.Equal(3, flyingCounters.Length);
         for (int i = 1; i < flyingCounters.Length; i++)
             Assert.DoesNotContain(flyingCounters[..i], other => other.IntersectsWith(flyingCounters[i]));
 
         Host.Run(1);
-        Assert.Empty(App.Input.Blocks);
+        Assert.Empty(App.Input.BlockReasons);
         var counters = App.Root.Find<EventCounters>()!;
         Assert.Equal(6, counters.Children.Count(counter => counter.IsVisible && counter.Opacity == 1));
         Assert.True(counters.Bounds.Bottom < App.Root.Find<BoardView>()!.Bounds.Top);
@@ -194,7 +194,7 @@ public sealed class EventTimingTests : EventTest
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
         Assert.True(Host.RunUntil(() => Player.Tutorials.Showing?.tutorialType == TutorialType.TwoLives));
         Host.Run(.4f);
-        Assert.DoesNotContain(App.Root.Children, node => node.OverlayOrder == Layers.FlyingItem);
+        Assert.DoesNotContain(App.Root.Children, node => node.OverlayOrder == ScreenLayers.FlyingItem);
     }
 
     /// <summary>One reply of the server names none of the events, and the next one names them again.</summary>
@@ -225,11 +225,11 @@ public sealed class EventTimingTests : EventTest
         var cones = Begin<ZodedeDariduriReworkController>(EventName.ZodedeDariduriRework);
         var hand = RobotHand.StartLevel(Host, TenByTenLevel);
         Now -= TimeSpan.FromHours(3);
-        cones.Check();
+        cones.UpdateRun();
         hand.Board.End();
-        cones.Check();
+        cones.UpdateRun();
         Now += TimeSpan.FromHours(4);
-        cones.Check();
+        cones.UpdateRun();
         Assert.Equal((EventState.InProgress, false), (cones.State, cones.PlayerData.ended));
     }
 }

@@ -5,7 +5,7 @@ using Newtonsoft.Json.Linq;
 /// <summary>
 /// Checks the rules of all live events with every event of the calendar. A new event is included by itself.
 /// </summary>
-public sealed class EveryEventTests : EventTest
+public sealed class EveryEventTests : EventTestBase
 {
     /// <summary>
     /// The length of a run, in hours: more than three days, because a season never begins in its last three.
@@ -38,7 +38,7 @@ public sealed class EveryEventTests : EventTest
         {
             [liveEvent.Kind] = [config.ToString()],
         });
-        liveEvent.Check();
+        liveEvent.UpdateRun();
         Host.Run(.2f);
     }
 
@@ -60,7 +60,7 @@ public sealed class EveryEventTests : EventTest
         KillAndRestart();
         World = Zimoweave.LocalServices.LocalServer.Open();
         Begin(name);
-        liveEvent.Check();
+        liveEvent.UpdateRun();
         Assert.Equal(EventState.InProgress, liveEvent.State);
         AdvanceTime(TimeSpan.FromDays(8));
         Assert.True(liveEvent.State is EventState.Ending or EventState.Unavailable, $"{liveEvent.State}");
@@ -84,7 +84,7 @@ public sealed class EveryEventTests : EventTest
         SendRequest(Web.GetLiveEvents());
         liveEvent = EventsManager.Instance.Find(kind)!;
         Now = liveEvent.AnnouncedConfigs.Max(run => run.CustomConditions!.DateStart).AddHours(hours);
-        liveEvent.Check();
+        liveEvent.UpdateRun();
         Assert.True(liveEvent is { isEventActive: false, IsOnMap: true });
     }
 
@@ -99,7 +99,7 @@ public sealed class EveryEventTests : EventTest
         {
             Announce(version: score > 0 ? 1 : 2);
             JsonConvert.PopulateObject($$"""{"{{scoreField}}": {{score}} }""", liveEvent.Record!);
-            EventTest.Announce(name);
+            EventTestBase.Announce(name);
             Assert.Equal(score > 0, liveEvent.isEventActive);
             liveEvent.Record!.ended = true;
         }
@@ -132,7 +132,7 @@ public sealed class EveryEventTests : EventTest
         else liveEvent.Record!.ended = true;
         Host.Run(1);
         Assert.Equal(liveEvent is IRankedEvent, paid is { Count: > 0 });
-        liveEvent.Check();
+        liveEvent.UpdateRun();
         Assert.Equal((2, EventState.InProgress), (liveEvent.Record!.version, liveEvent.State));
         Assert.Empty(LoggedErrors);
     }
@@ -208,13 +208,13 @@ public sealed class EveryEventTests : EventTest
         JObject nextRun = Config(2, 0, calendarEntry["config"]!), dates = (JObject)nextRun["CustomConditions"]!;
         dates["DateStart"] = Now.AddDays(7);
         dates["DateEnd"] = Now.AddDays(10);
-        EventTest.Announce(name, Config(1, LongRunHours, calendarEntry["config"]!), nextRun);
+        EventTestBase.Announce(name, Config(1, LongRunHours, calendarEntry["config"]!), nextRun);
         var today = Now;
         foreach (int days in new[] { 8, 0, 11 })
         {
             Now = today.AddDays(days);
             Player.UpdateServerTime(Now);
-            liveEvent.Check();
+            liveEvent.UpdateRun();
             Host.Run(.2f);
             if (days == 0) liveEvent.Record!.ended = true;
             if (days != 8) continue;
@@ -238,7 +238,7 @@ public sealed class EveryEventTests : EventTest
         var dates = nextRun["CustomConditions"]!;
         dates["DateStart"] = Now.AddDays(7);
         dates["DateEnd"] = Now.AddDays(10);
-        EventTest.Announce(name, firstRun, nextRun);
+        EventTestBase.Announce(name, firstRun, nextRun);
         Win(2);
         Host.Run(.5f);
         var today = Now;
@@ -246,12 +246,12 @@ public sealed class EveryEventTests : EventTest
         {
             Now = today.AddDays(days);
             Player.UpdateServerTime(Now);
-            liveEvent.Check();
+            liveEvent.UpdateRun();
             Host.Run(.2f);
             if (days > 0) continue;
             Assert.Equal((EventState.InProgress, 1), (liveEvent.State, liveEvent.Record!.version));
         }
-        liveEvent.Check();  // for some events the check before this one has only ended the first run
+        liveEvent.UpdateRun();  // for some events the check before this one has only ended the first run
         Assert.NotEqual(EventState.Unavailable, liveEvent.State);
         Assert.Empty(LoggedErrors);
     }
@@ -269,7 +269,7 @@ public sealed class EveryEventTests : EventTest
         Host.Run(1);
         var today = Now;
         Now = today.AddDays(40);
-        liveEvent.Check();
+        liveEvent.UpdateRun();
         Assert.Equal(EventState.Ending, liveEvent.State);
         ((IRankedEvent)liveEvent).Finish();
         Host.Run(1);
@@ -278,7 +278,7 @@ public sealed class EveryEventTests : EventTest
         Now = today;
         Host.Step();
         Assert.True(liveEvent.Record!.ended);
-        liveEvent.Check();
+        liveEvent.UpdateRun();
         Host.Run(1);
         Assert.Equal((EventState.Unavailable, 1, coins), (liveEvent.State, liveEvent.Record!.version, Coins));
     }
@@ -365,7 +365,7 @@ public sealed class EveryEventTests : EventTest
             Host.Run(1.2f);
             if (isKilled) Announce(1, KillType.Soft);
             else EventsManager.Instance.SetEvents(new Dictionary<string, List<string>> { [liveEvent.Kind] = [] });
-            liveEvent.Check();
+            liveEvent.UpdateRun();
             var robot = App.Own(new RobotPlayer());
             robot.Play();
             Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened(), 60),
@@ -405,16 +405,16 @@ public sealed class EveryEventTests : EventTest
         Device.Instance.IsOnline = () => true;
         World.Line.FaultFor = _ => Fault.Silence;
         Host.Tap(App.Root.All<Button>().Last(button => button is { Name: "retry", IsVisible: true }));
-        Assert.NotEmpty(App.Input.Blocks);
+        Assert.NotEmpty(App.Input.BlockReasons);
         Host.Run(secondsUntilFree);
-        Assert.Empty(App.Input.Blocks);
+        Assert.Empty(App.Input.BlockReasons);
     }
 
     private sealed class Unlisted() : LiveEvent((EventName)900, "unlisted", "")
     {
         public int Checked { get; private set; }
         public override DateTime EndTime => DateTime.MaxValue;
-        public override void Check() => Checked++;
+        public override void UpdateRun() => Checked++;
         protected override void OnEnabled(Owner subscriptions) { }
     }
 
@@ -441,7 +441,7 @@ public sealed class EveryEventTests : EventTest
                 "{ \"Version\": 9, \"CustomConditions\": 7 }", "no json",
             ],
         });
-        liveEvent.Check();
+        liveEvent.UpdateRun();
         Assert.Equal(EventState.InProgress, liveEvent.State);
         Assert.Equal(2, LoggedErrors.Count());
         Log.RecentLines.Clear();

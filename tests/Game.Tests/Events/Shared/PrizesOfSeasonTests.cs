@@ -1,11 +1,11 @@
 /// <summary>A season adds something to the prizes of other events, which have no code for it.</summary>
-public sealed class PrizesOfSeasonTests : EventTest
+public sealed class PrizesOfSeasonTests : EventTestBase
 {
     private sealed class Season() : LiveEvent(EventName.SeasonalCollectionEvent, "season", "")
     {
         public int Tokens = 3;
         public override DateTime EndTime => DateTime.MaxValue;
-        public override void Check() { }
+        public override void UpdateRun() { }
         protected override void OnEnabled(Owner subscriptions) { }
 
         public override List<Reward> GetExtraPrizes(EventName other, int version) =>
@@ -28,13 +28,13 @@ public sealed class PrizesOfSeasonTests : EventTest
 
         Assert.Equal("50+3 50+1 50", DescribePrizes());
         var config = race.EventData;
-        race.Check();
+        race.UpdateRun();
         Assert.Same(config, race.EventData);
         season.Tokens = 6;
-        race.Check();
+        race.UpdateRun();
         Assert.Equal("50+6 50+1 50", DescribePrizes());
         season.Tokens = 0;
-        race.Check();
+        race.UpdateRun();
         Assert.Equal("50 50 50", DescribePrizes());
         Assert.Single(Event<RadiviRozoEventController>().PrizeAt(1)!);
     }

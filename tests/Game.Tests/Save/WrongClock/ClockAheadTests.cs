@@ -3,7 +3,7 @@ using Zimoweave.LocalServices;
 /// <summary>
 /// The clock was ahead for a while: what becomes of things that were bought, won and done during that time.
 /// </summary>
-public sealed class ClockAheadTests : WrongClockTest
+public sealed class ClockAheadTests : WrongClockTestBase
 {
     private static CoinMultiplierAdData CoinDoubler => Player.AdsSave.CoinMultiplierAdData;
 
@@ -108,7 +108,7 @@ public sealed class ClockAheadTests : WrongClockTest
         for (int leap = 0; leap < 60; leap++)
         {
             Now = today.AddDays(leap % 2 * (3 + leap * 7 % 20));
-            EventsManager.ZimoClubController.Check();
+            EventsManager.ZimoClubController.UpdateRun();
             for (; Ticket.IsBundleActive && Ticket.PerkSet[Consumable.BoosterRocket] > 0; uses++)
                 Ticket.PerkSet[Consumable.BoosterRocket]--;
             Ticket.Save();

@@ -1,5 +1,5 @@
 /// <summary>Prizes and quests of the day, while it isn't certain which day it is.</summary>
-public sealed class DaysInDoubtTests : WrongClockTest
+public sealed class DaysInDoubtTests : WrongClockTestBase
 {
     [Theory, InlineData(-365), InlineData(-20), InlineData(-1.1), InlineData(2)]
     public void The_daily_prize_streak_survives_a_day_with_a_wrong_clock(double clockError)

@@ -1,7 +1,7 @@
 /// <summary>
 /// The clock was wrong at the very first start, or at the first start of a new version. Nothing may be lost by that.
 /// </summary>
-public sealed class WrongAtTheStartTests : WrongClockTest
+public sealed class WrongAtTheStartTests : WrongClockTestBase
 {
     /// <summary>
     /// The computer's battery is empty: the clock is wrong at every start, and put right a little later.

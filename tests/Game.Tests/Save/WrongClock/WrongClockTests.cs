@@ -1,5 +1,5 @@
 /// <summary>The computer's clock was ahead or behind for a while, and was put right.</summary>
-public sealed class WrongClockTests : WrongClockTest
+public sealed class WrongClockTests : WrongClockTestBase
 {
     [Theory]
     [InlineData(-365 * 20), InlineData(-40), InlineData(-3), InlineData(-1), InlineData(-.25), InlineData(-.1)]

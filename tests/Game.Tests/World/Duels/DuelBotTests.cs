@@ -3,13 +3,13 @@ using Zimoweave.LocalServices;
 
 /// <summary>
 /// A player waits alone for a duel, and a bot of the server plays against them. The test writes the player's moves into
-/// the live data, as a game does.
+/// the realtime database, as a game does.
 /// </summary>
-public sealed class DuelBotTests : WorldTest
+public sealed class DuelBotTests : WorldTestBase
 {
     private const string Queue = "zimo_clash_matches_queue";
     private const int PlayerAvatar = 4;
-    private readonly LiveClient liveClient;
+    private readonly RealtimeClient liveClient;
     private readonly DuelBoard board;
     private string matchPath = "";
     private int playerIndex;
@@ -22,7 +22,7 @@ public sealed class DuelBotTests : WorldTest
         board = new(level.levelPattern);
     }
 
-    private JToken? Match => World.Live[matchPath];
+    private JToken? Match => World.Realtime[matchPath];
     private int Turn => (int?)Match?["playerTurnIndex"] ?? -1;
     private JToken Bot => Match!["players"]![1 - playerIndex]!;
     private int Strength => int.Parse($"{Bot["info"]!["uniqueId"]}"["house_".Length..]);
@@ -33,8 +33,8 @@ public sealed class DuelBotTests : WorldTest
     {
         string key = $"{Queue}/{liveClient.NewKey()}";
         liveClient.Set(key, new JObject { ["uniqueId"] = "me", ["matchId"] = "", ["categoryOrder"] = "1,2,3" });
-        Assert.True(Host.RunUntil(() => (string?)World.Live[key]?["matchId"] is { Length: > 0 }, 8));
-        var entry = World.Live[key]!;
+        Assert.True(Host.RunUntil(() => (string?)World.Realtime[key]?["matchId"] is { Length: > 0 }, 8));
+        var entry = World.Realtime[key]!;
         matchPath = $"zimo_clash_matches/{entry["matchId"]}";
         playerIndex = entry["otherPlayers"]!.Select(id => (string?)id).ToList().IndexOf("me");
         liveClient.Set(matchPath, new JObject
@@ -119,7 +119,7 @@ public sealed class DuelBotTests : WorldTest
         Assert.Equal((playerIndex, cells), (Turn, BotCells.Count));
     }
 
-    /// <summary>Anybody may write into the live data, and it is stored.</summary>
+    /// <summary>Anybody may write into the realtime database, and it is stored.</summary>
     [Fact]
     public void Invalid_live_data_stops_neither_a_duel_nor_the_start_of_the_game()
     {
@@ -128,7 +128,7 @@ public sealed class DuelBotTests : WorldTest
             JObject.Parse("""{ "a": 5, "b": { "players": 5 }, "c": { "players": [5, {}] } }"""));
         liveClient.Set("zimo_clash_matches" + string.Concat(Enumerable.Repeat("/deep", 99)), 5);
         StartDuel();
-        Assert.Null(World.Live["zimo_clash_matches/deep"]);
+        Assert.Null(World.Realtime["zimo_clash_matches/deep"]);
         liveClient.Set($"{matchPath}/startTime", Now.Ticks);
         Host.Step(3);
 
@@ -141,7 +141,7 @@ public sealed class DuelBotTests : WorldTest
         invalidDuels["b"]!["players"]![0]!["info"] = 5;
         StartWith(store => store.Set("duels", $"{invalidDuels}"));
         Assert.NotNull(Match);
-        Assert.Single((JObject)World.Live["zimo_clash_matches"]!);
+        Assert.Single((JObject)World.Realtime["zimo_clash_matches"]!);
         StartWith(store => store.Set("duels", "{["));
         Assert.Null(Match);
 

@@ -4,7 +4,7 @@ using Zimoweave.LocalServices;
 /// <summary>
 /// Simulates duels against the bot: how often each kind of player wins, and how much that depends on the boards.
 /// </summary>
-public sealed class FairnessTests(ITestOutputHelper output) : GameTest
+public sealed class FairnessTests(ITestOutputHelper output) : GameTestBase
 {
     private const int Duels = 300;
 

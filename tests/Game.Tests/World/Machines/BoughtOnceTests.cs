@@ -1,7 +1,7 @@
 using Zimoweave.LocalServices;
 
 /// <summary>A shop or an offer was left open, and the player buys the same thing on the other machine.</summary>
-public sealed class BoughtOnceTests : MachinesTest
+public sealed class BoughtOnceTests : MachinesTestBase
 {
     private static SeasonPassController Pass => EventsManager.Get<SeasonPassController>();
 
@@ -13,7 +13,7 @@ public sealed class BoughtOnceTests : MachinesTest
         first.SwitchTo();
         ExternalServices.Instance.Store = App.Get<LocalServer>().Shop;
         PurchaseController.Instance.StartInit();
-        Pass.Check();
+        Pass.UpdateRun();
         PopupManager.Instance.ShowPopupNow(PopupType.SeasonPassPurchase);
         machines.Run(2);
         first.MakeCurrent().App.SetFocus(false);

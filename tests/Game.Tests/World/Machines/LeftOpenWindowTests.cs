@@ -1,5 +1,5 @@
 /// <summary>Something that was left open in a window pays only once, wherever the player goes on.</summary>
-public sealed class LeftOpenWindowTests : MachinesTest
+public sealed class LeftOpenWindowTests : MachinesTestBase
 {
     /// <summary>
     /// The popup that is due pays something, and may have done so on the other machine. So it waits until the player is
@@ -87,7 +87,7 @@ public sealed class LeftOpenWindowTests : MachinesTest
         var first = StartAccount(level: 61, coins: 300);
         var second = machines.Add(Player.UniqueID!).Start();
         first.SwitchTo();
-        Storm.Check();
+        Storm.UpdateRun();
         Storm.PlayerData.energyCollected = Storm.EventData!.Clouds[0].Amount;
         Storm.PlayerData.Save();
         PopupManager.Instance.ShowPopupNow(PopupType.StormEvent);
@@ -118,7 +118,7 @@ public sealed class LeftOpenWindowTests : MachinesTest
         var first = StartWithEvents(new(2026, 5, 25, 12, 0, 0, DateTimeKind.Utc));
         var second = machines.Add(Player.UniqueID!).Start();
         first.SwitchTo();
-        Climb.Check();
+        Climb.UpdateRun();
         Climb.ShowInfoPopupOnFirstOpen = false;
         Climb.PlayerData.progress = Climb.EventData!.rewardsMilestones[0];
         Climb.PlayerData.Save();
@@ -286,7 +286,7 @@ public sealed class LeftOpenWindowTests : MachinesTest
         var first = StartWithEvents(new(2026, 3, 7, 12, 0, 0, DateTimeKind.Utc));
         var second = machines.Add(Player.UniqueID!).Start();
         first.SwitchTo();
-        EventsManager.Get<RavudadeController>().Check();
+        EventsManager.Get<RavudadeController>().UpdateRun();
         PopupManager.Instance.ShowPopupNow(PopupType.Ravudade);
         machines.Run(15);  // the pet hatches
         first.MakeCurrent().App.SetFocus(false);

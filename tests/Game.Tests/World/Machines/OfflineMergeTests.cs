@@ -1,7 +1,7 @@
 using Zimoweave.LocalServices;
 
 /// <summary>One machine had no connection while the other was played. Both count.</summary>
-public sealed class OfflineMergeTests : MachinesTest
+public sealed class OfflineMergeTests : MachinesTestBase
 {
     /// <summary>
     /// On two computers both windows keep the focus, and neither has been idle for long. So the games can't tell when

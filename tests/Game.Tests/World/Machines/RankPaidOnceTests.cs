@@ -1,5 +1,5 @@
 /// <summary>The place in a race is paid once, on whichever machine the player sees the end.</summary>
-public sealed class RankPaidOnceTests : MachinesTest
+public sealed class RankPaidOnceTests : MachinesTestBase
 {
     /// <summary>
     /// The time of the last save on the server isn't the present time. The game must not conclude from it that this
@@ -10,7 +10,7 @@ public sealed class RankPaidOnceTests : MachinesTest
     {
         var first = StartWithEvents(new(2026, 4, 24, 12, 0, 0, DateTimeKind.Utc));  // a Friday
         var rush = EventsManager.RushHourController;
-        rush.Check();
+        rush.UpdateRun();
         Assert.True(rush.StartTournament());
         rush.PlayerData.Score = 999;
         rush.PlayerData.Save();
@@ -30,7 +30,7 @@ public sealed class RankPaidOnceTests : MachinesTest
     public void A_rush_hour_left_open_in_a_window_pays_once(bool isSeenElsewhere)
     {
         var first = StartWithEvents(new(2026, 4, 24, 12, 0, 0, DateTimeKind.Utc));
-        Rush.Check();
+        Rush.UpdateRun();
         Assert.True(Rush.StartTournament());
         Rush.PlayerData.Score = 999;
         Rush.PlayerData.Save();
@@ -51,7 +51,7 @@ public sealed class RankPaidOnceTests : MachinesTest
         machines.Now = machines.Now.AddMinutes(40);
         if (isSeenElsewhere)
         {
-            Rush.Check();
+            Rush.UpdateRun();
             Assert.NotEmpty(Rush.PayFinishedRound()!);
         }
         machines.Run(3);
@@ -84,7 +84,7 @@ public sealed class RankPaidOnceTests : MachinesTest
         if (isPaidElsewhere)
         {
             second.SwitchTo();
-            Harvest.Check();
+            Harvest.UpdateRun();
             Harvest.Finish();
             machines.Run(2);
         }
@@ -94,7 +94,7 @@ public sealed class RankPaidOnceTests : MachinesTest
         first.App.SetFocus(true);
         machines.Run(4);
         first.MakeCurrent();
-        Harvest.Check();
+        Harvest.UpdateRun();
         PopupManager.Instance.ShowPopupNow(PopupType.RadizIvadure);
         machines.Run(2);
         isOnline = true;
@@ -133,7 +133,7 @@ public sealed class RankPaidOnceTests : MachinesTest
         first.MakeCurrent();
         Assert.Equal(begin, Coins);
         second.SwitchTo();
-        Harvest.Check();
+        Harvest.UpdateRun();
         Harvest.Finish();
         machines.Run(2);
         first.MakeCurrent().App.SetFocus(true);
@@ -161,7 +161,7 @@ public sealed class RankPaidOnceTests : MachinesTest
     private Machine StartHarvest()
     {
         var first = StartWithEvents(new(2026, 5, 19, 19, 0, 0, DateTimeKind.Utc));
-        Harvest.Check();
+        Harvest.UpdateRun();
         Harvest.PlayerData.score = 5000;
         Harvest.PlayerData.Save();
         machines.Run(1);
@@ -175,7 +175,7 @@ public sealed class RankPaidOnceTests : MachinesTest
     {
         machines.Now = new(2026, 5, 22, 19, 0, 0, DateTimeKind.Utc);
         var first = StartAccount(level: 61, coins: 300);
-        Weekly.Check();
+        Weekly.UpdateRun();
         for (int i = 0; i < 90; i++)
             GameManager.OnBeforeEndGameCore.Raise(new LevelStats { passed = true, gridSize = 10 });
         machines.Run(2);
@@ -193,7 +193,7 @@ public sealed class RankPaidOnceTests : MachinesTest
         first.App.SetFocus(true);
         machines.Run(4);
         first.MakeCurrent();
-        Weekly.Check();
+        Weekly.UpdateRun();
         PopupManager.Instance.ShowPopupNow(PopupType.ShowLeaderboards);
         machines.Run(2);
         isOnline = true;

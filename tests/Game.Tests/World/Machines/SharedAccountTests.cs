@@ -2,7 +2,7 @@ using Newtonsoft.Json.Linq;
 using Zimoweave.LocalServices;
 
 /// <summary>One account on several machines: it is joined, chosen, deleted, or changed by the support team.</summary>
-public sealed class SharedAccountTests : MachinesTest
+public sealed class SharedAccountTests : MachinesTestBase
 {
     /// <summary>The map opens before the account has arrived.</summary>
     [Fact]
@@ -62,7 +62,7 @@ public sealed class SharedAccountTests : MachinesTest
         {
             machine.MakeCurrent();
             var endless = EventsManager.Get<EndlessEventController>();
-            endless.Check();
+            endless.UpdateRun();
             Assert.True(endless.isEventActive);
             return [.. endless.Leaderboard.Standings.Select(row => $"{row.Name} {row.Score}")];
         }

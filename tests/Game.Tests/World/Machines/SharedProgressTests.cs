@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 using Zimoweave.LocalServices;
 
 /// <summary>Things that were reached on one machine count as reached on the other.</summary>
-public sealed class SharedProgressTests : MachinesTest
+public sealed class SharedProgressTests : MachinesTestBase
 {
     /// <summary>A finished place waits for a tap on both machines, and pays once.</summary>
     [Fact]

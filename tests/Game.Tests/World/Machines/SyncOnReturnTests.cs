@@ -3,7 +3,7 @@ using Zimoweave.LocalServices;
 /// <summary>
 /// The game of a player who comes back to a window loads what was saved on another machine meanwhile: the newer data.
 /// </summary>
-public sealed class SyncOnReturnTests : MachinesTest
+public sealed class SyncOnReturnTests : MachinesTestBase
 {
     [Fact]
     public void Coins_of_two_devices_played_in_turn_add_up()
@@ -62,7 +62,7 @@ public sealed class SyncOnReturnTests : MachinesTest
         first.Host.Tap(first.App.Root.Find<EventButton>()!);
         machines.Run(.2f);
         Assert.True(first.MakeCurrent().App.ShowsBusyPointer);
-        first.Host.Tap(first.App.Root.Find<SettingsCorner>()!);
+        first.Host.Tap(first.App.Root.Find<SettingsButton>()!);
         machines.Run(5);
         first.MakeCurrent();
         Assert.IsType<SettingsPopup>(PopupManager.Instance.popupStack.Front);

@@ -84,11 +84,11 @@ public sealed class Blocks : Page
         var shape = table.All<BlockShape>().ElementAt(1);
         var finger = shape.Center;
         var target = table.Box.CenterOf(row + 1, column + 1) + new Vector2(30, shape.HeightAboveFinger - 34);
-        host.App.Input.Send(Phase.Press, finger);
+        host.App.Input.Send(TouchPhase.Press, finger);
         table.Hamster.Feel(HamsterMood.Watching);
         for (int i = 1; i <= 24; i++)
         {
-            host.App.Input.Send(Phase.Drag, Vector2.Lerp(finger + new Vector2(-260, 0), target, i / 24f));
+            host.App.Input.Send(TouchPhase.Drag, Vector2.Lerp(finger + new Vector2(-260, 0), target, i / 24f));
             table.Hamster.LooksAt = shape.Center;
             host.Step();
         }

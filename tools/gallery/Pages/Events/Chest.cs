@@ -68,7 +68,7 @@ public sealed class Chest : Page
         if (days == 1) WinLevels(4);
         var later = wednesday.AddDays(days).AddHours(1);
         host.App.Clock = () => later;
-        Chests.Check();
+        Chests.UpdateRun();
         WinLevels(wins);
         OpenPopup(host, PopupType.TreasureChest, seconds);
     }
@@ -81,7 +81,7 @@ public sealed class Chest : Page
         host.Run(1);
         var later = wednesday.AddDays(days).AddHours(7);
         host.App.Clock = () => later;
-        Chests.Check();
+        Chests.UpdateRun();
         OpenPopup(host, PopupType.TreasureChest, seconds);
     }
 

@@ -23,7 +23,7 @@ public sealed class ClubPage : Page
             foreach (var ticket in Club.GetEnabledZimoClubControllers().Take(2))
                 Club.Activate(ticket, new(ticket.Bundle!));
             host.App.Clock = () => monday.AddDays(2.3);
-            Club.Check();
+            Club.UpdateRun();
             Club.UsePerk(Consumable.BoosterShovel);
         }));
         Play("club is paid", TapFirstOffer);
@@ -84,21 +84,21 @@ public sealed class ClubPage : Page
         Events.OpenMap(host, monday, level);
         WebServiceController.Instance.Request(WebServiceController.Instance.GetEventConfigData());
         host.Run(.2f);
-        Club.Check();
+        Club.UpdateRun();
         prepare?.Invoke();
         Club.Open();
         host.Run(2.5f);
     }
 
-    private static List<ClubTicket> ShowBoxOffice(HeadlessHost host)
+    private static List<PaperTicket> ShowBoxOffice(HeadlessHost host)
     {
         host.App.Root.Add(new ClubFoyer());
         host.App.Root.Add(new BoxOffice { Anchor = Place.Top, Offset = new(0, 70) });
-        List<ClubTicket> tickets = [];
+        List<PaperTicket> tickets = [];
         foreach (var design in Enum.GetValues<TicketDesign>())
         {
             int i = (int)design;
-            var ticket = host.App.Root.Add(new ClubTicket(design, stubs: 3 + i * 2, torn: i)
+            var ticket = host.App.Root.Add(new PaperTicket(design, stubs: 3 + i * 2, torn: i)
             {
                 Anchor = Place.Top, Offset = new(0, 860 + i * 372),
             });

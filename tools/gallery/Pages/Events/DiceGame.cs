@@ -94,7 +94,7 @@ public sealed class DiceGame : Page
     {
         Open(host, banked: banked, opens: false);
         host.App.Clock = () => tuesday.AddDays(3);
-        Dice.Check();
+        Dice.UpdateRun();
         Dice.Open();
         host.Run(3);
     }

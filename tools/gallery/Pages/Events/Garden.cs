@@ -92,6 +92,6 @@ public sealed class Garden : Page
     private static void MoveClock(HeadlessHost host, double days)
     {
         host.App.Clock = () => tuesday.AddDays(days);
-        Event.Check();
+        Event.UpdateRun();
     }
 }

@@ -27,7 +27,7 @@ public sealed class JigsawBoards : Page
         PlayBoard("jigsaw hint", 2, 6, piece => piece % 3 > 0, (_, board) => board.ShowHint(15), 1);
         Play("jigsaw pieces", host =>
         {
-            var cardboard = new Cardboard(JigsawPicture.Of(1), 8, 7) { GoldenPieces = golden };
+            var cardboard = new JigsawCardboard(JigsawPicture.Of(1), 8, 7) { GoldenPieces = golden };
             host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
             for (int i = 0; i < 15; i++)
                 host.App.Root.Add(new JigsawPiece(cardboard, 12 + i * 3, 200)
@@ -43,7 +43,7 @@ public sealed class JigsawBoards : Page
         JigsawBoard> nextSteps, float seconds) =>
         Play(name, host =>
     {
-        var cardboard = new Cardboard(JigsawPicture.Of(picture), columns, seed: 7) { GoldenPieces = golden };
+        var cardboard = new JigsawCardboard(JigsawPicture.Of(picture), columns, seed: 7) { GoldenPieces = golden };
         host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
         var board = host.App.Root.Add(new JigsawBoard(cardboard, 1000)
             { IsDarker = piece => (piece % columns / 2 + piece / columns / (columns / 2)) % 2 == 0 });

@@ -59,7 +59,7 @@ public sealed class JigsawRun : Page
         var piece = host.App.Root.Find<T>()!.Draggable;
         var target = host.App.Root.Find<PuzzleBoard>()!.GetCorrectPosition(place);
         Hold<T>(host, target - piece.Center + new System.Numerics.Vector2(0, piece.HeightAboveFinger));
-        host.App.Input.Send(Phase.Release, host.App.Input.Pointer);
+        host.App.Input.Send(TouchPhase.Release, host.App.Input.Pointer);
     }
 
     /// <param name="fraction">The point to hold the piece over, from (0, 0) in the upper left corner of the board to
@@ -74,11 +74,11 @@ public sealed class JigsawRun : Page
     private static void Hold<T>(HeadlessHost host, System.Numerics.Vector2 distance) where T : BaseBoardPiece
     {
         var from = host.App.Root.Find<T>()!.Draggable.Center;
-        host.App.Input.Send(Phase.Press, from);
+        host.App.Input.Send(TouchPhase.Press, from);
         host.Step();
         for (int i = 1; i <= 12; i++)
         {
-            host.App.Input.Send(Phase.Drag, from + distance * i / 12);
+            host.App.Input.Send(TouchPhase.Drag, from + distance * i / 12);
             host.Step();
         }
     }

@@ -74,7 +74,7 @@ public sealed class Lava : Page
         Events.BeginAt(host, tuesday);
         Player.Settings.onboardingCompleted = false;
         OnboardingEvents.CheckOnboardingEventStart(30);
-        Event.Check();
+        Event.UpdateRun();
         host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
         Event.PlayerData.PlayersInitialized = wins > 0;
         for (int i = 0; i < wins; i++) EndLevel(true);
@@ -83,7 +83,7 @@ public sealed class Lava : Page
     private static void MoveClock(HeadlessHost host, double hours)
     {
         host.App.Clock = () => tuesday.AddHours(hours);
-        Event.Check();
+        Event.UpdateRun();
     }
 
     private static void ShowRunState(HeadlessHost host, float seconds)

@@ -18,7 +18,7 @@ public sealed class Lollies : Page
             foreach (bool onIceCream in (bool[])[false, false, false, true])
             {
                 var cell = board.Cells.First(cell =>
-                    !cell.IsSolved() && iceCreams.HasScoopAt(cell.TileIndex) == onIceCream);
+                    !cell.IsSolved() && iceCreams.HasIceCreamAt(cell.TileIndex) == onIceCream);
                 board.playerInput.PressCell(cell.TileIndex, crosses: !cell.ShouldBeFilled);
                 board.playerInput.MouseRelesed();
                 host.Run(1);

@@ -36,9 +36,9 @@ public sealed class Pets : Page
             room.ShowNeeds(isHungry: true, isDirty: true);
         });
         PlayRoom("pet looks at the finger", 1, RavudadePetType.RhinoMan, PetAge.Teen, room =>
-            App.Current.Input.Send(Phase.Press, new(1000, 300)));
+            App.Current.Input.Send(TouchPhase.Press, new(1000, 300)));
         PlayRoom("pet is stroked", .8f, RavudadePetType.NoseMan, PetAge.Adult, room =>
-            App.Current.Input.Send(Phase.Press, room.Pet.Center + new Vector2(140, 0)));
+            App.Current.Input.Send(TouchPhase.Press, room.Pet.Center + new Vector2(140, 0)));
         PlayRoom("pet eats", 1.35f, RavudadePetType.RedBro, PetAge.Teen, room => room.Play(PetAct.Eat));
         PlayRoom("pet plays", .75f, RavudadePetType.RhinoMan, PetAge.Adult, room => room.Play(PetAct.Play));
         PlayRoom("pet showers", 1.9f, RavudadePetType.AlterDino, prepare: room => room.Play(PetAct.Shower));

@@ -36,7 +36,7 @@ public sealed class Race : Page
         for (int i = 0; i < wins; i++) EndLevel(passed: true);
         host.Run(.2f);
         host.App.Clock = () => thursday.AddDays(days);
-        Event.Check();
+        Event.UpdateRun();
         WebServiceController.Instance.Request(Event.Leaderboard.UpdateLeaderboard());
         host.Run(.2f);
         Open(host, popup, seconds);

@@ -29,7 +29,7 @@ public sealed class Rocket : Page
             Begin(host, 12);
             MarkShown(12);
             host.App.Clock = () => friday.AddDays(9);
-            Event.Check();
+            Event.UpdateRun();
             OpenProgress(host, 3);
         });
         Play("rocket at stake", host =>

@@ -65,7 +65,7 @@ public sealed class RushHour : Page
         {
             Events.BeginAt(host, friday);
             Player.LastPassedLevel = 60;
-            Rush.Check();
+            Rush.UpdateRun();
             host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
             Rush.HasNeverSeenRushHour = false;
         }
@@ -95,7 +95,7 @@ public sealed class RushHour : Page
         var later = friday.AddMinutes(minutes);
         host.App.Clock = () => later;
         Player.UpdateServerTime(later);
-        Rush.Check();
+        Rush.UpdateRun();
         Open(host, popup, seconds);
     }
 }

@@ -144,7 +144,7 @@ public sealed class SeasonPass : Page
     {
         host.App.Clock = () => startDate.AddDays(21);
         Player.UpdateServerTime(startDate.AddDays(21));
-        Pass.Check();
+        Pass.UpdateRun();
     }
 
     private static void AddQuests()

@@ -34,7 +34,7 @@ public sealed class SeasonalCollection : Page
         prepare();
         host.App.Clock = () => startDate.AddDays(days);
         Player.UpdateServerTime(startDate.AddDays(days));
-        foreach (var liveEvent in EventsManager.Instance.All) liveEvent.Check();
+        foreach (var liveEvent in EventsManager.Instance.All) liveEvent.UpdateRun();
         PopupManager.Instance.ShowPopupNow(popup);
         host.Run(.4f + seconds);
     }

@@ -45,7 +45,7 @@ public sealed class Storm : Page
         for (int i = 0; i < claimed; i++) storm.Claim();
         var later = host.App.Clock().AddHours(hours);
         host.App.Clock = () => later;
-        storm.Check();
+        storm.UpdateRun();
         PopupManager.Instance.ShowPopupNow(PopupType.StormEvent);
         host.Run(3);
     }

@@ -52,7 +52,7 @@ public sealed class Submarine : Page
             Begin(host, 12);
             SpinWheel(2);
             host.App.Clock = () => monday.AddDays(9);
-            Event.Check();
+            Event.UpdateRun();
             OpenProgress(host, 6);
         });
         Play("submarine at stake", host =>

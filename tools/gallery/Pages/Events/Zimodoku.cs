@@ -95,7 +95,7 @@ public sealed class ZimodokuPage : Page
         Wallet.Get(Consumable.ZimodokuJello);
         Wallet.Set(Consumable.ZimodokuJello, jelloCount);
         if (isOver) host.App.Clock = () => friday.AddDays(4);
-        Event.Check();
+        Event.UpdateRun();
         Open(host, PopupType.ZimodokuEvent, seconds);
     }
 

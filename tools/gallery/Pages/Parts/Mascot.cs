@@ -3,11 +3,11 @@ namespace Zimoweave.Gallery;
 /// <summary>Zimo in all its poses, and in the middle of what it does beside the board.</summary>
 public sealed class Mascot : Page
 {
-    private static readonly (string Name, Pose Pose)[] poses =
+    private static readonly (string Name, ZimoPose Pose)[] poses =
     [
-        ("Stand", Pose.Stand), ("Look", Pose.Look), ("Cheer", Pose.Cheer), ("Sorry", Pose.Sorry), ("Point", Pose.Point),
-        ("Sleep", Pose.Sleep), ("Wave", Pose.Wave), ("Across", Pose.Across), ("Up", Pose.Up),
-        ("Crouch", Pose.Crouch), ("Ouch", Pose.Ouch),
+        ("Stand", ZimoPose.Stand), ("Look", ZimoPose.Look), ("Cheer", ZimoPose.Cheer), ("Sorry", ZimoPose.Sorry),
+        ("Point", ZimoPose.Point), ("Sleep", ZimoPose.Sleep), ("Wave", ZimoPose.Wave), ("Across", ZimoPose.Across),
+        ("Up", ZimoPose.Up), ("Crouch", ZimoPose.Crouch), ("Ouch", ZimoPose.Ouch),
     ];
 
     public Mascot()

@@ -63,7 +63,7 @@ public sealed class SharedParts : Page
             var draggable = new Draggable(new Icon("puzzle-piece", 300));
             host.App.Root.Add(MakeSheet(new Icon("puzzle-piece", 300), draggable));
             host.Run(.2f);
-            host.App.Input.Send(Phase.Press, draggable.Center);
+            host.App.Input.Send(TouchPhase.Press, draggable.Center);
             host.Run(.4f);
         });
     }

@@ -10,18 +10,18 @@ internal sealed class IceBlock
         "0,0 40,-20 58,-70 96,-84", "0,0 50,24 72,70 120,92 130,140", "0,0 64,-4 110,10 168,-24 240,-10",
     ];
 
-    public readonly Part Back, Front;
+    public readonly PicturePart Back, Front;
 
     public IceBlock(float width, float height)
     {
-        Back = new Part(0, 0, Light.Noon, c =>
+        Back = new PicturePart(0, 0, Light.Noon, c =>
         {
             c.Shadow(0, width * .56f, .3f);
             c.Block(-width / 2, -height, width, height, 44, new(0xFFBFEBFF), 20);
         });
-        Front = new Part(0, 0, Light.Noon, c => DrawPane(c, width, height));
+        Front = new PicturePart(0, 0, Light.Noon, c => DrawPane(c, width, height));
         foreach (string crack in cracks)
-            Front.Add(new Part(0, 0, Light.Noon, c => DrawCrack(c, crack, height)) { Opacity = 0 });
+            Front.Add(new PicturePart(0, 0, Light.Noon, c => DrawCrack(c, crack, height)) { Opacity = 0 });
     }
 
     private static void DrawPane(ClayPen c, float width, float height)

@@ -13,7 +13,7 @@ internal sealed class LivingHedge : Node
         this.size = size;
         Width = 0;
         Height = 0;
-        Add(new Part(0, 0, Light.Noon, c => c.Icon("hedge", 0, 0, size)));
+        Add(new PicturePart(0, 0, Light.Noon, c => c.Icon("hedge", 0, 0, size)));
         Add(new HedgeEyes(this));
     }
 

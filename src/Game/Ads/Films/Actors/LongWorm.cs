@@ -10,7 +10,7 @@ internal sealed class LongWorm : Node
     private const float Thickness = 78;
     private static readonly Color skin = new(0xFFFF9FA8), ring = new(0xFFF27C8D);
     private readonly WormView.Head face = new(0, 150) { Anchor = Place.TopLeft, Pivot = Place.Center };
-    private readonly Part bow = new(0, 0, Light.Noon, c => c.Icon("ribbon", 0, 44, 104, shadow: 0));
+    private readonly PicturePart bow = new(0, 0, Light.Noon, c => c.Icon("ribbon", 0, 44, 104, shadow: 0));
     private float time;
 
     /// <summary>How far the two ends come out of their holes.</summary>

@@ -8,9 +8,10 @@ public sealed class HideFilm : Film
     private static readonly Color
         savanna = new(0xFFF6CF7C), rust = new(0xFFE79E78), leaf = new(0xFF8CC46A), blade = new(0xFFD9A94E),
         bark = new(0xFFC98F62);
-    private static readonly Pose
-        countingPose = Pose.Sleep with { Wrap = .8f, Tilt = 0, Nod = 14 },
-        lookLeftPose = Pose.Look with { Lean = -.06f, Tilt = -.14f, Gaze = V(-14, -8), RightArm = 0, LeftArm = 2.3f };
+    private static readonly ZimoPose
+        countingPose = ZimoPose.Sleep with { Wrap = .8f, Tilt = 0, Nod = 14 },
+        lookLeftPose =
+            ZimoPose.Look with { Lean = -.06f, Tilt = -.14f, Gaze = V(-14, -8), RightArm = 0, LeftArm = 2.3f };
 
     private readonly Zimo zimo;
     private readonly Actor giraffe, elephant, ladybird;
@@ -18,7 +19,7 @@ public sealed class HideFilm : Film
     /// <summary>The hedge that falls on the giraffe's head and hides it. Later it hides Zimo.</summary>
     private readonly LivingHedge hatHedge;
     private readonly Box[] numberCells;
-    private readonly Part[] questionMarks;
+    private readonly PicturePart[] questionMarks;
 
     public HideFilm()
     {
@@ -33,7 +34,8 @@ public sealed class HideFilm : Film
         numberCells = [.. Enumerable.Range(0, 3)
             .Select(i => AddToStage(MakeNumberCell(3 - i), -130 + 130 * i, -400, order: 80))];
         questionMarks = [.. new[] { giraffe, elephant }.Select(animal => animal.Add(
-            new Part(0, -400, Light.Noon, c => c.Icon("red-question-mark", 0, 0, 100, shadow: 0)) { Scale = 0 }))];
+            new PicturePart(0, -400, Light.Noon, c => c.Icon("red-question-mark", 0, 0, 100, shadow: 0))
+                { Scale = 0 }))];
     }
 
     /// <summary>Returns a cell with a number, for counting down.</summary>
@@ -85,23 +87,23 @@ public sealed class HideFilm : Film
             .Sound(1.62f, AudioType.GAMEPLAY_Hedge_Tile);
         clip.Shake(1.62f, .3f, giraffe, .03f);
 
-        clip.Pose(2, zimo, Pose.Stand)
+        clip.Pose(2, zimo, ZimoPose.Stand)
             .Sound(2, AudioType.GAMEPLAY_Zimo, ZimoVoice.Hello);
         clip.Pose(2.5f, zimo, lookLeftPose);
         Giggle(clip, 2.9f, leftHedge);
-        clip.Pose(3.3f, zimo, Pose.Look with { Gaze = V(14, -2) });
+        clip.Pose(3.3f, zimo, ZimoPose.Look with { Gaze = V(14, -2) });
         Giggle(clip, 3.7f, rightHedge);
-        clip.Pose(4.1f, zimo, Pose.Stand with { Tilt = .16f, LeftArm = 1, RightArm = 1, Smile = -.3f, Worry = .6f })
+        clip.Pose(4.1f, zimo, ZimoPose.Stand with { Tilt = .16f, LeftArm = 1, RightArm = 1, Smile = -.3f, Worry = .6f })
             .Sound(4.1f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Hm);
 
-        clip.Pose(4.8f, zimo, Pose.Point with { Gaze = V(12, 10), RightArm = .8f }, .2f);
+        clip.Pose(4.8f, zimo, ZimoPose.Point with { Gaze = V(12, 10), RightArm = .8f }, .2f);
         clip.Sound(4.8f, AudioType.GAMEPLAY_LineSolved)
-            .Pose(5.2f, zimo, Pose.Cheer, .2f)
+            .Pose(5.2f, zimo, ZimoPose.Cheer, .2f)
             .Sound(5.2f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Joy)
             .Shake(4.9f, .4f, ladybird.Body, .3f);
         clip.MoveTo(5.5f, .9f, ladybird, -92, -280, hop: 60)
             .Sound(5.5f, AudioType.GAMEPLAY_Bee_Move)
-            .Pose(5.9f, zimo, Pose.Stand);
+            .Pose(5.9f, zimo, ZimoPose.Stand);
         Sneeze(clip, 6.5f);
         Seek(clip, 7.4f);
     }
@@ -128,7 +130,7 @@ public sealed class HideFilm : Film
     /// <summary>Now the others seek, and Zimo hides as a hedge.</summary>
     private void Seek(Clip clip, float start)
     {
-        clip.Pose(start, zimo, Pose.Stand with { Wrap = .8f }, .2f);
+        clip.Pose(start, zimo, ZimoPose.Stand with { Wrap = .8f }, .2f);
         foreach (var (i, sign) in questionMarks.Index())
             clip.ScaleTo(start + .2f + i * .15f, .3f, sign, 1)
                 .Sound(start + .2f + i * .2f, AudioType.GAMEPLAY_ZimoChat);

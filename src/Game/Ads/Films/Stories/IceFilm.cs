@@ -9,13 +9,14 @@ public sealed class IceFilm : Film
     private static readonly Color
         icing = new(0xFFFFD3E2), sponge = new(0xFFEBB884), rose = new(0xFFFF8FB1),
         mint = new(0xFF8FDDB8), lemon = new(0xFFFFD66B), sky = new(0xFF8FB6F7);
-    private static readonly Pose sweatingPose = Pose.Sorry with { Gaze = V(10, -2), Feelers = -.85f, Mouth = .3f };
+    private static readonly ZimoPose sweatingPose =
+        ZimoPose.Sorry with { Gaze = V(10, -2), Feelers = -.85f, Mouth = .3f };
 
     private readonly Zimo zimo;
     private readonly Actor penguin;
     private readonly IceBlock smallIce = new(270, 330), largeIce = new(530, 420);
-    private readonly Part hammer, sun, sweat, sweatDrops, sleepSign;
-    private readonly Part[] sunglasses;
+    private readonly PicturePart hammer, sun, sweat, sweatDrops, sleepSign;
+    private readonly PicturePart[] sunglasses;
     private readonly Particles bits;
 
     public IceFilm()
@@ -34,10 +35,10 @@ public sealed class IceFilm : Film
         hammer = AddIcon("hammer", 190, -40, -110, order: 90);
         hammer.Scale = 0;
         sweat = penguin.Add(
-            new Part(96, -180, Light.Noon, c => c.Icon("sweat-droplets", 0, 0, 90, shadow: 0)) { Scale = 0 });
+            new PicturePart(96, -180, Light.Noon, c => c.Icon("sweat-droplets", 0, 0, 90, shadow: 0)) { Scale = 0 });
         sweatDrops = AddIcon("sweat-droplets", 100, -180, -240, order: 90);
         sweatDrops.Scale = 0;
-        sleepSign = penguin.Add(new Part(60, -230, Light.Noon, c => c.Icon("zzz", 0, 0, 90, shadow: 0)));
+        sleepSign = penguin.Add(new PicturePart(60, -230, Light.Noon, c => c.Icon("zzz", 0, 0, 90, shadow: 0)));
         sunglasses = [AddIcon("sunglasses", 118, -2, -1050, order: 58), AddIcon("sunglasses", 236, 0, -900, order: 58)];
         bits = AddParticles();
     }
@@ -75,10 +76,10 @@ public sealed class IceFilm : Film
     {
         clip.MoveTo(.1f, 1, zimo, -216, Ground + 30, hop: 50, hops: 3)
             .Sound(.3f, AudioType.GAMEPLAY_Hamster_Sleep);
-        clip.Pose(1.1f, zimo, Pose.Ouch with { Eyes = 1, Gaze = V(12, 0), Mouth = .6f }, .15f)
+        clip.Pose(1.1f, zimo, ZimoPose.Ouch with { Eyes = 1, Gaze = V(12, 0), Mouth = .6f }, .15f)
             .Sound(1.1f, AudioType.GAMEPLAY_Zimo, ZimoVoice.OhNo);
         clip.ScaleTo(1.6f, .25f, hammer, 1)
-            .Pose(1.6f, zimo, Pose.Point);
+            .Pose(1.6f, zimo, ZimoPose.Point);
         for (int i = 0; i < 3; i++) Strike(clip, 2 + .45f * i, i);
         FreePenguin(clip, 3);
         Swelter(clip, 3.9f);
@@ -106,7 +107,7 @@ public sealed class IceFilm : Film
         clip.ScaleTo(start, .2f, hammer, 0, Ease.In)
             .ScaleTo(start + .1f, .1f, sleepSign, 0, Ease.In);
         clip.Sound(start + .1f, AudioType.GAMEPLAY_Booster_Rockets_Explosion);
-        clip.Pose(start + .25f, zimo, Pose.Cheer, .2f)
+        clip.Pose(start + .25f, zimo, ZimoPose.Cheer, .2f)
             .Sound(start + .3f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Joy);
     }
 
@@ -117,10 +118,10 @@ public sealed class IceFilm : Film
             .ScaleTo(start + .1f, .3f, sweat, 1)
             .Shake(start + .2f, .6f, penguin.Body, .08f, swings: 6);
         clip.Sound(start + .2f, AudioType.GAMEPLAY_Hamster_Angry)
-            .Pose(start + .5f, zimo, Pose.Stand with { Gaze = V(12, 0), Smile = .1f });
+            .Pose(start + .5f, zimo, ZimoPose.Stand with { Gaze = V(12, 0), Smile = .1f });
         clip.MoveTo(start + .75f, .9f, penguin, 1060, Ground - 12, hop: 12, hops: 6)
             .ScaleTo(start + .75f, .1f, sweat, 0, Ease.In);
-        clip.Pose(start + 1.2f, zimo, Pose.Look)
+        clip.Pose(start + 1.2f, zimo, ZimoPose.Look)
             .Sound(start + 1.2f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Hm);
     }
 
@@ -145,11 +146,11 @@ public sealed class IceFilm : Film
     {
         clip.Shake(start, .3f, penguin.Body, -.1f, swings: 2)
             .ScaleTo(start + .2f, .1f, sweatDrops, 0, Ease.In);
-        clip.Pose(start + .3f, zimo, Pose.Crouch, .15f)
+        clip.Pose(start + .3f, zimo, ZimoPose.Crouch, .15f)
             .Call(start + .45f, () => zimo.Order = 31);
         clip.MoveTo(start + .45f, .5f, zimo, -44, Ground - 4, hop: 220)
             .Sound(start + .9f, AudioType.GAMEPLAY_ZimodokuShapePlaced);
-        clip.Pose(start + .9f, zimo, Pose.Stand with { Smile = 1, Wings = -.2f })
+        clip.Pose(start + .9f, zimo, ZimoPose.Stand with { Smile = 1, Wings = -.2f })
             .Sound(start + 1.1f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Yawn);
         clip.MoveTo(start + 1.2f, .3f, sunglasses[1], -44, 44, curve: Ease.In)
             .Sound(start + 1.5f, AudioType.GAMEPLAY_Worm_Tile_Done);

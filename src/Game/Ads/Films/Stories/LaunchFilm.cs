@@ -9,9 +9,9 @@ public sealed class LaunchFilm : Film
     private static readonly Color
         moon = new(0xFFDCD5F8), rock = new(0xFF9F95E4), gold = new(0xFFFFC95E), coral = new(0xFFFF8585),
         violet = new(0xFF8E7BF5), cream = new(0xFFFFF6EA), night = new(0xFF4A4596);
-    private static readonly Pose
-        lookUpPose = Pose.Up with { Hop = 0, LeftArm = 0, RightArm = 0, Gaze = V(8, -12) },
-        puzzledPose = Pose.Stand with
+    private static readonly ZimoPose
+        lookUpPose = ZimoPose.Up with { Hop = 0, LeftArm = 0, RightArm = 0, Gaze = V(8, -12) },
+        puzzledPose = ZimoPose.Stand with
         {
             Tilt = .16f, LeftArm = 1, RightArm = 1, Gaze = V(10, 0), Smile = -.2f, Worry = .7f,
         };
@@ -19,9 +19,9 @@ public sealed class LaunchFilm : Film
     private readonly Island island = new SkyAndSpace();
     private readonly Node flyingGroup;
     private readonly Zimo zimo;
-    private readonly Part button, parachute, ripple, questionMark, alien, cameraSparkle, cameraFlash;
-    private readonly Part[] lamps, smoke;
-    private readonly Part whale;
+    private readonly PicturePart button, parachute, ripple, questionMark, alien, cameraSparkle, cameraFlash;
+    private readonly PicturePart[] lamps, smoke;
+    private readonly PicturePart whale;
     private readonly Particles bits;
 
     /// <summary>The parachute opens high above the ground.</summary>
@@ -41,7 +41,7 @@ public sealed class LaunchFilm : Film
         whale = AddIcon("spouting-whale", 250, 80, 190, order: 5);
         whale.Opacity = 0;
         flyingGroup = AddToStage(new Node { Width = 0, Height = 0 }, 60, LandedY, order: 10);
-        parachute = flyingGroup.Add(new Part(0, -520, Light.Noon, DrawParachute) { Opacity = 0 });
+        parachute = flyingGroup.Add(new PicturePart(0, -520, Light.Noon, DrawParachute) { Opacity = 0 });
         flyingGroup.Add(new Camera
         {
             Width = 620, Height = 812, Anchor = Place.TopLeft, Pivot = Place.Bottom, FitArea = Island.Frame,
@@ -50,7 +50,7 @@ public sealed class LaunchFilm : Film
         smoke = [.. Enumerable.Range(0, 9)
             .Select(i => AddProp(60 + (i - 4) * 66, 40 - i * 37 % 70, DrawPuff, order: 12))];
         foreach (var puff in smoke) puff.Scale = 0;
-        alien = flyingGroup.Add(new Part(-10, -112, Light.Noon, DrawAlien) { Scale = 0, Order = 5 });
+        alien = flyingGroup.Add(new PicturePart(-10, -112, Light.Noon, DrawAlien) { Scale = 0, Order = 5 });
         AddProp(-246, 214, DrawPlatform, order: 40);
         button = AddProp(-104, 142, c => c.Ball(0, 0, 44, 26, coral, 10), order: 41);
         AddProp(-104, 214, DrawDesk, order: 42);
@@ -79,10 +79,10 @@ public sealed class LaunchFilm : Film
     /// </summary>
     protected override void OnShow()
     {
-        foreach (var part in island.Children.OfType<Part>().ToList()) part.Remove();
+        foreach (var part in island.Children.OfType<PicturePart>().ToList()) part.Remove();
         island.Find<Shore>()?.Remove();
         island.Stones.DoneCount = island.Levels;
-        foreach (var spot in island.Spots) spot.Show(SpotLook.Solved);
+        foreach (var spot in island.Spots) spot.Show(MissionSpotLook.Solved);
     }
 
     /// <summary>Draws where the island has left the water.</summary>
@@ -128,7 +128,7 @@ public sealed class LaunchFilm : Film
         var cloth = Blob("0,-430 230,-390 390,-270 420,-170 290,-204 190,-170 96,-204 0,-170 -96,-204 -190,-170 " +
             "-290,-204 -420,-170 -390,-270 -230,-390");
         c.Shape(cloth, violet, 34);
-        c.Inside(cloth, () =>  // stripes
+        c.DrawInside(cloth, () =>  // stripes
         {
             c.Shape(Blob("0,-440 70,-330 96,-180 0,-160 -96,-180 -70,-330"), cream, 16);
             c.Shape(Blob("0,-440 220,-350 290,-180 420,-160 400,-290 240,-400"), gold, 16);
@@ -138,16 +138,16 @@ public sealed class LaunchFilm : Film
 
     protected override void BuildClip(Clip clip)
     {
-        clip.Pose(0, zimo, Pose.Wave, 0);
+        clip.Pose(0, zimo, ZimoPose.Wave, 0);
         for (int i = 0; i < 3; i++)
             clip.Fade(.5f + .5f * i, .1f, lamps[i], 1)
                 .Sound(.5f + .5f * i, AudioType.NonStopZimo_TileFilledCorrect, index: 4);
-        clip.Pose(1.5f, zimo, Pose.Crouch)
+        clip.Pose(1.5f, zimo, ZimoPose.Crouch)
             .MoveTo(1.8f, .3f, zimo, -196, 176, hop: 110)
             .MoveTo(2.05f, .08f, button, -104, 162);
         clip.Sound(2.05f, AudioType.Play_button)
             .MoveTo(2.3f, .3f, zimo, -300, 200, hop: 40)
-            .Pose(2.2f, zimo, Pose.Look);
+            .Pose(2.2f, zimo, ZimoPose.Look);
         LiftOff(clip, 2.3f);
         ShowWhale(clip, 4.6f);
         Land(clip, 6.3f);
@@ -208,7 +208,7 @@ public sealed class LaunchFilm : Film
     {
         clip.ScaleTo(start - .2f, .3f, alien, 1)
             .Sound(start - .2f, AudioType.Ravudade_Pet_AlterDino, index: 0);
-        clip.Pose(start + .1f, zimo, Pose.Wave)
+        clip.Pose(start + .1f, zimo, ZimoPose.Wave)
             .Sound(start + .2f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Hello);
         clip.ScaleTo(start + .75f, .12f, cameraSparkle, 1)
             .Fade(start + .82f, .06f, cameraFlash, .85f)

@@ -11,17 +11,17 @@ public sealed class PearlFilm : Film
     private static readonly Color
         sand = new(0xFFFFEBC2), wet = new(0xFFF3CF98), stone = new(0xFFCBBFDD), pearl = new(0xFFFFF4FA),
         leaf = new(0xFF6FCB62), coral = new(0xFFFF7D6B);
-    private static readonly Pose
-        lookAwayPose = Pose.Look with
+    private static readonly ZimoPose
+        lookAwayPose = ZimoPose.Look with
         {
             Lean = -.05f, Tilt = -.13f, Gaze = V(-13, -4), RightArm = 0, Smile = .2f, Mouth = .2f,
         },
-        runPose = Pose.Fly with { Hop = 0, Lean = -.12f, Eyes = 1, Worry = .8f, Mouth = .7f, Smile = .3f };
+        runPose = ZimoPose.Fly with { Hop = 0, Lean = -.12f, Eyes = 1, Worry = .8f, Mouth = .7f, Smile = .3f };
 
     private readonly Zimo zimo;
     private readonly Clam clam;
     private readonly Node giantPearl;
-    private readonly Part star, crust, gleam, musicNotes, clamShadow;
+    private readonly PicturePart star, crust, gleam, musicNotes, clamShadow;
     private readonly Actor crab;
     private readonly Particles bits;
 
@@ -29,11 +29,11 @@ public sealed class PearlFilm : Film
     {
         AddToStage(new Diorama(TimesOfDay.Noon, sand, wet, 0, DrawScenery, DrawSideScenery), 0, 0);
         giantPearl = AddToStage(new Node { Width = 0, Height = 0 }, PearlStartX, Ground - 40, order: 30);
-        giantPearl.Add(new Part(0, 0, Light.Noon, c => c.Shadow(0, 110, .3f)));
-        giantPearl.Add(new Part(0, -PearlRadius, Light.Noon, DrawPearl));
-        star = giantPearl.Add(new Part(0, -PearlRadius, Light.Noon, c => c.Icon("star", 54, 84, 66, shadow: 0)));
-        crust = giantPearl.Add(new Part(0, -PearlRadius, Light.Noon, DrawCrust));
-        gleam = giantPearl.Add(new Part(-38, -PearlRadius * 1.5f, Light.Noon,
+        giantPearl.Add(new PicturePart(0, 0, Light.Noon, c => c.Shadow(0, 110, .3f)));
+        giantPearl.Add(new PicturePart(0, -PearlRadius, Light.Noon, DrawPearl));
+        star = giantPearl.Add(new PicturePart(0, -PearlRadius, Light.Noon, c => c.Icon("star", 54, 84, 66, shadow: 0)));
+        crust = giantPearl.Add(new PicturePart(0, -PearlRadius, Light.Noon, DrawCrust));
+        gleam = giantPearl.Add(new PicturePart(-38, -PearlRadius * 1.5f, Light.Noon,
             c => c.Icon("sparkles", 0, 60, 130, shadow: 0)) { Scale = 0 });
         clamShadow = AddProp(238, Ground, c => c.Shadow(0, 130, .3f), order: 38);
         clam = AddToStage(new Clam { Width = 320, Height = 320, Pivot = V(.5f, .84f) }, 238, Ground, order: 40);
@@ -82,7 +82,7 @@ public sealed class PearlFilm : Film
     protected override void BuildClip(Clip clip)
     {
         Tease(clip, .4f);
-        clip.Pose(1, zimo, Pose.Look)
+        clip.Pose(1, zimo, ZimoPose.Look)
             .Sound(1, AudioType.GAMEPLAY_Zimo, ZimoVoice.Wow);
         Snatch(clip, 1.6f);
         clip.Pose(2.2f, zimo, lookAwayPose)
@@ -94,7 +94,7 @@ public sealed class PearlFilm : Film
         Tease(clip, 2.6f);
         Snatch(clip, 3.3f);
 
-        clip.Pose(4, zimo, Pose.Sorry)
+        clip.Pose(4, zimo, ZimoPose.Sorry)
             .Sound(4, AudioType.GAMEPLAY_Zimo, ZimoVoice.OhNo);
         clip.MoveTo(4.4f, .6f, zimo, PearlStartX, Ground - 40 - 2 * PearlRadius + 14, hop: 130);
         clip.Sound(4.95f, AudioType.GAMEPLAY_Bubble_Tile_Land);
@@ -128,12 +128,12 @@ public sealed class PearlFilm : Film
     /// <summary>Zimo leaps, and the clam is faster.</summary>
     private void Snatch(Clip clip, float start)
     {
-        clip.Pose(start, zimo, Pose.Point, .12f)
+        clip.Pose(start, zimo, ZimoPose.Point, .12f)
             .MoveTo(start, .32f, zimo, 60, Ground + 30, hop: 70, curve: Ease.In);
         OpenClam(clip, start + .2f, 0, .08f);
         clip.Sound(start + .24f, AudioType.GAMEPLAY_ZimodokuShapePlaced)
             .Shake(start + .24f, .4f, clam, .09f);
-        clip.Pose(start + .32f, zimo, Pose.Ouch, .1f);
+        clip.Pose(start + .32f, zimo, ZimoPose.Ouch, .1f);
     }
 
     private void Reveal(Clip clip, float start)
@@ -144,8 +144,8 @@ public sealed class PearlFilm : Film
         clip.Sound(start + .2f, AudioType.GAMEPLAY_ShellFinished)
             .ScaleTo(start + .1f, .4f, gleam, 1)
             .Fade(start + .9f, .3f, gleam, 0);
-        clip.Pose(start + .35f, zimo, Pose.Look with { Nod = 20, Tilt = 0, Gaze = V(0, 12), Worry = .4f }, .2f);
-        clip.Pose(start + .85f, zimo, Pose.Cheer with { Hop = 26 }, .2f)
+        clip.Pose(start + .35f, zimo, ZimoPose.Look with { Nod = 20, Tilt = 0, Gaze = V(0, 12), Worry = .4f }, .2f);
+        clip.Pose(start + .85f, zimo, ZimoPose.Cheer with { Hop = 26 }, .2f)
             .Sound(start + .85f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Joy);
     }
 
@@ -169,7 +169,7 @@ public sealed class PearlFilm : Film
         clip.MoveTo(start + .7f, .8f, crab, 300, 214, hop: 12, hops: 6);
         Climb(clip, start + 1.5f, .6f, crab, .9f, -424)
             .Sound(start + 2.1f, AudioType.GAMEPLAY_ZimodokuShapePlaced);
-        clip.Pose(start + 2, zimo, Pose.Cheer with { Hop = 0 }, .2f)
+        clip.Pose(start + 2, zimo, ZimoPose.Cheer with { Hop = 0 }, .2f)
             .Sound(start + 2.2f, AudioType.GAMEPLAY_EndLevelSuccess);
         clip.Call(start + 2.2f, () => bits.Burst(V(EndX, -420), 50, 760, 28, 1.2f, Palette.Confetti));
     }

@@ -21,8 +21,8 @@ public sealed class RainFilm : Film
     /// <summary>The cloud of the storm event. A camera scales it.</summary>
     private readonly Camera cloud;
     private readonly Shower shower;
-    private readonly Part umbrella;
-    private readonly Part[] cells;
+    private readonly PicturePart umbrella;
+    private readonly PicturePart[] cells;
     private readonly Actor frog, duck, hedgehog;
     private readonly Particles bits;
 
@@ -85,7 +85,7 @@ public sealed class RainFilm : Film
         var cloth = Blob(
             "14,-190 130,-150 232,-32 174,-46 112,-24 58,-44 8,-22 -44,-44 -102,-26 -158,-46 -214,-34 -108,-150");
         c.Shape(cloth, violet, 22);
-        c.Inside(cloth, () =>
+        c.DrawInside(cloth, () =>
         {
             c.Shape(Blob("14,-196 74,-120 112,-10 8,-10 -4,-110"), cream, 12);
             c.Shape(Blob("14,-196 -70,-130 -102,-10 -214,-10 -130,-150"), cream, 12);
@@ -95,12 +95,12 @@ public sealed class RainFilm : Film
 
     protected override void BuildClip(Clip clip)
     {
-        clip.Pose(.1f, zimo, Pose.Wave)
+        clip.Pose(.1f, zimo, ZimoPose.Wave)
             .Sound(.3f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Hello);
         MoveCloud(clip, .5f, 0, .8f);
         clip.Sound(.9f, AudioType.Ravudade_Pet_RedBro, index: 0)
             .Call(1.3f, () => shower.IsRaining = true)
-            .Pose(1.5f, zimo, Pose.Sorry)
+            .Pose(1.5f, zimo, ZimoPose.Sorry)
             .Shake(1.6f, .5f, zimo, .04f, swings: 7);
         Flee(clip, 2, -180);
         Flee(clip, 2.7f, 200);
@@ -116,18 +116,19 @@ public sealed class RainFilm : Film
 
     private void Flee(Clip clip, float start, float x)
     {
-        clip.Pose(start, zimo, Pose.Ouch, .15f)
+        clip.Pose(start, zimo, ZimoPose.Ouch, .15f)
             .MoveTo(start, .35f, zimo, x, Ground, hop: 70)
-            .Pose(start + .35f, zimo, Pose.Stand, .15f);
+            .Pose(start + .35f, zimo, ZimoPose.Stand, .15f);
         MoveCloud(clip, start + .3f, x);
         clip.Sound(start, AudioType.GAMEPLAY_Worm_Tile_Done)
-            .Pose(start + .6f, zimo, Pose.Sorry, .15f);
+            .Pose(start + .6f, zimo, ZimoPose.Sorry, .15f);
     }
 
     /// <summary>Zimo fills in the umbrella cell by cell, as on the board. Then it becomes a real one.</summary>
     private void Solve(Clip clip, float start)
     {
-        clip.Pose(start, zimo, Pose.Point with { LeftArm = 1.9f, RightArm = -.3f, Lean = -.05f, Gaze = V(-13, -8) });
+        clip.Pose(start, zimo,
+            ZimoPose.Point with { LeftArm = 1.9f, RightArm = -.3f, Lean = -.05f, Gaze = V(-13, -8) });
         float secondsPerCell = 1.1f / cells.Length;
         foreach (var (i, cell) in cells.Index())
         {
@@ -150,7 +151,7 @@ public sealed class RainFilm : Film
             .MoveTo(start + .1f, .4f, shower, 40, CloudY - 70);
         clip.Call(start + .4f, () => shower.FallHeight = 110)
             .Sound(start + .5f, AudioType.GAMEPLAY_ZimodokuShapePlaced);
-        clip.Pose(start + .4f, zimo, Pose.Cheer with { Hop = 0, LeftArm = .6f, RightArm = 1.5f }, .2f);
+        clip.Pose(start + .4f, zimo, ZimoPose.Cheer with { Hop = 0, LeftArm = .6f, RightArm = 1.5f }, .2f);
         clip.Sound(start + .5f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Joy)
             .Shake(start + .75f, .45f, cloud, .12f, swings: 5);
     }
@@ -163,7 +164,7 @@ public sealed class RainFilm : Film
         clip.MoveTo(start, .4f, cloud, 330, -440)
             .MoveTo(start + .4f, .4f, cloud, 26, -282);
         clip.Sound(start + .1f, AudioType.GAMEPLAY_Slime)
-            .Pose(start + .5f, zimo, Pose.Up with { Hop = 0, LeftArm = 0, Mouth = .1f });
+            .Pose(start + .5f, zimo, ZimoPose.Up with { Hop = 0, LeftArm = 0, Mouth = .1f });
         clip.Call(start + .95f, () =>
         {
             shower.Translation = V(26, -262);
@@ -173,8 +174,8 @@ public sealed class RainFilm : Film
         });
         clip.Sound(start + .95f, AudioType.GAMEPLAY_ShellWaterTile)
             .Sound(start + 1.2f, AudioType.HotStreak_NoMultiplier);
-        clip.Pose(start + 1.25f, zimo, Pose.Stand with { Eyes = .42f, Smile = -.25f, Feelers = -.6f, RightArm = 1.5f },
-            .2f);
+        clip.Pose(start + 1.25f, zimo,
+            ZimoPose.Stand with { Eyes = .42f, Smile = -.25f, Feelers = -.6f, RightArm = 1.5f }, .2f);
     }
 
     private void GatherAnimals(Clip clip, float start)
@@ -184,7 +185,7 @@ public sealed class RainFilm : Film
         clip.MoveTo(start + .45f, .8f, hedgehog, 84, 226, hop: 14, hops: 6);
         clip.Sound(start + .1f, AudioType.GAMEPLAY_Hamster_Happy)
             .Sound(start + .7f, AudioType.Ravudade_Pet_NoseMan, index: 0);
-        clip.Pose(start + 1.1f, zimo, Pose.Crouch with { RightArm = 1.5f, Nod = 4 })
+        clip.Pose(start + 1.1f, zimo, ZimoPose.Crouch with { RightArm = 1.5f, Nod = 4 })
             .Shake(start + 1.1f, .5f, umbrella, .04f);
     }
 }

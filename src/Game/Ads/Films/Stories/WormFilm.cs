@@ -12,8 +12,8 @@ public sealed class WormFilm : Film
 
     private readonly Zimo zimo;
     private readonly LongWorm worm;
-    private readonly Part flower, exclamationMark;
-    private readonly Part[] hearts;
+    private readonly PicturePart flower, exclamationMark;
+    private readonly PicturePart[] hearts;
 
     public WormFilm()
     {
@@ -63,12 +63,12 @@ public sealed class WormFilm : Film
 
     protected override void BuildClip(Clip clip)
     {
-        clip.Pose(0, zimo, Pose.Stand, 0);
+        clip.Pose(0, zimo, ZimoPose.Stand, 0);
         RaiseHead(clip, .4f, .5f, 210)
             .Sound(.4f, AudioType.GAMEPLAY_Worm_Tile);
         RaiseTail(clip, 1.2f, .5f, 190)
             .Sound(1.2f, AudioType.GAMEPLAY_Worm_Tile);
-        clip.Pose(1.3f, zimo, Pose.Look with { Lean = 0 });
+        clip.Pose(1.3f, zimo, ZimoPose.Look with { Lean = 0 });
         ShowHearts(clip, 1.9f, 0, 2, Left + 40, -230);
         clip.Sound(1.9f, AudioType.LevelFailed_ExtraLife);
 
@@ -78,7 +78,7 @@ public sealed class WormFilm : Film
             .Sound(3.1f, AudioType.GAMEPLAY_Bubble_Tile_Land);
         clip.Track(3.1f, 4.9f, _ => flower.Translation = worm.MouthPosition, Ease.Linear);
         LeanHead(clip, 3.8f, .9f, 1)
-            .Pose(3.7f, zimo, Pose.Crouch with { Hop = 0, Nod = 10 });
+            .Pose(3.7f, zimo, ZimoPose.Crouch with { Hop = 0, Nod = 10 });
         clip.Sound(4.65f, AudioType.GAMEPLAY_Bubble_Tile);
         ShowHearts(clip, 4.65f, 2, 1, Right - 30, -200);
 
@@ -91,7 +91,7 @@ public sealed class WormFilm : Film
             .Call(4.95f, () => worm.IsPuzzled = true);
         PullTail(clip, 5.7f);
         clip.MoveTo(8, .3f, zimo, 0, 196, hop: 40)
-            .Pose(8.3f, zimo, Pose.Crouch with { Hop = 0 })
+            .Pose(8.3f, zimo, ZimoPose.Crouch with { Hop = 0 })
             .Call(8.3f, () => worm.IsPuzzled = false);
         clip.Sound(8.3f, AudioType.GAMEPLAY_Hamster_Happy);
         LeanHead(clip, 8.5f, .7f, 1)
@@ -128,18 +128,18 @@ public sealed class WormFilm : Film
     private void PullTail(Clip clip, float start)
     {
         clip.MoveTo(start, .35f, zimo, 64, 150, hop: 60)
-            .Pose(start + .2f, zimo, Pose.Point with { Wings = .2f }, .2f);
+            .Pose(start + .2f, zimo, ZimoPose.Point with { Wings = .2f }, .2f);
         for (int i = 0; i < 2; i++)
         {
             float pullStart = start + .6f + i * .85f;
             RaiseTail(clip, pullStart, .4f, 350);
             RaiseHead(clip, pullStart, .4f, 44);
             clip.Sound(pullStart, AudioType.GAMEPLAY_Slime)
-                .Pose(pullStart, zimo, Pose.Point with { Hop = 24, RightArm = 1.9f, Wings = .4f }, .3f);
+                .Pose(pullStart, zimo, ZimoPose.Point with { Hop = 24, RightArm = 1.9f, Wings = .4f }, .3f);
             RaiseTail(clip, pullStart + .5f, .2f, 190);
             RaiseHead(clip, pullStart + .5f, .2f, 210)
                 .Sound(pullStart + .5f, AudioType.GAMEPLAY_Worm_Tile_Done)
-                .Pose(pullStart + .5f, zimo, Pose.Point with { Wings = .2f }, .15f);
+                .Pose(pullStart + .5f, zimo, ZimoPose.Point with { Wings = .2f }, .15f);
         }
     }
 }

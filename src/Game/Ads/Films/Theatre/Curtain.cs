@@ -81,7 +81,7 @@ internal sealed class Curtain : Node
                 .. Enumerable.Range(0, Folds).Select(i => Oval((i + .5f) * foldWidth, height, foldWidth / 2 + 2, 34))]);
             c.Blur(cloth.Moved(0, 14), 16, Light.Noon.Shade.Fade(.35f));
             c.Flat(cloth, violet);
-            c.Inside(cloth, () =>
+            c.DrawInside(cloth, () =>
             {
                 ShadeFolds(c, foldWidth, height);
                 for (int i = 0; i < Folds; i++)

@@ -51,7 +51,7 @@ public sealed class FilmTheatre : Node
         Width = Length.Fill;
         Height = Length.Fill;
         BlocksTouches = true;
-        OverlayOrder = Layers.Transition - 1;
+        OverlayOrder = ScreenLayers.Transition - 1;
         Children =
         [
             filmArea = new Node
@@ -101,7 +101,7 @@ public sealed class FilmTheatre : Node
         pelmet.Tween(.35f, t => pelmet.Translation = V(0, -420 * t), Ease.In);
         leaveButton.FadeOut();
         yield return curtain.Rise();
-        OverlayOrder = Layers.FlyingItem - 1;  // the prize flies in front of the theatre
+        OverlayOrder = ScreenLayers.FlyingItem - 1;  // the prize flies in front of the theatre
         onFinished(hasEarnedPrize);
         yield return stageEdge.SlideOut();
         Remove();

@@ -18,7 +18,7 @@ internal sealed class LeaveCard : Node
             {
                 Children =
                 [
-                    new PlaceWindow(300, Pose.Look), new PopupText(Text.Misc("if_you_quit_you_lose")),
+                    new SceneryWindow(300, ZimoPose.Look), new PopupText(Text.Misc("if_you_quit_you_lose")),
                     new RewardTile(prizeIcon, amount),
                     new BigButton(Text.Misc("keep_watching"), () => Answered?.Invoke(true)) { Name = "stay" },
                     new QuietButton(Text.Misc("leave"), () => Answered?.Invoke(false)) { Name = "go" },

@@ -11,7 +11,7 @@ internal sealed class StageEdge : Node
     private const float ThreadY = 40, ThreadStart = 116;
     private static readonly string[] audienceIcons = ["bear", "rabbit-face", "cat-face", "panda", "fox"];
 
-    private readonly Part snail;
+    private readonly PicturePart snail;
     private readonly ProgressThread thread;
     private readonly Spectator[] audience;
     private float time;
@@ -32,7 +32,7 @@ internal sealed class StageEdge : Node
         [
             new StageFloor(), .. audience, thread = new ProgressThread(),
             new Icon("yarn", 118) { Anchor = Place.TopLeft, Offset = V(14, -52) },
-            snail = new Part(0, 0, Light.Noon, c =>
+            snail = new PicturePart(0, 0, Light.Noon, c =>
             {
                 c.Canvas.Scale(-1, 1);
                 c.Icon("snail", 0, 8, 150);

@@ -54,7 +54,7 @@ public sealed class AdventHouse : Node
         Children =
         [
             new EveningSky(look) { IgnoresLayout = true }, camera, vignette,
-            new DriftingThings(new("snow", WeatherMotion.Fall, 34, 27, 130, 30)), sparks,
+            new WeatherEffectView(new("snow", WeatherMotion.Fall, 34, 27, 130, 30)), sparks,
         ];
         LitLamps = 0;
     }
@@ -148,11 +148,11 @@ public sealed class AdventHouse : Node
         LitLamps = t;
     }, Ease.Linear);
 
-    private static Part MakePart(float x, float y, float outerRadius, AdventLook look, Action<ClayPen> draw,
+    private static PicturePart MakePart(float x, float y, float outerRadius, AdventLook look, Action<ClayPen> draw,
         Motion? motion = null) =>
         new(x, y, look.Light, draw, motion) { OuterRadius = outerRadius };
 
-    private static Part MakeStorey(AdventLook look, int storey) =>
+    private static PicturePart MakeStorey(AdventLook look, int storey) =>
         MakePart(Middle + Storeys[storey].Offset, Eaves + (storey + .5f) * StoreyHeight, 500, look,
             c => HouseWalls.DrawStorey(c, look, storey));
 
@@ -165,7 +165,7 @@ public sealed class AdventHouse : Node
     /// <summary>
     /// Creates a string of lamps under a ledge. The first one hangs in the gable, and has lamps along the roof.
     /// </summary>
-    private static Part MakeGarland(AdventLook look, int i)
+    private static PicturePart MakeGarland(AdventLook look, int i)
     {
         bool isOnGable = i == 0;
         float halfWidth = isOnGable ? 250 : Storeys[i - 1].HalfWidth - 8;

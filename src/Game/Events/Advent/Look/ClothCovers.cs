@@ -3,9 +3,9 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>A striped blind. It is pulled down a little, and then rolls up.</summary>
-internal sealed class Blind : Cover
+internal sealed class Blind : WindowCover
 {
-    private readonly Part cloth, roll;
+    private readonly PicturePart cloth, roll;
 
     public override float Duration => .85f;
 
@@ -16,7 +16,7 @@ internal sealed class Blind : Cover
             Width = 2 * HalfWidth + 4, Height = 2 * HalfHeight + 22, Clips = true, Anchor = Place.TopLeft,
             Offset = V(HalfSize - HalfWidth - 2, HalfSize - HalfHeight),
         });
-        cloth = opening.Add(new Part(HalfWidth + 2, HalfHeight, look.Light, c => DrawCloth(c, colour))
+        cloth = opening.Add(new PicturePart(HalfWidth + 2, HalfHeight, look.Light, c => DrawCloth(c, colour))
         {
             OuterRadius = 110,
         });
@@ -28,7 +28,7 @@ internal sealed class Blind : Cover
     {
         var cloth = RoundRect(-HalfWidth - 1, -HalfHeight - 20, 2 * HalfWidth + 2, 2 * HalfHeight + 14);
         c.Shape(cloth, colour, 9, .3f, .25f);
-        c.Inside(cloth, () =>
+        c.DrawInside(cloth, () =>
         {
             for (int i = 0; i < 4; i++)
                 c.Flat(RoundRect(-HalfWidth + 8 + i * 31, -110, 14, 220), SKColors.White.Fade(.3f));
@@ -49,7 +49,7 @@ internal sealed class Blind : Cover
 }
 
 /// <summary>Two curtains on a rod. They are drawn to the sides, one a little later than the other.</summary>
-internal sealed class Curtains : Cover
+internal sealed class Curtains : WindowCover
 {
     private readonly HingedPanel left, right;
 
@@ -69,7 +69,7 @@ internal sealed class Curtains : Cover
         c.Canvas.Scale(side, 1);
         var cloth = Blob("0,-66 32,-64 62,-66 63,0 64,62 53,68 43,62 32,69 21,62 10,68 0,62 -2,0");
         c.Shape(cloth, colour, 8, .5f, .3f);
-        c.Inside(cloth, () =>
+        c.DrawInside(cloth, () =>
         {
             foreach (int fold in new[] { 11, 27, 43, 58 })
                 c.Line(Arc(V(fold, -70), V(fold + 5, 0), V(fold - 2, 74)), 6, colour.Darker().Fade(.5f));

@@ -11,9 +11,9 @@ public sealed class DayWindow : Node
     private const float PaintRadius = 190, FullWidth = 170, FullHeight = 190;
     private readonly AdventLook look;
     private readonly Node movingParts, stillImage, light, hintRing;
-    private readonly Part glow, flare;
+    private readonly PicturePart glow, flare;
     private readonly Icon gift;
-    private readonly Cover cover;
+    private readonly WindowCover cover;
     private readonly Label number;
     private readonly Color frame;
     private readonly float tilt;
@@ -58,7 +58,7 @@ public sealed class DayWindow : Node
         Offset = position;
         frame = look.Accents[(day + 2) % look.Accents.Length].Mix(look.Snow, .72f);
         gift = new Icon(look.Gifts[day - 1], 100) { Anchor = Place.Bottom, Offset = V(0, 3) };
-        cover = Cover.Of(kind, look, day);
+        cover = WindowCover.Of(kind, look, day);
         number = new Label($"{day}")
         {
             FontSize = 68, Weight = 800, Color = Palette.Paper, OutlineColor = new(0xFF3B2A66), OutlineWidth = 9,
@@ -139,7 +139,7 @@ public sealed class DayWindow : Node
         }
     }
 
-    private Part MakePart(Action<ClayPen> draw, Motion? motion = null) =>
+    private PicturePart MakePart(Action<ClayPen> draw, Motion? motion = null) =>
         new(FullWidth / 2, FullHeight / 2, look.Light, draw, motion) { OuterRadius = PaintRadius };
 
     /// <summary>
@@ -183,7 +183,7 @@ public sealed class DayWindow : Node
         c.Shape(RoundRect(-75, -84, 150, 166, 20), frame, 9);
         var pane = RoundRect(-58, -66, 116, 132, 7);
         c.Gradient(pane, new(0xFF3A3A86), new(0xFF25235E));
-        c.Inside(pane, () =>
+        c.DrawInside(pane, () =>
         {
             c.Line(V(-60, 40), V(40, -70), 18, SKColors.White.Fade(.10f));
             c.Line(V(0, -66), V(0, 66), 7, frame.Darker());
@@ -196,7 +196,7 @@ public sealed class DayWindow : Node
     {
         var pane = RoundRect(-58, -66, 116, 132, 7);
         c.Gradient(pane, new(0xFFFFE08C), new(0xFFFFC25A), new(0xFFF38B3C));
-        c.Inside(pane, () =>
+        c.DrawInside(pane, () =>
         {
             c.Blur(Oval(0, 10, 46, 46), 17, new Color(0xFFFFF9D8).Fade(.8f));
             c.Blur(Oval(0, 66, 60, 13), 6, new Color(0xFFB4552A).Fade(.55f));

@@ -16,7 +16,7 @@ internal static class HouseWalls
         var wall = Polygon(8, V(-halfWidth, top), V(halfWidth, top), V(halfWidth - 9, bottom),
             V(-halfWidth + 9, bottom));
         c.Shape(wall, plaster, 22, .25f, .3f);
-        c.Inside(wall, () =>
+        c.DrawInside(wall, () =>
         {
             c.Blur(RoundRect(-halfWidth, top, halfWidth * 2, 40), 14, look.Light.Shade.Fade(.4f));
             foreach (int post in new[] { -2, -1, 0, 1, 2 })  // the outer ones stand at the edges of the wall
@@ -59,7 +59,7 @@ internal static class HouseWalls
         DrawChimney(c, look);
         var wall = Polygon(6, ridge, right, left);
         c.Shape(wall, look.Wall.Mix(look.Wall.Darker(), .12f), 26, .2f, .3f);
-        c.Inside(wall, () =>
+        c.DrawInside(wall, () =>
         {
             foreach (int x in new[] { -309, -103, 103, 309 })
                 c.Shape(RoundRect(x - 11, -208, 22, 230, 4), look.Beam, 6, .4f);
@@ -107,7 +107,7 @@ internal static class HouseWalls
         Color stone = new(0xFF7C7DB8);
         var plinth = Polygon(10, V(-430, -8), V(430, -8), V(446, 150), V(-446, 150));
         c.Shape(plinth, stone, 20, .4f);
-        c.Inside(plinth, () =>
+        c.DrawInside(plinth, () =>
         {
             for (int i = 0; i < 30; i++)
             {

@@ -3,14 +3,14 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>Ice on the window. It cracks, and the pieces fall down one after another.</summary>
-internal sealed class IcePane : Cover
+internal sealed class IcePane : WindowCover
 {
     private static readonly Vector2 impact = V(8, -6);
     private static readonly Vector2[] edgePoints =
         Points("-58,-66 -8,-66 58,-66 58,-14 58,66 14,66 -58,66 -58,10");
     private static readonly Color ice = new(0xFFBFE4FF);
-    private readonly Part[] pieces;
-    private readonly Part cracks;
+    private readonly PicturePart[] pieces;
+    private readonly PicturePart cracks;
 
     public override float Duration => 1.2f;
 
@@ -34,7 +34,7 @@ internal sealed class IcePane : Cover
     private static void DrawPiece(ClayPen c, int i)
     {
         var piece = Polygon(0, impact, edgePoints[i], edgePoints[(i + 1) % edgePoints.Length]);
-        c.Inside(piece, () =>
+        c.DrawInside(piece, () =>
         {
             c.Gradient(RoundRect(-HalfWidth, -HalfHeight, 2 * HalfWidth, 2 * HalfHeight), new(0xFFEFF9FF), ice,
                 new(0xFF8FBDF2));

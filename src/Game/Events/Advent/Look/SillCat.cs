@@ -3,9 +3,9 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>A cat that sits in front of the window. It crouches and jumps away.</summary>
-internal sealed class SillCat : Cover
+internal sealed class SillCat : WindowCover
 {
-    private readonly Part cat;
+    private readonly PicturePart cat;
 
     public override float Duration => 1.15f;
 
@@ -13,7 +13,7 @@ internal sealed class SillCat : Cover
     {
         Color fur = new Color[] { new(0xFF4A4380), new(0xFFF3A04E), new(0xFFF4E6DC) }[day / 2 % 3];
         cat = Add(MakePart(0, 68, c => DrawCat(c, fur)));
-        cat.Add(new Part(33, -8, look.Light, c =>  // the tail
+        cat.Add(new PicturePart(33, -8, look.Light, c =>  // the tail
         {
             c.Line(Curve(V(0, 0), V(28, 3), V(34, -20), V(24, -40)), 15, fur.Darker());
             c.Line(Curve(V(0, -2), V(27, 0), V(32, -21), V(23, -40)), 9, fur);

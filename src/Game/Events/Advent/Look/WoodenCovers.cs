@@ -3,10 +3,10 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>Three planks, nailed over the window. One after another swings on its last nail and falls.</summary>
-internal sealed class Planks : Cover
+internal sealed class Planks : WindowCover
 {
     private static readonly (float Y, float Lean)[] places = [(-42, .10f), (2, -.13f), (45, .07f)];
-    private readonly Part[] planks;
+    private readonly PicturePart[] planks;
 
     public override float Duration => 1.25f;
 
@@ -48,7 +48,7 @@ internal sealed class Planks : Cover
 }
 
 /// <summary>Two shutters with a heart in each. They swing open to the sides.</summary>
-internal sealed class Shutters : Cover
+internal sealed class Shutters : WindowCover
 {
     private readonly HingedPanel left, right;
 

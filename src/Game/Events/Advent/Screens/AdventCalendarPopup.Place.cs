@@ -23,7 +23,7 @@ public sealed partial class AdventCalendarPopup
 
     protected override void OnArranged()
     {
-        if (ActualSize.IsBroad()) LayOutBroad();
+        if (ActualSize.IsWiderThanHigh()) LayOutSideBySide();
         else LayOutNarrow();
         title.EnlargeIfWide(ActualSize, Card.ScaleLimit);
         footer.EnlargeIfWide(ActualSize, Card.ScaleLimit);
@@ -43,7 +43,7 @@ public sealed partial class AdventCalendarPopup
     /// <summary>
     /// Makes the house as high as the window, and puts everything else into the middle of the free space beside it.
     /// </summary>
-    private void LayOutBroad()
+    private void LayOutSideBySide()
     {
         float freeWidth = Math.Clamp(GardenWidth - ActualSize.X, 0, ActualSize.X * MaxFreeShare);
         float houseEdge = HalfHouseWidth - freeWidth / 2, columnX = (houseEdge + ActualSize.X / 2) / 2;

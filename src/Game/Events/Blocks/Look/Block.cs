@@ -58,7 +58,7 @@ public sealed class Candy : ClayPicture
         SKPath sign = kind.Sign(), body = sign.Scaled(1.1f);
         c.Flat(RoundRect(-66, -66, 132, 132), SKColors.Transparent);
         c.Shape(body, colour, 20, 1, .6f);
-        c.Inside(body, () =>
+        c.DrawInside(body, () =>
         {
             c.Blur(Oval(10, 30, 34, 16), 9, colour.Lighter().Fade(.9f));  // light that shines through it
             c.Flat(Oval(-19, -28, 14, 8).Turned(-.5f), SKColors.White.Fade(.9f));

@@ -25,7 +25,7 @@ internal sealed class BlockBoxWood : ClayPicture
                 var ground = (row / 3 + column / 3) % 2 == 0 ? pale : warm;
                 DrawHollow(c, frame + column * cell, frame + row * cell, ground);
             }
-        c.Inside(RoundRect(frame, frame, inner, inner, 22), () =>  // the frame's shadow
+        c.DrawInside(RoundRect(frame, frame, inner, inner, 22), () =>  // the frame's shadow
             c.Line(Polyline(V(frame - 8, width), V(frame - 8, frame - 6), V(width, frame - 6)), 22, new(0x30A06A3A)));
         for (int third = 1; third < 3; third++)
         {
@@ -39,6 +39,6 @@ internal sealed class BlockBoxWood : ClayPicture
     {
         var hollow = RoundRect(x + 4, y + 4, Block.CellSize - 8, Block.CellSize - 8, 17);
         c.Flat(hollow, ground);
-        c.Inside(hollow, () => c.Line(hollow.Moved(1.5f, 3), 7, new Color(0xFFD9AE7C).Fade(.35f)));
+        c.DrawInside(hollow, () => c.Line(hollow.Moved(1.5f, 3), 7, new Color(0xFFD9AE7C).Fade(.35f)));
     }
 }

@@ -59,7 +59,7 @@ internal sealed class BlockRoom(float? tableHeight = null) : ClayPicture
         c.Shape(MakeOpening(32), frame, 14, fall: .2f);
         var view = MakeOpening(0);
         c.Gradient(view, new(0xFF5DB8F3), new(0xFFA6E0FB), new(0xFFF2F8DC));
-        c.Inside(view, () =>
+        c.DrawInside(view, () =>
         {
             c.Blur(Disc(V(middle - 190, top + 150), 70), 30, new Color(0xFFFFF3B0).Fade(.9f));
             c.Dot(V(middle - 190, top + 150), 46, new(0xFFFFF0A0));

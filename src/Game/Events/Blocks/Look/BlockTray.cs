@@ -81,7 +81,7 @@ public sealed class BlockTray : Node
                 var hollow = RoundRect(area.Left, area.Top, area.Width, area.Height, 46);
                 c.Flat(hollow.Moved(0, 4), wood.Lighter());
                 c.Flat(hollow, felt);
-                c.Inside(hollow, () => c.Blur(RoundRect(0, -40, w, h + 80).Without(hollow.Moved(4, 12)), 9,
+                c.DrawInside(hollow, () => c.Blur(RoundRect(0, -40, w, h + 80).Without(hollow.Moved(4, 12)), 9,
                     new Color(0xFFC98B4F).Fade(.6f)));
             }
         }

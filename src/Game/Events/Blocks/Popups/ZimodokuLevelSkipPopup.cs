@@ -31,6 +31,6 @@ public sealed class ZimodokuLevelSkipPopup : PopupBase
     private void Skip()
     {
         EventsManager.Get<ZimodokuEventController>().FreeAttemptUsed();
-        PlayOn();
+        PlayNextLevel();
     }
 }

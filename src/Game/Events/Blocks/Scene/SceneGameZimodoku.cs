@@ -38,7 +38,7 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
         };
         Children =
         [
-            table, zimodokuDopamineMessage, topBar, tutorial, options, new BlockKeys(table, shapeShifterUi),
+            table, zimodokuDopamineMessage, topBar, tutorial, options, new BlockKeyboardInput(table, shapeShifterUi),
         ];
     }
 

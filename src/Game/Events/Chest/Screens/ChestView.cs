@@ -57,7 +57,7 @@ public sealed class ChestView : Node
     {
         pen.Canvas.Save();
         pen.Canvas.Scale(ActualSize.X / DrawingSize);
-        ChestPainting.Draw(new ClayPen(pen, Light.Noon), day, Mood);
+        ChestPainter.Draw(new ClayPen(pen, Light.Noon), day, Mood);
         pen.Canvas.Restore();
     }
 

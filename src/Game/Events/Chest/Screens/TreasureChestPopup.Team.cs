@@ -127,7 +127,7 @@ public sealed partial class TreasureChestPopup
             Width = 104, Height = 104, Radius = 28, Fill = seat.Colour, Shadow = 16,
             Children = [new Label($"+{points}") { FontSize = 52, Weight = 800, Color = Palette.Paper }],
         };
-        Flights.PutOnTop(flyer, seat.Center, chest);
+        WalletFlights.PutOnTop(flyer, seat.Center, chest);
         using var removeAtEnd = Lease("points for the chest", flyer.Remove);
         var flight = new ItemLerper3(flyer)
         {

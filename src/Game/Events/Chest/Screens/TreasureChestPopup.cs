@@ -20,7 +20,7 @@ public sealed partial class TreasureChestPopup : PopupBase
         [
             new PictureWindow(660, new ChestBeach(), stage)
             {
-                LeaningOut = ChestBeach.MakeParrot(), OutAtCard = ChestBeach.ParrotOffset,
+                LeaningOut = ChestBeach.MakeParrot(), LeaningOutOffset = ChestBeach.ParrotOffset,
             },
             contentArea,
         ],

@@ -22,7 +22,7 @@ public sealed class TreasureChestStartPopup : PopupBase
             [
                 new PictureWindow(560, new ChestBeach(), MakeChests())
                 {
-                    LeaningOut = ChestBeach.MakeParrot(), OutAtCard = ChestBeach.ParrotOffset,
+                    LeaningOut = ChestBeach.MakeParrot(), LeaningOutOffset = ChestBeach.ParrotOffset,
                 },
                 new PopupText(Text.LiveOps(isTeam ? "treasure_chest_force_team_desc" : "treasure_chest_desc")),
                 .. When(canChoose, MakeChoiceText),

@@ -45,7 +45,7 @@ public sealed class BoxOffice : Node
             var window = RoundRect(180, 250, FullWidth - 360, DeskTop - 250, 40);
             c.Shape(window.Thickened(30), gold, 10);
             c.Gradient(window, new(0xFF7C3A86), new(0xFFB9558A), new(0xFFFFB27A));
-            c.Inside(window, () =>
+            c.DrawInside(window, () =>
             {
                 c.Blur(Disc(V(FullWidth / 2, 430), 120), 50, new Color(0xFFFFE9A8).Fade(.75f));
                 foreach (int side in new[] { -1, 1 })

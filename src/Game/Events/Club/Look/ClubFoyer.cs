@@ -19,7 +19,7 @@ public sealed class ClubFoyer : ClayPicture
         c.Gradient(RoundRect(0, 0, w, h), darkGreen, lightGreen, darkGreen);
         for (int row = 0; row < h / 66 + 2; row++)
             for (int i = -1; i < w / 132 + 1; i++) DrawFan(c, V(w / 2 % 132 + i * 132 + row % 2 * 66, row * 66));
-        if (!ActualSize.IsBroad())
+        if (!ActualSize.IsWiderThanHigh())
         {
             DrawLampLight(c, w / 2);
             return;

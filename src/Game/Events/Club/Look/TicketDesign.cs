@@ -22,7 +22,7 @@ internal static class TicketPrint
         float scale = area.Width / 232, margin = (area.Height - 208 * scale) / 2;
         var middle = V(area.MidX, area.MidY + 24);
         c.Gradient(frame, colour.Lighter(), colour);
-        c.Inside(frame, () =>
+        c.DrawInside(frame, () =>
         {
             c.Beams(middle, 300, 12, SKColors.White.Fade(.35f));
             c.Blur(Disc(middle, 66), 26, SKColors.White.Fade(.6f));

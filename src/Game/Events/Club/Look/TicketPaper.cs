@@ -25,7 +25,7 @@ internal static class TicketPaper
         c.Gradient(shape, SKColors.White.Mix(paper, .3f), paper, paper.Mix(edge, .14f));
         var random = new Random(seed);
         var bounds = shape.Bounds;
-        c.Inside(shape, () =>
+        c.DrawInside(shape, () =>
         {
             for (int i = 0; i < bounds.Width * bounds.Height / 2600; i++)
             {

@@ -17,7 +17,7 @@ public sealed class ZimoClubInfoPopup()
 
         protected override Steps Show()
         {
-            var ticket = Add(new ClubTicket(TicketDesign.Intro, StubCount) { Scale = .8f });
+            var ticket = Add(new PaperTicket(TicketDesign.Intro, StubCount) { Scale = .8f });
             var gifts = ticket.TextArea.Add(new Node { Layout = Layout.Row(24) });
             foreach (string gift in new[] { "shovel", "rocket", "clapper-board" }) gifts.Add(new Icon(gift, 150));
             for (int day = 0; day < StubCount; day++)

@@ -61,7 +61,7 @@ public sealed class ZimoClubPopup : PopupBase
     /// <summary>Puts the tickets below the box office. In a broad window they lie beside it.</summary>
     protected override void OnArranged()
     {
-        if (ActualSize.IsBroad()) LayOutBroad();
+        if (ActualSize.IsWiderThanHigh()) LayOutSideBySide();
         else LayOutNarrow();
     }
 
@@ -77,9 +77,9 @@ public sealed class ZimoClubPopup : PopupBase
         content.Padding = new(0, 50, 0, 60);
     }
 
-    private void LayOutBroad()
+    private void LayOutSideBySide()
     {
-        float maxBoothWidth = ActualSize.X - Gap - ClubTicket.FullWidth - 2 * ButtonSpace;
+        float maxBoothWidth = ActualSize.X - Gap - PaperTicket.FullWidth - 2 * ButtonSpace;
         float boothScale = MathF.Min(MaxBoothScale, maxBoothWidth / BoxOffice.FullWidth);
         content.Layout = broadLayout;
         tickets.Layout = ticketsLayout;
@@ -88,7 +88,7 @@ public sealed class ZimoClubPopup : PopupBase
         booth.Height = BoxOffice.FullHeight * boothScale;
         // Don't use the extent of the tickets here: it is rounded to whole pixels, and so depends on the scale.
         float ticketsHeight = tickets.Children.Sum(ticket => ticket.Height.Value + TicketSpacing) - TicketSpacing;
-        float neededWidth = booth.Width.Value + Gap + ClubTicket.FullWidth + 2 * ButtonSpace;
+        float neededWidth = booth.Width.Value + Gap + PaperTicket.FullWidth + 2 * ButtonSpace;
         float neededHeight = ticketsHeight + 2 * VerticalMargin;
         float fittingScale = MathF.Min(ActualSize.X / neededWidth, ActualSize.Y / neededHeight);
         content.Scale = MathF.Min(MaxScale, fittingScale);

@@ -12,7 +12,7 @@ public sealed class ZimoClubTicket : Node
 
     private readonly Action<ZimoClubTicket> buy;
     private readonly bool isNew, isLarge;
-    private ClubTicket paper = null!;
+    private PaperTicket paper = null!;
     private Routine? tearing;
 
     private static ZimoClubSave ClubSave => SaveSystem.GetData<ZimoClubSave>();
@@ -24,8 +24,8 @@ public sealed class ZimoClubTicket : Node
         this.buy = buy;
         this.isNew = isNew;
         this.isLarge = isLarge;
-        Width = ClubTicket.FullWidth;
-        Height = (isLarge ? ClubTicket.LargeHeight : ClubTicket.NormalHeight) + ClubTicket.StubHeight;
+        Width = PaperTicket.FullWidth;
+        Height = (isLarge ? PaperTicket.LargeHeight : PaperTicket.NormalHeight) + PaperTicket.StubHeight;
     }
 
     public ZimoClubBundleController Controller { get; }
@@ -48,7 +48,7 @@ public sealed class ZimoClubTicket : Node
         int stubs = isOpen ? Data.PerkResetDatesList.Count - 1 : Bundle.Refills;
         int torn = isOpen ? Math.Min(stubs, Data.FillCount) : 0;
         int seenTorn = Math.Min(torn, ClubSave.TornStubs.GetValueOrDefault(Bundle.Name));
-        paper = new ClubTicket(Controller.Design, Math.Max(1, stubs), seenTorn, isLarge);
+        paper = new PaperTicket(Controller.Design, Math.Max(1, stubs), seenTorn, isLarge);
         paper.TextArea.ReplaceChildren(MakeDescription(), isOpen ? MakeTimes() : MakePrice());
         ReplaceChildren(paper);
         if (isNew) Add(new Badge(Text.Misc("new")) { Anchor = Place.TopLeft, Offset = V(60, 14) });
@@ -59,7 +59,7 @@ public sealed class ZimoClubTicket : Node
     /// <summary>Lets the ticket that the player takes stand out over all others for a moment.</summary>
     public Tween ComeForward()
     {
-        OverlayOrder = Layers.FlyingItem;
+        OverlayOrder = ScreenLayers.FlyingItem;
         return Tween(.45f, t =>
         {
             Scale = 1 + .07f * MathF.Sin(t * MathF.PI);
@@ -73,7 +73,7 @@ public sealed class ZimoClubTicket : Node
         while (seenTorn < torn)
         {
             AudioManager.Instance.PlaySound(AudioType.Club_StubTorn);
-            yield return paper.Start(paper.TearStub(Layers.FlyingItem));
+            yield return paper.Start(paper.TearStub(ScreenLayers.FlyingItem));
             seenTorn++;
             ClubSave.TornStubs[Bundle.Name] = seenTorn;
             ClubSave.Save();

@@ -24,7 +24,7 @@ public sealed class ConeTower : Node
         Add(new Waffle { Anchor = Place.Bottom, Opacity = player.IsFree ? .45f : 1 });
         int scoopCount = scoreFraction <= 0 ? 0 : Math.Max(1, (int)MathF.Round(scoreFraction * MaxScoops));
         for (int i = 0; i < scoopCount; i++)
-            scoops.Add(Add(new Scoop(flavour + i, isTop: i == scoopCount - 1)
+            scoops.Add(Add(new ConeScoop(flavour + i, isTop: i == scoopCount - 1)
             {
                 Anchor = Place.Bottom, Offset = new(0, -ConeHeight - i * ScoopPitch), Origin = Place.Bottom,
             }));
@@ -80,7 +80,7 @@ public sealed class ConeTower : Node
         {
             using var cone = Polygon(10, V(10, 6), V(110, 6), V(60, ConeHeight + 4));
             c.Shape(cone, new(0xFFF0B25E), 12);
-            c.Inside(cone, () =>
+            c.DrawInside(cone, () =>
             {
                 for (int x = -120; x < 240; x += 26)
                 {
@@ -92,12 +92,12 @@ public sealed class ConeTower : Node
         }
     }
 
-    private sealed class Scoop : ClayPicture
+    private sealed class ConeScoop : ClayPicture
     {
         private readonly int flavour;
         private readonly bool isTop;
 
-        public Scoop(int flavour, bool isTop)
+        public ConeScoop(int flavour, bool isTop)
         {
             this.flavour = flavour % flavourColours.Length;
             this.isTop = isTop;

@@ -9,7 +9,7 @@ public sealed class DiceToken : Node
 {
     public const float FullWidth = 108, FullHeight = 124;
 
-    private readonly Part shadow;
+    private readonly PicturePart shadow;
     private readonly Node body;
 
     public DiceToken(int avatar, bool isMe)
@@ -21,7 +21,7 @@ public sealed class DiceToken : Node
         Origin = Place.Bottom;
         IsMe = isMe;
         Touchable = false;
-        shadow = Add(new Part(FullWidth / 2, FullHeight - 6, Light.Noon, c => c.Shadow(0, 40, .5f)));
+        shadow = Add(new PicturePart(FullWidth / 2, FullHeight - 6, Light.Noon, c => c.Shadow(0, 40, .5f)));
         body = Add(new Node
         {
             Width = Length.Fill, Height = Length.Fill, Origin = Place.Bottom,

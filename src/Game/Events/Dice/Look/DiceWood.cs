@@ -17,7 +17,7 @@ internal sealed class DiceWood : ClayPicture
         var hollow = RoundRect(left, top, w - 2 * left, h - 2 * top, 54);
         c.Flat(hollow.Thickened(12), walnut.Lighter());
         c.Gradient(hollow, honey.Mix(line, .35f), honey, new(0xFFFBD59B));
-        c.Inside(hollow, () =>
+        c.DrawInside(hollow, () =>
         {
             for (float x = left + 118; x < w - left; x += 118) c.Line(V(x, top), V(x, h - top), 4, line.Fade(.75f));
             var random = new Random(3);

@@ -23,7 +23,7 @@ public sealed class Die : Node
     /// <summary>Raised when the die knocks on the wood, with the force from 0 to 1.</summary>
     public readonly Signal<float> Knocked = new();
 
-    private readonly Part shadow;
+    private readonly PicturePart shadow;
     private readonly Body body;
     private Quaternion orientation;
     private float centerHeight, heightAboveWood;
@@ -34,7 +34,7 @@ public sealed class Die : Node
         Height = 0;
         Anchor = Place.TopLeft;
         Touchable = false;
-        shadow = Add(new Part(0, 0, Light.Noon, c => c.Blur(Oval(0, 0, 106, 92), 15, new(0x9E4A1F3C))));
+        shadow = Add(new PicturePart(0, 0, Light.Noon, c => c.Blur(Oval(0, 0, 106, 92), 15, new(0x9E4A1F3C))));
         body = Add(new Body(this));
         LayDown(6);
     }

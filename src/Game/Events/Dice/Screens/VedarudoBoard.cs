@@ -36,7 +36,7 @@ public sealed class VedarudoBoard : Camera
         if (lostRun is { Tile: > 0 }) tiles.UpdateTilesForNewLap(lostRun.Lap);
         var tileLooks = tiles.Tiles.Select((tile, i) => (VedarudoTileManager.KindOf(i), tile.BaseScore));
         board = Add(new DiceBoard([.. tileLooks]) { Anchor = Place.TopLeft });
-        Hand = board.Add(new DiceHand(board.Die));
+        ThrowGesture = board.Add(new DieThrowGesture(board.Die));
         board.Add(
             new DieArrow(() => CanThrow() && Vector2.Distance(board.Die.Translation, DiceBoard.DieRestPoint) < 1));
         points.Anchor = Place.Top;
@@ -47,7 +47,7 @@ public sealed class VedarudoBoard : Camera
         UpdateScoreText(lostRun?.Points ?? Dice.PlayerData.CurrentScore);
     }
 
-    public DiceHand Hand { get; }
+    public DieThrowGesture ThrowGesture { get; }
     /// <summary>True if the player may throw now: then an arrow points at the die.</summary>
     public Func<bool> CanThrow = () => false;
     public VedarudoTileManager Tiles { get; }

@@ -108,9 +108,9 @@ public sealed class VedarudoPopup() : EventLeaderboardPopup(EventName.Vedarudo, 
         var lostRun = IsOver ? null : Dice.Lost;
         into.Height = Length.Fill;
         board = new VedarudoBoard(new VedarudoTileManager(Dice.EventData!, Data), lostRun);
-        board.Hand.CheckCanTakeDie = CheckCanThrow;
-        board.Hand.Thrown = Throw;
-        board.Hand.Touchable = !IsOver;
+        board.ThrowGesture.CheckCanTakeDie = CheckCanThrow;
+        board.ThrowGesture.Thrown = Throw;
+        board.ThrowGesture.Touchable = !IsOver;
         board.CanThrow = () => !IsOver && !isMoving && Data.DiceRolls > 0;
         rivals = new DiceRivals(Dice.Leaderboard.GetMaxPlayers, Dice.PrizeAt, isUpright: IsWide || IsHalfScreen);
         controls = IsOver ? null : new DiceControls(TapToThrow, TrySubmitScore, isUpright: IsWide);
@@ -171,11 +171,11 @@ public sealed class VedarudoPopup() : EventLeaderboardPopup(EventName.Vedarudo, 
     {
         if (IsOver || isMoving) return false;
         if (Data.DiceRolls > 0) return true;
-        SpeechBubbleManager.Say(board.Hand.Center, Text.LiveOps("vedarudo_no_dices"), 2);
+        SpeechBubbleManager.Say(board.ThrowGesture.Center, Text.LiveOps("vedarudo_no_dices"), 2);
         return false;
     }
 
-    private void TapToThrow() => Claim(() => { if (CheckCanThrow()) board.Hand.Throw(); });
+    private void TapToThrow() => Claim(() => { if (CheckCanThrow()) board.ThrowGesture.Throw(); });
 
     private void Throw(Vector2 from, Vector2 speed)
     {

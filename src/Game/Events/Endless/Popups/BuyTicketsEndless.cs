@@ -69,7 +69,7 @@ public sealed class BuyTicketsEndless : Box, ISmallQuestion
     /// <summary>Closes the card when the player taps beside it.</summary>
     protected override bool OnTouch(Touch touch)
     {
-        if (touch.Phase == Phase.Release) Remove();
+        if (touch.Phase == TouchPhase.Release) Remove();
         return true;
     }
 
@@ -86,7 +86,7 @@ public sealed class BuyTicketsEndless : Box, ISmallQuestion
         using var inputBlock = BlockInput("tickets are bought");
         AudioManager.Instance.PlaySound(AudioType.HotStreak_Coin);
         coins.CountTo(Coins);
-        Flights.Instance.Send(Consumable.Coin, coins.Icon, Find<PriceButton>("buy"), () => { });
+        WalletFlights.Instance.Send(Consumable.Coin, coins.Icon, Find<PriceButton>("buy"), () => { });
         yield return Wait.Seconds(.7f);
         onTicketsBought();
         Remove();

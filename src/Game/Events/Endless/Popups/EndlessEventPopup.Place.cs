@@ -12,7 +12,7 @@ public sealed partial class EndlessEventPopup
     /// <summary>The distance between the last row and the dark water below it.</summary>
     private const float Gap = 20;
     /// <summary>Where Zimo rocks in the water at the foot of the podium, from the board's upper left corner.</summary>
-    private static readonly Vector2 batherOffset = new(152, PodiumHeight - 62);
+    private static readonly Vector2 swimmingZimoOffset = new(152, PodiumHeight - 62);
     /// <summary>
     /// Up to this window height the card about the missing network keeps its place; in a higher window it moves down.
     /// </summary>
@@ -60,7 +60,7 @@ public sealed partial class EndlessEventPopup
     private void PlaceBoard()
     {
         standings.Offset = new(0, SpaceAbove);
-        bather.Offset = new Vector2(0, SpaceAbove) + batherOffset;
+        swimmingZimo.Offset = new Vector2(0, SpaceAbove) + swimmingZimoOffset;
         boardArea.Scale = BoardScale;
         boardArea.PaintsAtScale = true;
         boardArea.Offset = new(IsWide ? -SideWidth / 2 : 0, 0);

@@ -9,7 +9,7 @@ public sealed partial class EndlessEventPopup() : EventLeaderboardPopup(EventNam
     private readonly EndlessSea sea = new();
     private readonly Counter tickets = new("ticket", EndlessEventController.Tickets);
     private readonly ButtonCornerWidget price = new(Consumable.Ticket);
-    private readonly Bather bather = new() { Anchor = Place.TopLeft };
+    private readonly SwimmingZimo swimmingZimo = new() { Anchor = Place.TopLeft };
     private readonly EndlessHaze haze = new();
     private readonly Waves waves = new();
     private readonly EndlessAbyss abyss = new();
@@ -43,7 +43,7 @@ public sealed partial class EndlessEventPopup() : EventLeaderboardPopup(EventNam
     protected override Node MakeOfflineMessage()
     {
         price.Active = false;
-        bather.Active = false;
+        swimmingZimo.Active = false;
         boardArea.Order = 1;  // in front of the water
         return new NoConnectionCard(Retry);
     }
@@ -62,7 +62,7 @@ public sealed partial class EndlessEventPopup() : EventLeaderboardPopup(EventNam
         boardArea = new Node  // no height, so that touches reach what lies behind
         {
             Width = Length.FillCapped, Height = 0, Anchor = Place.Top, Origin = Place.Top,
-            Children = [rankingArea, bather],
+            Children = [rankingArea, swimmingZimo],
         };
         return new Node
         {
@@ -108,9 +108,9 @@ public sealed partial class EndlessEventPopup() : EventLeaderboardPopup(EventNam
     {
         canBeClosed = false;
         if (!IsOver) unshownTickets += Endless.GiveDueTickets();
-        bather.Active = true;
+        swimmingZimo.Active = true;
         boardArea.Order = 0;
-        bather.Zimo.TakePose(Pose.Wave);
+        swimmingZimo.Zimo.TakePose(ZimoPose.Wave);
         Refresh();
         var animation = Start(base.ShowRanking(into));
         PutIntoSea(into);
@@ -130,7 +130,7 @@ public sealed partial class EndlessEventPopup() : EventLeaderboardPopup(EventNam
             float shareOfBest = players.First(player => player.IsMe).Score / MathF.Max(1, players[0].Score);
             ownRow.Fill = null;
             ownRow.Padding = new(10, 0, 30, 22);
-            ownRow.Add(new EndlessLine(shareOfBest));
+            ownRow.Add(new EndlessRowBackground(shareOfBest));
         }
         ranking.Find<Podium>()!.Translation = new(110, 0);
         var leaderboard = ranking.Find<LeaderboardUi>()!;

@@ -13,7 +13,7 @@ public sealed class EndlessEventStartPopup() : EventStartPopup(EventName.NonStop
     {
         private readonly EndlessTower tower = new(16) { Anchor = Place.Top, Offset = new(70, 40) };
         private readonly EndlessSea sea = new(600);
-        private readonly Zimo zimo = new(300, Pose.Up) { Anchor = Place.TopLeft, Offset = new(30, 380) };
+        private readonly Zimo zimo = new(300, ZimoPose.Up) { Anchor = Place.TopLeft, Offset = new(30, 380) };
         private float time;
 
         public Climbing()

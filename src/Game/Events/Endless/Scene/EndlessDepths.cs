@@ -20,9 +20,10 @@ public sealed class EndlessDepths : Node
         Anchor = Place.TopLeft;
         Children =
         [
-            new WaterBackground(), new Swimmer("tropical-fish", 96, .3f, 21), new Swimmer("fish", 70, .52f, 17),
-            new Swimmer("turtle", 150, .78f, 41), new Swimmer("blowfish", 90, 1.02f, 33),
-            new Swimmer("jellyfish", 130, 1.3f, 60), new Swimmer("squid", 120, 1.55f, 37),
+            new WaterBackground(), new SwimmingAnimal("tropical-fish", 96, .3f, 21),
+            new SwimmingAnimal("fish", 70, .52f, 17),
+            new SwimmingAnimal("turtle", 150, .78f, 41), new SwimmingAnimal("blowfish", 90, 1.02f, 33),
+            new SwimmingAnimal("jellyfish", 130, 1.3f, 60), new SwimmingAnimal("squid", 120, 1.55f, 37),
         ];
     }
 
@@ -31,7 +32,7 @@ public sealed class EndlessDepths : Node
     {
         time += delta;
         foreach (var child in Children)
-            if (child is Swimmer swimmer) swimmer.Swim(time, ActualSize);
+            if (child is SwimmingAnimal swimmer) swimmer.Swim(time, ActualSize);
     }
 
     private sealed class WaterBackground : Node
@@ -59,14 +60,14 @@ public sealed class EndlessDepths : Node
 }
 
 /// <summary>An animal that swims through the picture, turns round outside it and swims back.</summary>
-public sealed class Swimmer : Node
+public sealed class SwimmingAnimal : Node
 {
     private readonly float depth, crossingSeconds;
     private readonly Icon forwardIcon;
     private readonly MirroredIcon mirroredIcon;
 
     /// <param name="depth">How deep the animal swims, in heights of the screen.</param>
-    public Swimmer(string icon, float size, float depth, float crossingSeconds)
+    public SwimmingAnimal(string icon, float size, float depth, float crossingSeconds)
     {
         this.depth = depth;
         this.crossingSeconds = crossingSeconds;

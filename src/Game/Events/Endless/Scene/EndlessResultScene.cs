@@ -17,7 +17,7 @@ public sealed class EndlessResultScene : Node
 
     private readonly EndlessSea sea = new();
     private readonly EndlessTower tower;
-    private readonly Zimo zimo = new(280, Pose.Up) { Anchor = Place.Top, Pivot = Zimo.Feet, Origin = Zimo.Feet };
+    private readonly Zimo zimo = new(280, ZimoPose.Up) { Anchor = Place.Top, Pivot = Zimo.Feet, Origin = Zimo.Feet };
     private readonly Node flag;
     private readonly Particles confetti = new() { Width = Length.Fill, Height = Length.Fill, Gravity = 500, Order = 5 };
     private readonly float reachedShare, bestShare;

@@ -28,7 +28,7 @@ public sealed class FlowerBed : ClayPicture
     private (FlowerGrower, float) Plant(int i, int row)
     {
         float variation = (i * .61803f + row * .37f) % 1;  // the golden ratio spreads the numbers evenly
-        var flower = Add(new FlowerGrower(Bloom.All[(i * 3 + row * 2) % Bloom.All.Length], size, variation)
+        var flower = Add(new FlowerGrower(FlowerKind.All[(i * 3 + row * 2) % FlowerKind.All.Length], size, variation)
         {
             Offset = V((i + .5f) * CellSize * size, 16 * size),
         });

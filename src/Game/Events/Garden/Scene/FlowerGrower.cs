@@ -13,7 +13,7 @@ public sealed class FlowerGrower : Node
     private readonly float size, variation;
     /// <summary>The side to which the stem bends: -1 or 1.</summary>
     private readonly float bend;
-    private readonly Bloom bloom;
+    private readonly FlowerKind bloom;
     private readonly Node stem, head;
     private Node? headPicture;
     private int shownImage = -1;
@@ -21,7 +21,7 @@ public sealed class FlowerGrower : Node
     /// <param name="size">The size; 1 for a flower in front.</param>
     /// <param name="variation">A number from 0 to 1, different for each flower, so that the flowers don't all bend and
     /// sway alike.</param>
-    public FlowerGrower(Bloom bloom, float size, float variation)
+    public FlowerGrower(FlowerKind bloom, float size, float variation)
     {
         this.bloom = bloom;
         this.size = size;
@@ -47,7 +47,7 @@ public sealed class FlowerGrower : Node
             stem.Scale = stemGrowth;
             head.Translation = V(8 * bend, -StemHeight) * size * stemGrowth;
             head.Scale = stemGrowth * (.45f + .55f * opening);
-            ShowImage((int)MathF.Round(opening * (Bloom.ImageCount - 1)));
+            ShowImage((int)MathF.Round(opening * (FlowerKind.ImageCount - 1)));
         }
     }
 
@@ -103,11 +103,11 @@ public sealed class FlowerGrower : Node
 
     /// <param name="image">Which of the images of the opening bloom is shown.</param>
     /// <param name="canAppearLate">False if the picture replaces another one.</param>
-    private sealed class BloomPicture(Bloom bloom, int image, float size, bool canAppearLate) : Picture
+    private sealed class BloomPicture(FlowerKind bloom, int image, float size, bool canAppearLate) : Picture
     {
         protected override bool CanAppearLate => canAppearLate;
         protected override object? PaintKey => (bloom, image, size);
         protected override void Paint(ClayPen c) =>
-            c.DrawAt(0, 0, 100 * size, () => bloom.Draw(c, image / (Bloom.ImageCount - 1f)));
+            c.DrawAt(0, 0, 100 * size, () => bloom.Draw(c, image / (FlowerKind.ImageCount - 1f)));
     }
 }

@@ -81,7 +81,7 @@ public sealed class RadiviRozoGarden : Node
     public void ScatterPetals(bool isHappy)
     {
         float speed = isHappy ? 620 : 160, seconds = isHappy ? 2.2f : 1.6f;
-        Color[] colours = [.. Bloom.All.Select(bloom => bloom.Colour)];
+        Color[] colours = [.. FlowerKind.All.Select(bloom => bloom.Colour)];
         for (float x = .15f; x < 1; x += .14f)
             petals.Burst(V(ActualSize.X * x, ActualSize.Y - CoveredHeight - 300), 9, speed, 26, seconds, colours);
     }

@@ -110,7 +110,7 @@ public sealed class RadizIvadureTaskIndicator : EventCounter
         var type = (TaskType)(booster - Consumable.BoosterShovel);
         if (!taskUIs.TryGetValue(type, out var row) || rules.ScoreOf(type) <= shownProgress[type]) return;
         Node start = App.Current.Root.Find<BoosterMenuUi>()?.GetBoosterButton(booster) ?? (Node)this;
-        Flights.Instance.Fly(GameConstants.GetIconFor(booster), start.Center, row, () => UpdateProgress(type));
+        WalletFlights.Instance.Fly(GameConstants.GetIconFor(booster), start.Center, row, () => UpdateProgress(type));
     }
 
     private void UpdateProgress(TaskType type)

@@ -5,7 +5,7 @@ public sealed class RadizIvadureInfoPopup() : EventInfoPopup(EventName.RadizIvad
 {
     protected override Node[] MakeExplanation() =>
     [
-        HarvestExplanation.InWindow(),
+        HarvestDemo.InWindow(),
         new PopupText(HarvestTheme.Current.GetInfoText(1)),
         .. When(EventsManager.Get<RadizIvadureController>().EventData != null,
             EventsManager.Get<RadizIvadureController>().MakeTiers),

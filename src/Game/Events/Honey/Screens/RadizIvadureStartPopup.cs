@@ -11,7 +11,7 @@ public sealed class RadizIvadureStartPopup() : EventStartPopup(EventName.RadizIv
     protected override string Description => HarvestTheme.Current.IntroTextKey;
     // The key of this text has an older name of the event.
     protected override string EndedDescription => "ravedi_vov_edozor_success";
-    protected override Node Picture => HarvestExplanation.InWindow();
+    protected override Node Picture => HarvestDemo.InWindow();
     protected override (string Text, Action Lead) MainButton =>
         ("play", Honey.State == EventState.Ending ? () => Honey.Finish() : PlayLevelButtonUi.PlayNextLevel);
 

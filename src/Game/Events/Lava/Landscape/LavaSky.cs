@@ -26,7 +26,7 @@ public sealed class LavaSky : Node
         float scale = MathF.Min(1, shoreY < 300 ? shoreY / 380 : (shoreY - 440) / 350);
         pen.Box(new Rect(-20, 0, w + 20, shoreY + 4), 0, dusk);
         var clay = new ClayPen(pen, Light.Noon);
-        clay.Inside(RoundRect(-20, 0, w + 40, shoreY + 4), () =>
+        clay.DrawInside(RoundRect(-20, 0, w + 40, shoreY + 4), () =>
         {
             clay.Blur(Disc(V(w / 2, shoreY - 330 * scale), 300 * scale), 70, new Color(0x70FFE9A8));
             clay.Shape(Curve(V(-80, shoreY + 60), V(-60, shoreY - 90), V(w * .18f, shoreY - 170 * scale),

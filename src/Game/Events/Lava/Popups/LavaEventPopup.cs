@@ -146,7 +146,7 @@ public sealed class LavaEventPopup : PopupBase
         Lava.RefreshState();
         bool isClubIntroducedNext = Game.currentLevel == ConfigVariables.ZimoClubActivationLevel;
         if (isClubIntroducedNext) Close();  // the map introduces the club before the next level
-        else PlayOn();
+        else PlayNextLevel();
     }
 
     /// <summary>Closing the popup after the event's end also ends the event for the player.</summary>

@@ -20,7 +20,7 @@ public sealed class FreezerDrawer : Node
             };
         Children =
         [
-            new DrawerSlot(),
+            new FreezerDrawerSlot(),
             new Node
             {
                 Width = Length.Fill, Height = Length.Fill, Padding = new(FrontWidth - 20, 0, 0, 0),
@@ -91,16 +91,16 @@ public sealed class FreezerDrawer : Node
 }
 
 /// <summary>The frosty inside of a drawer.</summary>
-public sealed class DrawerSlot : Node
+public sealed class FreezerDrawerSlot : Node
 {
-    public DrawerSlot()
+    public FreezerDrawerSlot()
     {
         Width = Length.Fill;
         Height = Length.Fill;
         Touchable = false;
     }
 
-    protected override object? PaintKey => typeof(DrawerSlot);
+    protected override object? PaintKey => typeof(FreezerDrawerSlot);
     protected override void Paint(Pen pen)
     {
         pen.Box(new Rect(12, 6, ActualSize.X - 12, ActualSize.Y - 6), 34, new(0xFF8DBDEB));

@@ -54,7 +54,7 @@ public sealed class WinterLandscape : Node
         using var dome = Disc(foot, 150).Within(RoundRect(foot.X - 200, foot.Y - 200, 400, 200));
         c.Blur(Oval(foot.X, foot.Y, 170, 22), 12, Light.Noon.Shade.Fade(.25f));
         c.Shape(dome, ice, 18, fall: .3f);
-        c.Inside(dome, () =>
+        c.DrawInside(dome, () =>
         {
             for (int row = 1; row < 4; row++)
             {

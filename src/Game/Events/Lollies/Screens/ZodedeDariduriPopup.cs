@@ -5,7 +5,7 @@ public sealed class ZodedeDariduriPopup() : EventLeaderboardPopup(EventName.Zode
 {
     private readonly PopupText description = new(DescriptionText) { FontSize = 48 };
     private IceMilestones? milestones;
-    private OwnDrawer ownDrawer = null!;
+    private OwnFreezerDrawer ownDrawer = null!;
     private Routine? payRoutine;
 
     private static ZodedeDariduriEventController IceEvent => EventsManager.Get<ZodedeDariduriEventController>();
@@ -28,7 +28,7 @@ public sealed class ZodedeDariduriPopup() : EventLeaderboardPopup(EventName.Zode
     /// <summary>Adds the player's own drawer, between the time that is left and the freezer.</summary>
     protected override Node MakeTimer()
     {
-        ownDrawer = new OwnDrawer(milestones, IceEvent.Icon, IceEvent.Score);
+        ownDrawer = new OwnFreezerDrawer(milestones, IceEvent.Icon, IceEvent.Score);
         return new PictureWindow(ownDrawer.Height.Value, new WinterLandscape(), ownDrawer) { CoveredHeight = 24 };
     }
 

@@ -41,9 +41,9 @@ public sealed partial class Pet
     protected override bool OnTouch(Touch touch)
     {
         if (isActing) return false;
-        bool hasEnded = touch.Phase is Phase.Release or Phase.Cancel;
+        bool hasEnded = touch.Phase is TouchPhase.Release or TouchPhase.Cancel;
         targetLean = hasEnded ? 0 : Math.Clamp((touch.Position.X / ActualSize.X - .5f) * .5f, -.13f, .13f);
-        if (touch.Phase == Phase.Press)
+        if (touch.Phase == TouchPhase.Press)
         {
             TakePose(PetPose.Stroked, .25f);
             Say(PetVoice.Greet);

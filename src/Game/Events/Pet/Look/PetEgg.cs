@@ -62,12 +62,12 @@ public sealed class PetEgg : Camera
 
     protected override bool OnTouch(Touch touch)
     {
-        if (touch.Phase == Phase.Press)
+        if (touch.Phase == TouchPhase.Press)
         {
             Knock();
             PlayKnockSound();
         }
-        return touch.Phase == Phase.Press;
+        return touch.Phase == TouchPhase.Press;
     }
 
     protected override bool IsClickable => true;

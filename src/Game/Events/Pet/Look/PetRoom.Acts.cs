@@ -107,7 +107,7 @@ public sealed partial class PetRoom
         var start = Pet.Translation;
         Pet.TakePose(PetPose.Leap, .2f);
         Pet.Tween(.5f, t => Pet.Translation = V(0, -210 * MathF.Sin(t * MathF.PI) + 26 * t), Ease.Linear);
-        tubFront.Order = Layers.InFrontOfPet;
+        tubFront.Order = LayerOrder.InFrontOfPet;
         yield return MoveTub(V(0, 78) - tubPosition, 1, tubScale, .42f);
         float cloudY = Pet.TopY - 235;
         StartRain(cloudY);
@@ -120,7 +120,7 @@ public sealed partial class PetRoom
         Pet.TakePose(PetPose.Leap, .2f);
         Pet.Tween(.42f, t => Pet.Translation = start - V(0, 210 * MathF.Sin(t * MathF.PI) - 26 * (1 - t)), Ease.Linear);
         yield return MoveTub(default, tubScale, 1, .45f);
-        tubFront.Order = Layers.Room;
+        tubFront.Order = LayerOrder.Room;
         foam.Active = false;
         cloud.Active = false;
         Pet.Play(PetAct.Glad);

@@ -15,7 +15,7 @@ public sealed partial class PetRoom
     {
         egg = Add(new PetEgg(Pet.Shape.Kind, PetSize)
         {
-            Anchor = Place.TopLeft, Pivot = PetEgg.Feet, Order = Layers.InFrontOfPet,
+            Anchor = Place.TopLeft, Pivot = PetEgg.Feet, Order = LayerOrder.InFrontOfPet,
         });
         Pet.Active = false;
     }

@@ -30,7 +30,7 @@ public sealed partial class PetRoom
     public bool IsMessy { get => mess.Active; set => mess.Active = value; }
 
     /// <summary>Removes a mess by any tap, even one on the pet.</summary>
-    protected override bool OnTouch(Touch touch) => touch.Phase == Phase.Press && Tidy();
+    protected override bool OnTouch(Touch touch) => touch.Phase == TouchPhase.Press && Tidy();
     protected override bool IsClickable => IsMessy;
 
     /// <summary>Removes the mess. Returns false if there is none.</summary>

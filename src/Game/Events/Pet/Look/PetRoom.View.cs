@@ -38,7 +38,7 @@ public sealed partial class PetRoom
         float shift = CoveredEdges.Right - CoveredEdges.Left, widthToFill = ActualSize.X + MathF.Abs(shift);
         float zoom = MathF.Min(freeArea.X / PhoneWidth, isCovered ? MaxZoom : 1);
         if (isCovered) zoom = MathF.Min(zoom, freeArea.Y / (ThingsDepth + MaxPetHeight));
-        float minZoom = MathF.Max(widthToFill / 2 / PetRoomPainting.MaxHalfWidth, ActualSize.Y / MaxVisibleHeight);
+        float minZoom = MathF.Max(widthToFill / 2 / PetRoomPainter.MaxHalfWidth, ActualSize.Y / MaxVisibleHeight);
         Zoom = MathF.Max(zoom, minZoom);
         Target = V(shift / 2 / Zoom, isCovered ? GetTargetYAboveCards() : GetUsualTargetY());
         var visibleSize = V(widthToFill, ActualSize.Y) / Zoom;
@@ -49,7 +49,7 @@ public sealed partial class PetRoom
     private float GetTargetYAboveCards()
     {
         float halfHeight = ActualSize.Y / 2 / Zoom, targetY = ThingsDepth - halfHeight + CoveredEdges.Bottom / Zoom;
-        return Math.Clamp(targetY, UsualTargetY, PetRoomPainting.Bottom - halfHeight);
+        return Math.Clamp(targetY, UsualTargetY, PetRoomPainter.Bottom - halfHeight);
     }
 
     /// <summary>Returns the middle of the view without cards. In a wide picture it is a little higher.</summary>

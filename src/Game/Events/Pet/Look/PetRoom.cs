@@ -11,7 +11,7 @@ public sealed partial class PetRoom : Camera
     /// <summary>
     /// The order in which the room is drawn, from back to front. What has no layer of its own lies on the lowest one.
     /// </summary>
-    private static class Layers
+    private static class LayerOrder
     {
         public const int Room = 0, Pet = 2;
         /// <summary>The mess on the floor, the egg, and the front of the tub in which the pet sits.</summary>
@@ -30,10 +30,10 @@ public sealed partial class PetRoom : Camera
     private readonly PuppetPart bowl, food, bite, ball, ballShadow, tubInside, tubFront, foam, cloud, mess;
     /// <summary>A heart that marks the pet's height on the ruler on the wall.</summary>
     private readonly PuppetPart heightMark;
-    private readonly PetWater water = new() { Order = Layers.Water };
+    private readonly PetWater water = new() { Order = LayerOrder.Water };
     private readonly Particles crumbs = new()
     {
-        Anchor = Place.TopLeft, Width = 0, Height = 0, Order = Layers.CrumbsAndCloud,
+        Anchor = Place.TopLeft, Width = 0, Height = 0, Order = LayerOrder.CrumbsAndCloud,
     };
     private readonly PetRoomColours colours;
     private readonly PetRoomBackdrop backdrop;
@@ -46,35 +46,35 @@ public sealed partial class PetRoom : Camera
         this.colours = colours;
         Width = Length.Fill;
         Height = Length.Fill;
-        Add(new Part(0, 0, Light.Noon, c => PetRoomPainting.DrawSky(c, colours)));
+        Add(new PicturePart(0, 0, Light.Noon, c => PetRoomPainter.DrawSky(c, colours)));
         AddSky();
         backdrop = Add(new PetRoomBackdrop(colours));
         tubInside = Add(MakePart(tubPosition, PetThings.DrawTubInside, TubScale));
         tubFront = Add(MakePart(tubPosition, PetThings.DrawTubFront, TubScale));
         ballShadow = Add(new PuppetPart(ballPosition.X, ballPosition.Y, c => c.Shadow(0, 62, .34f)));
         ball = Add(MakePart(ballPosition - V(0, 64), PetThings.DrawBall));
-        ball.Order = Layers.BallAndBowl;
+        ball.Order = LayerOrder.BallAndBowl;
         heightMark = Add(new PuppetPart(318, 0, c => c.HeartOfCells(default, 12, colours.Tint(Palette.Coral))));
         Pet = Add(pet);
         PlacePet();
         bowl = Add(MakePart(bowlPosition, PetThings.DrawBowlInside, BowlScale));
-        bowl.Order = Layers.BallAndBowl;
+        bowl.Order = LayerOrder.BallAndBowl;
         food = bowl.Add(MakePart(default, PetThings.DrawFood, BowlScale));
         bowl.Add(MakePart(default, PetThings.DrawBowlFront, BowlScale));
         bite = Add(new PuppetPart(0, 0, c => c.Shape(RoundRect(-23, -23, 46, 46, 13), colours.Tint(Palette.Sun), 9)));
         bite.Active = false;
-        bite.Order = Layers.Bite;
+        bite.Order = LayerOrder.Bite;
         foam = tubFront.Add(new PuppetPart(0, -140 * TubScale, c => PetThings.DrawFoam(c, colours, 165 * TubScale)));
         foam.Active = false;
         mess = Add(MakePart(V(-214, 236), PetThings.DrawMess));
         mess.Active = false;
-        mess.Order = Layers.InFrontOfPet;
+        mess.Order = LayerOrder.InFrontOfPet;
         MessPlace.Width = 170;
         MessPlace.Height = 160;
         MessPlace.Offset = V(-214, 270);
         cloud = Add(MakePart(V(0, HiddenCloudY), PetThings.DrawCloud));
         cloud.Active = false;  // it would be seen above the room while the popup slides in
-        cloud.Order = Layers.CrumbsAndCloud;
+        cloud.Order = LayerOrder.CrumbsAndCloud;
         Children = [water, crumbs, PetPlace, MessPlace];
     }
 
@@ -111,7 +111,7 @@ public sealed partial class PetRoom : Camera
         Pet.Anchor = Place.TopLeft;
         Pet.Pivot = Pet.Feet;
         Pet.Offset = default;
-        Pet.Order = Layers.Pet;
+        Pet.Order = LayerOrder.Pet;
         Pet.IsTired = colours.IsNight;
         Pet.Touched = () => Tidy();
         heightMark.Offset = V(318, Pet.TopY);
@@ -133,12 +133,13 @@ public sealed partial class PetRoom : Camera
         if (colours.IsNight)
         {
             for (int i = 0; i < 7; i++)
-                Add(new Part(-150 + i * 47, -960 + i * 83 % 170, Light.Noon, c => c.Dot(default, 5, new(0xFFFFF3C4)),
+                Add(new PicturePart(-150 + i * 47, -960 + i * 83 % 170, Light.Noon, c =>
+                    c.Dot(default, 5, new(0xFFFFF3C4)),
                     Moves.Twinkle(2.4f, i * .31f)));
             return;
         }
-        Add(new Part(0, -900, Light.Noon, DrawSmallCloud, Moves.Drift(560, 46, .2f)));
-        Add(new Part(0, -800, Light.Noon, DrawSmallCloud, Moves.Drift(560, 46, .7f)));
+        Add(new PicturePart(0, -900, Light.Noon, DrawSmallCloud, Moves.Drift(560, 46, .2f)));
+        Add(new PicturePart(0, -800, Light.Noon, DrawSmallCloud, Moves.Drift(560, 46, .7f)));
 
         static void DrawSmallCloud(ClayPen c) => c.Shape(Union([Disc(V(-30, 0), 22), Disc(V(0, -14), 28),
             Disc(V(32, 0), 20), RoundRect(-50, 0, 102, 21, 10)]), SKColors.White, 8);

@@ -30,10 +30,10 @@ public sealed partial class RavudadeController : LiveEvent<Ravudade, RavudadePla
         ? PlayerData.startTime.Later(config.Duration) : base.RunEndTime;
 
     // ---- the run
-    public override void Check()
+    public override void UpdateRun()
     {
         GiveLostGhost();
-        base.Check();
+        base.UpdateRun();
     }
 
     /// <summary>

@@ -47,7 +47,7 @@ public sealed class RavudadeLastChancePopup : PopupBase
     private void Buy(Node button, int price)
     {
         if (Event.OfferPrice != price) Close();
-        else if (Event.BuySecondChance()) Flights.Instance.Spend(Consumable.Coin, button, Close);
+        else if (Event.BuySecondChance()) WalletFlights.Instance.Spend(Consumable.Coin, button, Close);
         else ShopVisit.Open();
     }
 }

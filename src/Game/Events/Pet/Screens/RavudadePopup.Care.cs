@@ -67,7 +67,7 @@ public sealed partial class RavudadePopup
     private Steps GiveHeart(int milestone)
     {
         room.Pet.Play(PetAct.Glad);
-        yield return Flights.Instance.Fly(new Icon("growing-heart", 130), room.Pet.Center, milestones[milestone]);
+        yield return WalletFlights.Instance.Fly(new Icon("growing-heart", 130), room.Pet.Center, milestones[milestone]);
         SetProgressText(milestone, isNext: true);
         AudioManager.Instance.PlaySound(AudioType.HotStreak_ProgressBarFill);
         yield return prizeTrack.AnimateTo(milestone + Event.NormalizeScore(Data.totalScore, milestone), .6f);

@@ -26,7 +26,7 @@ public sealed class RavudadeRenamePopup : PopupBase<string>
     {
         bool isPaid = Event.RenamePrice > 0;
         if (!Event.RenamePet(Param)) ShopVisit.Open();
-        else if (isPaid) Flights.Instance.Spend(Consumable.Coin, button, Close);
+        else if (isPaid) WalletFlights.Instance.Spend(Consumable.Coin, button, Close);
         else Close();
     }
 }

@@ -39,7 +39,7 @@ public sealed class RavudadeSpeedUpConfirmationPopup : PopupBase
     {
         Event.RefreshState();
         if (!Event.CanSpeedUp(care) || Event.GetSpeedUpPrice(care) != price) Close();
-        else if (Event.BuySpeedUp(care)) Flights.Instance.Spend(Consumable.Coin, button, Close);
+        else if (Event.BuySpeedUp(care)) WalletFlights.Instance.Spend(Consumable.Coin, button, Close);
         else ShopVisit.Open();
     }
 

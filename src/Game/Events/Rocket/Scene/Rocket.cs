@@ -29,7 +29,7 @@ public sealed class Rocket : Node
             new Icon(GameConstants.GetAvatarIcon(Player.PlayerAvatar), 84)
             {
                 Anchor = Place.TopLeft, Pivot = Place.Center,
-                Offset = V(FullWidth / 2, FullHeight) + RocketPainting.Window * DrawingScale,
+                Offset = V(FullWidth / 2, FullHeight) + RocketPainter.Window * DrawingScale,
             },
         ];
     }
@@ -56,7 +56,7 @@ public sealed class Rocket : Node
     private sealed class Hull : ClayPicture
     {
         protected override void Paint(ClayPen c) =>
-            c.DrawAt(FullWidth / 2, FullHeight, FullHeight, () => RocketPainting.Draw(c));
+            c.DrawAt(FullWidth / 2, FullHeight, FullHeight, () => RocketPainter.Draw(c));
     }
 
     private sealed class Flame : Node

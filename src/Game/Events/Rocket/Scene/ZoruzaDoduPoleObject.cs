@@ -147,7 +147,7 @@ public sealed class ZoruzaDoduPoleObject : ClimbPole
         {
             using var planet = Disc(middle, 160);
             c.Shape(planet, colour, 24);
-            c.Inside(planet, () => drawSurface(c, middle, colour));
+            c.DrawInside(planet, () => drawSurface(c, middle, colour));
         }
 
         private static void DrawStripes(ClayPen c, Vector2 middle, Color colour)

@@ -7,7 +7,7 @@ public sealed class KitchenCook : Node
 {
     private const float CounterHeight = Kitchen.LowCounterHeight, ZimoHeight = 460;
 
-    public KitchenCook(Pose pose)
+    public KitchenCook(ZimoPose pose)
     {
         Width = Length.Fill;
         Height = Length.Fill;

@@ -96,7 +96,7 @@ public sealed class RushHourWidget : Tray
     private List<Node> MakeStandings() =>
     [
         .. MakeEntries(), new Badge($"+{points} <icon={Rush.Icon}>"),
-        new RailTag(new TimeLeft(Rush)) { Anchor = Place.Top },
+        new EventButtonTag(new TimeLeft(Rush)) { Anchor = Place.Top },
     ];
 
     /// <summary>Returns the players in the order of their ranks. The first is on the left.</summary>

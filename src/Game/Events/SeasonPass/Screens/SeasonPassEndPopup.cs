@@ -26,7 +26,7 @@ public sealed class SeasonPassEndPopup : SeasonPassOffer
         {
             GivePrizes();
             Pass.EndEvent();
-            whenClosed = Pass.Check;
+            whenClosed = Pass.UpdateRun;
         }
         base.Close(shouldDestroy);
     }

@@ -87,7 +87,7 @@ public sealed class SeasonPassLadder : Scroll
 
     protected override bool OnTouch(Touch touch)
     {
-        if (touch.Phase == Phase.Drag) ToolTipBubble.Dismiss();
+        if (touch.Phase == TouchPhase.Drag) ToolTipBubble.Dismiss();
         return base.OnTouch(touch);
     }
 

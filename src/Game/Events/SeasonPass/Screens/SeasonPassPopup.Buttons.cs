@@ -53,7 +53,7 @@ public sealed partial class SeasonPassPopup
         return new Node
         {
             Width = 940, Height = 168,
-            Children = [quests, new BigButton(Text.Misc("play"), PlayOn) { Name = "play" }, adButton],
+            Children = [quests, new BigButton(Text.Misc("play"), PlayNextLevel) { Name = "play" }, adButton],
         };
     }
 

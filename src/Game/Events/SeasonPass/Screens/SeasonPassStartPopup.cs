@@ -7,7 +7,7 @@ public sealed class SeasonPassStartPopup() : EventStartPopup(EventName.SeasonPas
 
     protected override Node Picture => new PictureWindow(620, new SeasonView(Pass.Look, top: 130))
     {
-        LeaningOut = new Zimo(360, Pose.Look) { Anchor = Place.Bottom, Pivot = Zimo.Feet, Offset = new(-190, -24) },
+        LeaningOut = new Zimo(360, ZimoPose.Look) { Anchor = Place.Bottom, Pivot = Zimo.Feet, Offset = new(-190, -24) },
     };
 
     /// <summary>The title, which doesn't announce a new season if this one is just ending.</summary>
@@ -25,7 +25,7 @@ public sealed class SeasonPassStartPopup() : EventStartPopup(EventName.SeasonPas
         if (shouldDestroy && Pass.State == EventState.Ending)
         {
             Pass.EndEvent();
-            whenClosed = Pass.Check;
+            whenClosed = Pass.UpdateRun;
         }
         base.Close(shouldDestroy);
     }

@@ -67,7 +67,7 @@ public static class SeasonalCollectionEventDebugActions
             [Season.Kind] = [JsonConvert.SerializeObject(config)],
         });
         ResetPlayerData(config.Version);
-        Season.Check();
+        Season.UpdateRun();
     }
 
     private static void ResetPlayerData(int version) =>

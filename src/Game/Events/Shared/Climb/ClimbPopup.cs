@@ -45,7 +45,7 @@ public abstract class ClimbPopup(EventName name, string title, PopupType infoPop
     /// The text and the action of the large button. Null if the player has to tap something in the scene first.
     /// </summary>
     protected virtual (string Text, Action Tap)? MainButton =>
-        IsOver ? (Text.Misc("finish"), Close) : (Text.Misc("play"), PlayOn);
+        IsOver ? (Text.Misc("finish"), Close) : (Text.Misc("play"), PlayNextLevel);
 
     protected override Node Build()
     {

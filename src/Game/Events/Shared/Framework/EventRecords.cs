@@ -45,6 +45,6 @@ public static class EventRecords
                 Log.Guard(() => Of(kind).MergeServerCopy(text), $"Error in deserializing data for {kind}");
         Log.Guard(OnboardingEvents.ContinueFromOtherDevice, "first events");
         foreach (var liveEvent in EventsManager.Instance.All)
-            if (texts.ContainsKey(liveEvent.Kind)) Log.Guard(liveEvent.Check, liveEvent.Name);
+            if (texts.ContainsKey(liveEvent.Kind)) Log.Guard(liveEvent.UpdateRun, liveEvent.Name);
     }
 }

@@ -40,6 +40,6 @@ public sealed class IceCream : ClayPicture
     protected override void Paint(ClayPen c)
     {
         c.DrawAt(ActualSize.X / 2, ActualSize.Y * .97f, ActualSize.Y,
-            () => IceCreamPainting.Draw(c, flavour, Melted, onStick));
+            () => IceCreamPainter.Draw(c, flavour, Melted, onStick));
     }
 }

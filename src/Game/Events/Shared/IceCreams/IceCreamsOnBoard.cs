@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>An ice cream that lies on a cell. Melted: 0 is fresh, 1 is nearly gone.</summary>
-public readonly record struct Scoop(Vector2Int Cell, float Melted);
+public readonly record struct IceCreamOnCell(Vector2Int Cell, float Melted);
 
 /// <summary>
 /// Ice creams on the open cells of a board. Each lies there until its cell is solved or the ice cream has melted.
@@ -13,7 +13,7 @@ public abstract class IceCreamsOnBoard(TileManager board) : EventOnBoard
     /// <summary>Raised when an ice cream was taken, with its cell, its worth, and how far it had melted.</summary>
     public readonly Signal<Vector2Int, int, float> Taken = new();
 
-    public abstract IEnumerable<Scoop> Scoops { get; }
+    public abstract IEnumerable<IceCreamOnCell> IceCreams { get; }
     /// <summary>The points that the player has collected in this level so far.</summary>
     public abstract int Points { get; }
     protected virtual bool AreOnSticks => false;
@@ -40,11 +40,11 @@ public abstract class IceCreamsOnBoard(TileManager board) : EventOnBoard
         IsTutorial ? Game.currentTutorial == tutorial : Game.Mode.PaysCoins;
 
     // ---- on the board
-    public bool HasScoopAt(Vector2Int cell) => Scoops.Any(scoop => scoop.Cell == cell);
+    public bool HasIceCreamAt(Vector2Int cell) => IceCreams.Any(scoop => scoop.Cell == cell);
 
     /// <summary>Returns the cells on which another ice cream may appear, in random order.</summary>
     protected IEnumerable<Vector2Int> GetFreeCells() => board.GetRandomTiles(board.tiles.Length)
-        .Where(cell => !(IsTutorial && cell == tutorialFreeCell) && !HasScoopAt(cell));
+        .Where(cell => !(IsTutorial && cell == tutorialFreeCell) && !HasIceCreamAt(cell));
 
     internal IceCream MakeIceCream(Vector2Int cell, float size, float melted = 0) =>
         new(size, cell.x * 3 + cell.y, melted, AreOnSticks);

@@ -37,7 +37,7 @@ public sealed class IceCreamsView(IceCreamsOnBoard rules, BoardView view) : Even
         bool isFirst = shown.Count == 0;
         Dictionary<Vector2Int, float> meltedByCell = [];
         if (rules.AreRevealed)
-            foreach (var scoop in rules.Scoops) meltedByCell.Add(scoop.Cell, scoop.Melted);
+            foreach (var scoop in rules.IceCreams) meltedByCell.Add(scoop.Cell, scoop.Melted);
         foreach (var cell in shown.Keys.Except(meltedByCell.Keys).ToArray())
         {
             shown.Remove(cell, out var gone);

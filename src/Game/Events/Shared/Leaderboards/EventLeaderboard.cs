@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// </summary>
 public abstract class EventLeaderboard<T>(EventName name) : LeaderboardBase<T> where T : LeaderboardRow, new()
 {
-    private IRankedRun Event => (IRankedRun)EventsManager.Instance.Find(name)!;
+    private ILeaderboardSource Event => (ILeaderboardSource)EventsManager.Instance.Find(name)!;
 
     public override EventName GetEventName => name;
     public override int GetVersion => Event.Run.version;

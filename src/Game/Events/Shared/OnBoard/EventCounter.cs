@@ -69,7 +69,7 @@ public abstract class EventCounter : Button
             IgnoresLayout = true, Anchor = Place.Bottom, Pivot = Place.Center, FontSize = 46, Weight = 800,
             Color = Palette.Paper, OutlineColor = Palette.Leaf.Darker(), OutlineWidth = 8,
         });
-        Flights.Instance.Fly(thing, from, Picture, () =>
+        WalletFlights.Instance.Fly(thing, from, Picture, () =>
         {
             if (!IsInTree) return;
             Count(worth);
@@ -120,7 +120,7 @@ public abstract class EventCounter : Button
         using var inputBlock = BlockInput("an event shows itself");
         using var revealAtEnd = Lease("an event shows itself", reveal);
         using var fast = new FastForward(this);
-        Flights.PutOnTop(thing, from, this);
+        WalletFlights.PutOnTop(thing, from, this);
         using var removeAtEnd = Lease("an event's thing", thing.Remove);
         yield return thing.Tween(.35f, t => thing.Scale = t, Ease.Back(2));
         yield return Wait.Seconds(.15f);

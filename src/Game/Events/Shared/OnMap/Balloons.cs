@@ -25,7 +25,7 @@ public sealed class Balloons : Node
             Fill = new(liveEvent.CardColours.Card, liveEvent.CardColours.Lip),
             Children = [new Icon(liveEvent.Icon, BalloonSize * .68f)],
         })];
-        Children = [.. balloons, new Zimo(330, Pose.Up) { Anchor = Place.Bottom, Offset = new(0, -30) }];
+        Children = [.. balloons, new Zimo(330, ZimoPose.Up) { Anchor = Place.Bottom, Offset = new(0, -30) }];
     }
 
     protected override bool IsAmbient => true;

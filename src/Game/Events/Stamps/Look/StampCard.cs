@@ -98,7 +98,7 @@ public sealed class StampCard : Node
             using var card = RoundRect(0, 0, w, h, 44).Without(Disc(V(516, 0), 20)).Without(Disc(V(516, h), 20));
             clay.Blur(card.Moved(6, 18), 14, Light.Noon.Shade.Fade(.45f));
             clay.Shape(card, cream, 10, fall: .25f);
-            clay.Inside(card, () => clay.Flat(RoundRect(516, 0, w, h), new(0xFFFFDF9E)));
+            clay.DrawInside(card, () => clay.Flat(RoundRect(516, 0, w, h), new(0xFFFFDF9E)));
             clay.Dashes(Polyline(V(516, 34), V(516, h - 30)), 6, line, 14, 12);
             for (int i = 0; i < MaxStamps; i++)
             {

@@ -24,7 +24,7 @@ public sealed class Submarine : Node
             beam, new Propeller(), new Hull(), batteries,
             new Icon(GameConstants.GetAvatarIcon(Player.PlayerAvatar), 96)
             {
-                Anchor = Place.TopLeft, Pivot = Place.Center, Offset = ToNodePosition(SubmarinePainting.Porthole),
+                Anchor = Place.TopLeft, Pivot = Place.Center, Offset = ToNodePosition(SubmarinePainter.Porthole),
             },
         ];
     }
@@ -40,7 +40,7 @@ public sealed class Submarine : Node
         }
     }
 
-    /// <summary>Returns where a point of <see cref="SubmarinePainting"/> is in this node.</summary>
+    /// <summary>Returns where a point of <see cref="SubmarinePainter"/> is in this node.</summary>
     private static Vector2 ToNodePosition(Vector2 drawingPoint) =>
         V(FullWidth / 2, FullHeight) + drawingPoint * DrawingScale;
 
@@ -56,7 +56,7 @@ public sealed class Submarine : Node
     {
         protected override void Paint(ClayPen clay)
         {
-            clay.DrawAt(FullWidth / 2, FullHeight, FullWidth, () => SubmarinePainting.Draw(clay));
+            clay.DrawAt(FullWidth / 2, FullHeight, FullWidth, () => SubmarinePainter.Draw(clay));
         }
     }
 
@@ -78,7 +78,7 @@ public sealed class Submarine : Node
         protected override object? PaintKey => typeof(Beam);
         protected override void Paint(Pen pen)
         {
-            var lamp = ToNodePosition(SubmarinePainting.Lamp);
+            var lamp = ToNodePosition(SubmarinePainter.Lamp);
             using var shader = SKShader.CreateLinearGradient(new(lamp.X, 0), new(lamp.X - BeamLength, 0),
                 [glow, glow, glow.Fade(0)], [0, .5f, 1], SKShaderTileMode.Clamp);
             using var paint = new SKPaint { IsAntialias = true, Shader = shader };
@@ -123,7 +123,7 @@ public sealed class Submarine : Node
             Width = 40;
             Height = 130;
             Anchor = Place.TopLeft;
-            Offset = ToNodePosition(SubmarinePainting.Propeller) - V(20, 65);
+            Offset = ToNodePosition(SubmarinePainter.Propeller) - V(20, 65);
         }
 
         protected override bool IsAmbient => true;

@@ -17,7 +17,7 @@ public sealed class BatteryTutorial : Node
     private readonly Node submarine;
     private readonly bool isOneLeft;
     private readonly SpotlightImage spotlight = new() { IsEnabled = false };
-    private readonly Zimo zimo = new(400, Pose.Look) { Anchor = Place.TopLeft };
+    private readonly Zimo zimo = new(400, ZimoPose.Look) { Anchor = Place.TopLeft };
     private Vector2 submarineCenter;
     private bool isSpeaking;
 

@@ -54,7 +54,7 @@ public sealed class BySea : Island
         c.Icon("spiral-shell", 170, 1310, 40);
     }
 
-    protected override Spot[] MakeSpots() =>
+    protected override MissionSpot[] MakeSpots() =>
     [
         new(870, 1515, 300, 280, Still(Harbour))
         {
@@ -77,7 +77,7 @@ public sealed class BySea : Island
     /// <summary>
     /// Draws the harbour with some water and the boat close by, because its separate picture has no sea.
     /// </summary>
-    public override Spot MakeSpot(int mission) => mission > 0 ? base.MakeSpot(mission)
+    public override MissionSpot MakeSpot(int mission) => mission > 0 ? base.MakeSpot(mission)
         : new(0, 0, 300, 200, Still(Basin), Moving(-56, 8, Moves.Bob(4, 3.2f), c => c.Boat(150, coral, yellow)));
 
     private void Basin(ClayPen c)
@@ -112,10 +112,10 @@ public sealed class BySea : Island
         c.Cottage(72, 0, 164, new(0xFFFFDCC8), coral);
     }
 
-    private Part Smoke(float phase) =>
+    private PicturePart Smoke(float phase) =>
         Moving(110, -172, Moves.Rise(90, 4, phase), c => c.Shape(Oval(0, 0, 17, 15), cream, 6));
-    private Part Rim() => Moving(0, -186, Moves.Spin(24), c => c.WheelRim(126, blue));
-    private IEnumerable<Part> Cabins() => Enumerable.Range(0, 8).Select(i =>
+    private PicturePart Rim() => Moving(0, -186, Moves.Spin(24), c => c.WheelRim(126, blue));
+    private IEnumerable<PicturePart> Cabins() => Enumerable.Range(0, 8).Select(i =>
         Moving(0, -186, Moves.Orbit(126, 126, 24, i / 8f), c =>
             c.Cabin(46, new[] { coral, yellow, leaf, blue }[i % 4])));
 

@@ -17,7 +17,7 @@ public sealed class Farmyard : Island
     [
         new(Height: 46, Top: wheat, Wall: clayey, Drip: 22, Blob(
             "150,620 330,490 560,435 790,455 950,560 1020,740 985,930 1025,1130 900,1290 700,1345 500,1372 " +
-            "300,1340 120,1270 55,1090 95,900 75,750")) { Pattern = Patterns.Furrows(soil, 44) },
+            "300,1340 120,1270 55,1090 95,900 75,750")) { Pattern = TerracePatterns.Furrows(soil, 44) },
         new(Height: 58, Top: pasture, Wall: clayey, Drip: 24, Blob(
             "150,590 340,465 570,420 800,445 950,555 990,700 930,850 770,915 570,895 380,925 200,890 100,780 100,680")),
         new(Height: 84, Top: hill, Wall: clayey, Drip: 24, Blob(
@@ -70,7 +70,7 @@ public sealed class Farmyard : Island
         foreach (int eye in new[] { -5, 5 }) c.Dot(V(eye, -77), 2, new(0xFF6B4A5E));
     });
 
-    protected override Spot[] MakeSpots() =>
+    protected override MissionSpot[] MakeSpots() =>
     [
         new(870, 1185, 270, 230, Still(HenHouse))
         {
@@ -137,7 +137,7 @@ public sealed class Farmyard : Island
         var front =
             Polygon(6, V(-118, 0), V(-118, -138), V(-82, -210), V(0, -252), V(82, -210), V(118, -138), V(118, 0));
         c.Shape(front, red, 20);
-        c.Inside(front, () =>
+        c.DrawInside(front, () =>
         {
             for (int x = -96; x < 118; x += 24) c.Line(V(x, -260), V(x, 0), 3, red.Darker().Fade(.4f));
         });

@@ -55,7 +55,7 @@ public sealed class ForestFriends : Island
         c.Flowers("800,880 370,700 600,1010", 36, cream);
     }
 
-    protected override Spot[] MakeSpots() =>
+    protected override MissionSpot[] MakeSpots() =>
     [
         new(205, 1195, 260, 250, Still(MushroomHouse))
         {
@@ -78,7 +78,8 @@ public sealed class ForestFriends : Island
     ];
 
     private void Smoke(ClayPen c) => c.Ball(0, 0, 14, 12, cream, 5);
-    private Part Firefly(int i) => Moving(-170 + i * 84, -90 - i * 67 % 170, Moves.Twinkle(2.6f, i * .31f), Glow);
+    private PicturePart Firefly(int i) =>
+        Moving(-170 + i * 84, -90 - i * 67 % 170, Moves.Twinkle(2.6f, i * .31f), Glow);
 
     private void Glow(ClayPen c)
     {
@@ -93,7 +94,7 @@ public sealed class ForestFriends : Island
         c.Shape(Blob("-66,4 -60,-60 -50,-124 50,-124 60,-60 66,4 0,8"), cream, 16);
         var cap = Blob("0,-244 70,-222 118,-166 124,-116 60,-98 0,-94 -60,-98 -124,-116 -118,-166 -70,-222");
         c.Shape(cap, red, 22);
-        c.Inside(cap, () =>
+        c.DrawInside(cap, () =>
         {
             foreach (var position in Points("-70,-150 -10,-204 34,-140 88,-166 -104,-118 0,-112"))
                 c.Ball(position.X, position.Y, 19, 15, cream, 5);

@@ -57,7 +57,7 @@ public sealed class FruitBasket : Island
         c.Flowers("560,760 330,930 780,900", 38, cream);
     }
 
-    protected override Spot[] MakeSpots() =>
+    protected override MissionSpot[] MakeSpots() =>
     [
         new(895, 1210, 240, 270, Still(JuiceBar))
         {
@@ -73,7 +73,7 @@ public sealed class FruitBasket : Island
         },
     ];
 
-    private Part Bee(float x, float y, float phase) =>
+    private PicturePart Bee(float x, float y, float phase) =>
         Moving(x, y, Moves.Orbit(50, 24, 4.4f, phase), c => c.Icon("honeybee", 0, 0, 48, shadow: 0));
 
     private void Patch(ClayPen c)
@@ -112,7 +112,7 @@ public sealed class FruitBasket : Island
             c.Shape(Blob(V(-14, -186), V(x * .7f - 10, -236), V(x, y), V(x * .6f + 12, -226), V(14, -186)), leaf, 8);
         var body = Oval(0, -100, 92, 104);
         c.Shape(body, yellow, 20);
-        c.Inside(body, () =>
+        c.DrawInside(body, () =>
         {
             for (int i = -5; i < 6; i++)
                 foreach (int side in new[] { -1, 1 })
@@ -122,7 +122,8 @@ public sealed class FruitBasket : Island
         foreach (int side in new[] { -1, 1 }) c.Window(side * 46, -122, 42, Materials.Lamp);
     }
 
-    private Part Smoke(float phase) => Moving(0, -300, Moves.Rise(70, 4, phase), c => c.Ball(0, 0, 14, 12, cream, 5));
+    private PicturePart Smoke(float phase) =>
+        Moving(0, -300, Moves.Rise(70, 4, phase), c => c.Ball(0, 0, 14, 12, cream, 5));
 
     /// <summary>A swing on which two cherries sit.</summary>
     private void SwingFrame(ClayPen c)
@@ -148,7 +149,7 @@ public sealed class FruitBasket : Island
         c.Icon("basket", 0, -2, 92, shadow: 0);
         var dome = Oval(0, -146, 168, 176).Within(RoundRect(-190, -330, 380, 184));
         c.Shape(dome, green, 22);
-        c.Inside(dome, () =>
+        c.DrawInside(dome, () =>
         {
             foreach (int stripe in new[] { -2, -1, 0, 1, 2 })
                 c.Line(Curve(V(0, -330), V(stripe * 44, -280), V(stripe * 70, -150)), 17, green.Lighter().Fade(.9f));

@@ -52,7 +52,7 @@ public sealed class GardenGate : Island
         c.Flowers("820,540 600,1000 800,1270", 40, cream);
     }
 
-    protected override Spot[] MakeSpots() =>
+    protected override MissionSpot[] MakeSpots() =>
     [
         new(428, 1265, 430, 300, Still(Gate))
         {
@@ -78,8 +78,8 @@ public sealed class GardenGate : Island
         },
     ];
 
-    private Spot LilyPond(float y, params Action<ClayPen>[] parts) =>
-        new(244, 890, 260, 160, [.. parts.Select(draw => new Part(0, y, TimeOfDay.Light, draw))])
+    private MissionSpot LilyPond(float y, params Action<ClayPen>[] parts) =>
+        new(244, 890, 260, 160, [.. parts.Select(draw => new PicturePart(0, y, TimeOfDay.Light, draw))])
         {
             SignPosition = V(-76, 30), PartsWhenSolved = [Moving(44, y - 24, Moves.Wander(18, 9), Duck)],
         };
@@ -87,7 +87,7 @@ public sealed class GardenGate : Island
     /// <summary>
     /// Adds a small pond to the separate picture of the lilies. On the island, the pond belongs to the ground.
     /// </summary>
-    public override Spot MakeSpot(int mission) =>
+    public override MissionSpot MakeSpot(int mission) =>
         mission == 2 ? LilyPond(28, c => StillWater(c, 0, -40), Lilies) : base.MakeSpot(mission);
 
     private void StillWater(ClayPen c, float x, float y)

@@ -48,7 +48,7 @@ public sealed class HomeSweetHome : Island
         c.Flowers("660,800 760,1000 600,1230 160,690", 38, cream);
     }
 
-    protected override Spot[] MakeSpots() =>
+    protected override MissionSpot[] MakeSpots() =>
     [
         new(230, 1190, 290, 220, Still(Kennel))
         {
@@ -84,7 +84,7 @@ public sealed class HomeSweetHome : Island
         c.Line(Arc(V(-150, -198), V(0, -170), V(150, -198)), 4, Materials.White);
     }
 
-    private IEnumerable<Part> Washing()
+    private IEnumerable<PicturePart> Washing()
     {
         (string Name, int Size)[] clothes = [("t-shirt", 104), ("dress", 120), ("socks", 84)];
         return clothes.Select((cloth, i) => Moving(-94 + 94 * i, -188, Moves.Sway(.09f, 2.6f, i * .3f), c =>
@@ -98,7 +98,7 @@ public sealed class HomeSweetHome : Island
         c.Icon("duck", 92, 22, 66);
     }
 
-    private Part Bubbles(float phase) =>
+    private PicturePart Bubbles(float phase) =>
         Moving(-60 + 130 * phase, -150, Moves.Rise(150, 4.5f, phase), c => c.Icon("bubbles", 0, 0, 56, shadow: 0));
 
     private void LivingRoom(ClayPen c)
@@ -127,7 +127,7 @@ public sealed class HomeSweetHome : Island
         c.Icon("potted-plant", -148, 12, 70);
     }
 
-    private Part Smoke(float phase) =>
+    private PicturePart Smoke(float phase) =>
         Moving(102, -336, Moves.Rise(110, 5, phase), c => c.Ball(0, 0, 20, 17, SKColors.White, 6));
 
     protected override Node[] MakeMovingParts() =>

@@ -19,12 +19,12 @@ public sealed class KitchenTable : Island
     [
         new(Height: 46, Top: linen, Wall: coral, Drip: 24, Polygon(230,
             V(60, 480), V(1020, 480), V(1040, 1365), V(40, 1365)))
-            { Pattern = Patterns.Checks(red, 62), Studs = (_, _, _) => { } },  // a smooth wall
+            { Pattern = TerracePatterns.Checks(red, 62), Studs = (_, _, _) => { } },  // a smooth wall
         new(Height: 40, Top: china, Wall: blue, Drip: 0, Oval(540, 690, 440, 228))
             { Layers = [china, blue, china], Pattern = Rim },
         new(Height: 84, Top: wood, Wall: brick, Drip: 0, Oval(560, 425, 245, 142))
         {
-            Pattern = Patterns.Boards(brick.Darker(), 46), Studs = (_, _, _) => { },
+            Pattern = TerracePatterns.Boards(brick.Darker(), 46), Studs = (_, _, _) => { },
         },
     ];
 
@@ -68,7 +68,7 @@ public sealed class KitchenTable : Island
         foreach (int hole in new[] { -8, 0, 8 }) c.Flat(Disc(V(hole, -86), 2.2f), new(0xFF6679AC));
     });
 
-    protected override Spot[] MakeSpots() =>
+    protected override MissionSpot[] MakeSpots() =>
     [
         new(215, 1185, 270, 220, Still(Soup))
         {
@@ -90,7 +90,7 @@ public sealed class KitchenTable : Island
         },
     ];
 
-    private Part Steam(float x, float y, float phase) =>
+    private PicturePart Steam(float x, float y, float phase) =>
         Moving(x, y, Moves.Rise(100, 4, phase), c => c.Ball(0, 0, 18, 16, SKColors.White, 6));
 
     private void Soup(ClayPen c) => c.Icon("pot-of-food", 0, 12, 262, shadow: 44);

@@ -74,7 +74,7 @@ public sealed class MusicAndStage : Island
         c.Ball(-2, -12, 21, 15, colour, 8);
     });
 
-    protected override Spot[] MakeSpots() =>
+    protected override MissionSpot[] MakeSpots() =>
     [
         new(865, 1195, 280, 220, Still(Piano))
         {
@@ -96,7 +96,7 @@ public sealed class MusicAndStage : Island
         },
     ];
 
-    private Part Tune(float x, float y, float phase) =>
+    private PicturePart Tune(float x, float y, float phase) =>
         Moving(x, y, Moves.Rise(110, 4, phase), c =>
             c.Icon(phase < .5f ? "musical-note" : "musical-notes", 0, 0, 48, shadow: 0));
 
@@ -139,7 +139,7 @@ public sealed class MusicAndStage : Island
         c.Line(V(0, -244), V(0, -216), 4, ebony);
     }
 
-    private Part Beam(float x, Color colour, float phase) => Moving(x, -200, Moves.Twinkle(1.8f, phase), c =>
+    private PicturePart Beam(float x, Color colour, float phase) => Moving(x, -200, Moves.Twinkle(1.8f, phase), c =>
         c.Flat(Polygon(4, V(-6, 0), V(6, 0), V(48, 180), V(-48, 180)), colour.Fade(.3f)));
 
     private void Theatre(ClayPen c)
@@ -165,7 +165,7 @@ public sealed class MusicAndStage : Island
         c.Shadow(0, 190);
         var wall = Polygon(8, V(-150, -128), V(150, -128), V(164, 4), V(-164, 4));
         c.Shape(wall, ivory, 16);
-        c.Inside(wall, () =>
+        c.DrawInside(wall, () =>
         {
             for (int i = -3; i <= 3; i += 2)
                 c.Shape(Polygon(2, V(i * 43 - 21, -130), V(i * 43 + 21, -130), V(i * 47 + 23, 10), V(i * 47 - 23, 10)),
@@ -174,7 +174,7 @@ public sealed class MusicAndStage : Island
         var roof = Blob(
             "0,-300 40,-222 110,-164 178,-128 120,-110 60,-104 0,-102 -60,-104 -120,-110 -178,-128 -110,-164 -40,-222");
         c.Shape(roof, red, 20);
-        c.Inside(roof, () =>
+        c.DrawInside(roof, () =>
         {
             foreach (int side in new[] { -1, 1 })
             {

@@ -58,7 +58,7 @@ public sealed class OnTheRoad : Island
         foreach (int rail in new[] { -7, 7 }) c.Line(track.Moved(0, rail), 4.5f, tar.Lighter());
     }
 
-    protected override Spot[] MakeSpots() =>
+    protected override MissionSpot[] MakeSpots() =>
     [
         new(205, 1185, 310, 220, Still(PetrolStation))
         {

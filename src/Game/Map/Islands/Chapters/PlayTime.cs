@@ -64,7 +64,7 @@ public sealed class PlayTime : Island
         c.Flowers("350,1070 760,640 690,980", 38, cream);
     }
 
-    protected override Spot[] MakeSpots() =>
+    protected override MissionSpot[] MakeSpots() =>
     [
         new(205, 1180, 280, 170, Still(Goal),
             Moving(20, 22, Moves.Wander(70, 5), c => c.Icon("soccer-ball", 0, 0, 64))),
@@ -98,7 +98,7 @@ public sealed class PlayTime : Island
     {
         var rug = Polygon(14, V(-130, -34), V(104, -40), V(140, 18), V(-104, 26));
         c.Shape(rug, red, 6);
-        c.Inside(rug, () =>
+        c.DrawInside(rug, () =>
         {
             for (int i = -3; i < 4; i++) c.Line(V(i * 42 - 8, -50), V(i * 42 + 12, 40), 16, cream.Fade(.5f));
             foreach (int y in new[] { -26, 4 }) c.Line(V(-150, y), V(150, y), 13, cream.Fade(.5f));
@@ -127,14 +127,14 @@ public sealed class PlayTime : Island
         c.Block(-9, -210, 18, 190, 8, yellow);
     }
 
-    private IEnumerable<Part> Horses() => Enumerable.Range(0, 3).Select(i =>
+    private IEnumerable<PicturePart> Horses() => Enumerable.Range(0, 3).Select(i =>
         Moving(0, -28, Moves.Orbit(78, 10, 12, i / 3f), c => c.Icon("carousel-horse", 0, 0, 104, shadow: 0)));
 
     private void Canopy(ClayPen c)
     {
         var roof = Blob("0,-282 52,-232 132,-190 126,-158 66,-146 0,-142 -66,-146 -126,-158 -132,-190 -52,-232");
         c.Shape(roof, red, 16);
-        c.Inside(roof, () =>
+        c.DrawInside(roof, () =>
         {
             foreach (int side in new[] { -1, 1 })
                 c.Shape(Polygon(4, V(0, -290), V(side * 34, -136), V(side * 84, -136)), cream, 8);
@@ -165,7 +165,7 @@ public sealed class PlayTime : Island
             }
     }
 
-    private Part Flag(float x, float y, Color cloth) => Moving(x, y, Moves.Sway(.07f, 2.4f, x), c =>
+    private PicturePart Flag(float x, float y, Color cloth) => Moving(x, y, Moves.Sway(.07f, 2.4f, x), c =>
     {
         c.Line(V(0, 44), V(0, -30), 6, Materials.Wood);
         c.Shape(Polygon(5, V(2, -30), V(52, -16), V(2, 0)), cloth, 7);

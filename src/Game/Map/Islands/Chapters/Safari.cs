@@ -63,7 +63,7 @@ public sealed class Safari : Island
         c.Shape(Union([Oval(-18, -70, 42, 13), Oval(-8, -78, 28, 12)]), leaf, 8);
     });
 
-    protected override Spot[] MakeSpots() =>
+    protected override MissionSpot[] MakeSpots() =>
     [
         new(215, 1185, 300, 190, Still(Camp))
         {
@@ -101,7 +101,7 @@ public sealed class Safari : Island
         c.Icon("rhinoceros", 104, 20, 84);
     }
 
-    private Part Drop(float phase) =>
+    private PicturePart Drop(float phase) =>
         Moving(-96, -120, Moves.Rise(80, 1.8f, phase), c => c.Icon("sweat-droplets", 0, 0, 42, shadow: 0));
 
     private void LionRock(ClayPen c)

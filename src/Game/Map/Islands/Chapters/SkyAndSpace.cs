@@ -20,11 +20,11 @@ public sealed class SkyAndSpace : Island
     protected override Terrace[] Terraces { get; } =
     [
         new(Height: 90, Top: moon, Wall: rock, Drip: 0, Oval(540, 1045, 488, 290))
-            { Pattern = Patterns.Craters(moon), FootInset = .16f },
+            { Pattern = TerracePatterns.Craters(moon), FootInset = .16f },
         new(Height: 110, Top: dust, Wall: rock, Drip: 0, Oval(275, 620, 235, 135))
-            { Pattern = Patterns.Craters(dust), FootInset = .4f },
+            { Pattern = TerracePatterns.Craters(dust), FootInset = .4f },
         new(Height: 120, Top: silver, Wall: rock, Drip: 0, Oval(765, 465, 262, 142))
-            { Pattern = Patterns.Craters(silver), FootInset = .4f },
+            { Pattern = TerracePatterns.Craters(silver), FootInset = .4f },
     ];
 
     protected override Vector2[] PathPoints { get; } = Points(
@@ -55,7 +55,7 @@ public sealed class SkyAndSpace : Island
         c.Block(x - width / 2, y - 10, width, 22, 11, white, 6);
     }
 
-    protected override Spot[] MakeSpots() =>
+    protected override MissionSpot[] MakeSpots() =>
     [
         new(215, 1175, 280, 230, Still(Observatory))
         {
@@ -111,7 +111,7 @@ public sealed class SkyAndSpace : Island
         c.Icon("sun-with-face", 0, -100, 116, shadow: 0);
     }
 
-    private IEnumerable<Part> Planets()
+    private IEnumerable<PicturePart> Planets()
     {
         (string Icon, int Size)[] planets = [("globe-showing-americas", 58), ("ringed-planet", 74),
             ("full-moon-face", 44)];

@@ -20,13 +20,13 @@ public sealed class SweetShop : Island
         new(Height: 48, Top: icing, Wall: sponge, Drip: 26, Blob(
             "140,640 300,500 520,440 760,460 950,560 1010,740 990,900 1030,1060 960,1200 800,1262 640,1340 " +
             "430,1380 220,1330 70,1200 60,1000 90,820"))
-            { Layers = layers, Pattern = Patterns.Sprinkles(rose, mint, lemon, sky) },
+            { Layers = layers, Pattern = TerracePatterns.Sprinkles(rose, mint, lemon, sky) },
         new(Height: 60, Top: glaze, Wall: sponge, Drip: 26, Blob(
             "150,610 320,470 560,430 800,460 950,570 980,720 900,840 720,880 520,900 330,940 170,900 90,780"))
-            { Layers = layers, Pattern = Patterns.Sprinkles(rose, lemon, mint, sky) },
+            { Layers = layers, Pattern = TerracePatterns.Sprinkles(rose, lemon, mint, sky) },
         new(Height: 86, Top: frosting, Wall: sponge, Drip: 26, Blob(
             "190,420 300,310 470,270 640,305 720,420 660,525 510,575 330,565 210,510"))
-            { Layers = layers, Pattern = Patterns.Sprinkles(rose, sky, lemon, mint) },
+            { Layers = layers, Pattern = TerracePatterns.Sprinkles(rose, sky, lemon, mint) },
     ];
 
     protected override Vector2[] PathPoints { get; } = Points(
@@ -61,7 +61,7 @@ public sealed class SweetShop : Island
         c.Dashes(cane, 13, new(0xFFF26A7E), 9, 11);
     });
 
-    protected override Spot[] MakeSpots() =>
+    protected override MissionSpot[] MakeSpots() =>
     [
         new(225, 1190, 290, 290, Still(Cart))
         {
@@ -155,14 +155,14 @@ public sealed class SweetShop : Island
         foreach (int x in new[] { -30, 0, 30 }) c.Block(x - 6, -284, 12, 44, 5, x == 0 ? sky : mint, 4);
     }
 
-    private IEnumerable<Part> Candles() => new[] { -30, 0, 30 }.Select((x, i) =>
+    private IEnumerable<PicturePart> Candles() => new[] { -30, 0, 30 }.Select((x, i) =>
         Moving(x, -282, Moves.Sway(.16f, 1.3f, i * .37f), c =>
         {
             c.Blur(Oval(0, -14, 24, 26), 9, Materials.Lamp.Fade(.6f));
             c.Icon("fire", 0, 2, 34, shadow: 0);
         }));
 
-    private Part Smoke(float x, float y, float phase) =>
+    private PicturePart Smoke(float x, float y, float phase) =>
         Moving(x, y, Moves.Rise(90, 4.4f, phase), c => c.Ball(0, 0, 16, 14, cream, 6));
 
     protected override Node[] MakeMovingParts() =>

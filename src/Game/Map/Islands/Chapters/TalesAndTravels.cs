@@ -56,7 +56,7 @@ public sealed class TalesAndTravels : Island
         c.Flowers("540,870 760,1300 320,1300", 38, rose);
     }
 
-    protected override Spot[] MakeSpots() =>
+    protected override MissionSpot[] MakeSpots() =>
     [
         new(215, 1195, 290, 250, Still(PirateShip))
         {
@@ -75,7 +75,7 @@ public sealed class TalesAndTravels : Island
         },
     ];
 
-    private Part Glitter(float x, float y, float phase) =>
+    private PicturePart Glitter(float x, float y, float phase) =>
         Moving(x, y, Moves.Twinkle(2.2f, phase), c => c.Icon("sparkles", 0, 0, 54, shadow: 0));
 
     private void PirateShip(ClayPen c)
@@ -146,7 +146,7 @@ public sealed class TalesAndTravels : Island
         foreach (int x in new[] { -112, 112 }) c.Window(x, -150, 28, Materials.Lamp);
     }
 
-    private Part Flag(float x, float y) => Moving(x, y, Moves.Sway(.08f, 2.6f, x), c =>
+    private PicturePart Flag(float x, float y) => Moving(x, y, Moves.Sway(.08f, 2.6f, x), c =>
     {
         c.Line(V(0, 8), V(0, -34), 5, Materials.Bark);
         c.Shape(Polygon(4, V(1, -34), V(42, -23), V(1, -10)), gold, 6);

@@ -17,15 +17,15 @@ public sealed class TheWardrobe : Island
     [
         new(Height: 46, Top: satin, Wall: pleat, Drip: 22, Oval(540, 925, 485, 440))
         {
-            Pattern = Patterns.Quilt(cream), Studs = Pleat, StudSpacing = 34,
+            Pattern = TerracePatterns.Quilt(cream), Studs = Pleat, StudSpacing = 34,
         },
         new(Height: 58, Top: silk, Wall: pleat, Drip: 22, Oval(590, 665, 400, 240))
         {
-            Pattern = Patterns.Quilt(cream), Studs = Pleat, StudSpacing = 34,
+            Pattern = TerracePatterns.Quilt(cream), Studs = Pleat, StudSpacing = 34,
         },
         new(Height: 84, Top: velvet, Wall: pleat, Drip: 22, Oval(660, 420, 235, 140))
         {
-            Pattern = Patterns.Quilt(cream), Studs = Pleat, StudSpacing = 34,
+            Pattern = TerracePatterns.Quilt(cream), Studs = Pleat, StudSpacing = 34,
         },
     ];
 
@@ -62,7 +62,7 @@ public sealed class TheWardrobe : Island
             c.Flat(Oval(x + side * radius * .28f, y, radius * .13f, radius * .1f), colour.Darker().Darker());
     }
 
-    protected override Spot[] MakeSpots() =>
+    protected override MissionSpot[] MakeSpots() =>
     [
         new(225, 1130, 300, 240, Still(Sewing), Moving(116, -148, Moves.Spin(2.4f), HandWheel)),
         new(845, 1135, 310, 240, [Still(ClothesRail), .. Clothes()]),
@@ -123,7 +123,7 @@ public sealed class TheWardrobe : Island
         c.Block(-140, -226, 280, 14, 7, gold);
     }
 
-    private IEnumerable<Part> Clothes() => new[] { "coat", "dress", "kimono" }.Select((name, i) =>
+    private IEnumerable<PicturePart> Clothes() => new[] { "coat", "dress", "kimono" }.Select((name, i) =>
         Moving(-82 + 82 * i, -214, Moves.Sway(.06f, 3.4f, i * .3f), c =>
         {
             c.Line(Polyline(V(-24, 20), V(0, 2), V(24, 20)), 5, Materials.Wood);
@@ -176,9 +176,10 @@ public sealed class TheWardrobe : Island
     }
 
     private void Rabbit(ClayPen c) => c.Icon("rabbit-face", 0, 26, 130, shadow: 0);
-    private Part Glitter(float x, float y, float phase) =>
+    private PicturePart Glitter(float x, float y, float phase) =>
         Moving(x, y, Moves.Twinkle(2.2f, phase), c => c.Icon("sparkles", 0, 0, 54, shadow: 0));
-    private Part Smoke(float phase) => Moving(44, -302, Moves.Rise(80, 4, phase), c => c.Ball(0, 0, 15, 13, cream, 6));
+    private PicturePart Smoke(float phase) =>
+        Moving(44, -302, Moves.Rise(80, 4, phase), c => c.Ball(0, 0, 15, 13, cream, 6));
 
     protected override Node[] MakeMovingParts() =>
     [

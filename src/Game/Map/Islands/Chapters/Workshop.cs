@@ -19,11 +19,11 @@ public sealed class Workshop : Island
     [
         new(Height: 46, Top: board, Wall: oak, Drip: 0, Polygon(110,
             V(70, 560), V(960, 480), V(1030, 1290), V(560, 1385), V(50, 1300)))
-            { Pattern = Patterns.Boards(oak, 92), Studs = Mark, StudSpacing = 26 },
+            { Pattern = TerracePatterns.Boards(oak, 92), Studs = Mark, StudSpacing = 26 },
         new(Height: 58, Top: maple, Wall: oak, Drip: 0, Polygon(80, V(120, 480), V(920, 420), V(985, 875), V(130, 930)))
-            { Pattern = Patterns.Boards(oak, 74), Studs = Mark, StudSpacing = 26 },
+            { Pattern = TerracePatterns.Boards(oak, 74), Studs = Mark, StudSpacing = 26 },
         new(Height: 84, Top: birch, Wall: oak, Drip: 0, Polygon(64, V(180, 310), V(650, 280), V(690, 555), V(190, 590)))
-            { Pattern = Patterns.Boards(oak, 60), Studs = Mark, StudSpacing = 26 },
+            { Pattern = TerracePatterns.Boards(oak, 60), Studs = Mark, StudSpacing = 26 },
     ];
 
     /// <summary>Draws a mark of a ruler on a terrace's edge; every fifth mark is longer.</summary>
@@ -65,7 +65,7 @@ public sealed class Workshop : Island
         c.Block(-14, -8, 28, 11, 5, new(0xFFFF9FB0), 4);
     });
 
-    protected override Spot[] MakeSpots() =>
+    protected override MissionSpot[] MakeSpots() =>
     [
         new(215, 1180, 290, 230, Still(Toolbox))
         {
@@ -117,7 +117,7 @@ public sealed class Workshop : Island
     }
 
     /// <param name="seconds">The time for one turn. If negative, the wheel turns the other way.</param>
-    private Part Gear(float x, float y, float radius, float seconds, Color paint, float phase) =>
+    private PicturePart Gear(float x, float y, float radius, float seconds, Color paint, float phase) =>
         Moving(x, y, t => Moves.Spin(seconds)(t + phase), c =>
         {
             var teeth = Enumerable.Range(0, 8).Select(i =>

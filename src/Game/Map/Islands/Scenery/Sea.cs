@@ -58,7 +58,7 @@ public sealed class Sea : Painting
 
     /// <summary>Draws the outline of another island in the haze at the horizon.</summary>
     private void DrawDistantIsland(ClayPen clay, float x, float size) =>
-        clay.Inside(RoundRect(0, 0, ActualSize.X, Horizon), () =>
+        clay.DrawInside(RoundRect(0, 0, ActualSize.X, Horizon), () =>
         {
             Color haze = timeOfDay.Water[0], hill = haze.Darker();
             clay.Flat(Oval(x + size * .55f, Horizon, size * .8f, size * .31f), hill.Mix(haze, .62f));

@@ -42,7 +42,7 @@ public sealed record Terrace(float Height, Color Top, Color Wall, float Drip, SK
         }
         if (Drip > 0) clay.Shape(Union([Outline, .. GetDrips()]), Top.Mix(Top.Darker(), .35f), 16, .2f);
         clay.Shape(Outline, Top, 22, .9f, .16f);
-        clay.Inside(Outline, () =>
+        clay.DrawInside(Outline, () =>
         {
             DrawSunlight(clay);
             Pattern?.Invoke(clay, Outline);

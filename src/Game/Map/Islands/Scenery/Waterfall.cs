@@ -21,7 +21,7 @@ public sealed class Waterfall : AmbientNode
     {
         var clay = new ClayPen(pen, Light.Noon);
         var fall = RoundRect(0, -60, width, height + 64, width * .2f);
-        clay.Inside(RoundRect(0, -2, width, height + 40), () => clay.Shape(fall, Materials.Water, 10));
+        clay.DrawInside(RoundRect(0, -2, width, height + 40), () => clay.Shape(fall, Materials.Water, 10));
         for (int i = 0; i < 4; i++)
             clay.Shape(Oval(width * (.08f + .28f * i), height + 2, width * .2f, 12), SKColors.White, 5);
     }

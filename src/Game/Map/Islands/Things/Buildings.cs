@@ -38,7 +38,7 @@ public static class Buildings
             shadeOnWall = RoundRect(-41, -3, 82, 8);
         c.Blur(shadeOnWall, 2, colour.Darker().Fade(.35f));
         c.Shape(slope, colour, 6);
-        c.Inside(slope, () =>
+        c.DrawInside(slope, () =>
         {
             for (int row = 0; row < 3; row++)
                 for (int column = -5; column <= 5; column++)
@@ -73,7 +73,7 @@ public static class Buildings
             door = RoundRect(-10, -27, 20, 27, 5);
         c.Shadow(0, 56);
         c.Shape(house, new(0xFFC9F3F2), 10, .9f);
-        c.Inside(house, () =>
+        c.DrawInside(house, () =>
         {
             foreach (var (bushX, bushHeight) in new[] { (-34, 30), (-12, 42), (14, 34), (36, 40) })
                 c.Bush(bushX, 0, bushHeight, new(0xFF5FC47C));
@@ -96,7 +96,7 @@ public static class Buildings
             c.Shape(front, stone, 7);
             c.Bricks(front, stone, 20, 11, gap: 1.6f);
             c.Shape(hearth, stone.Darker().Darker(), 6);
-            c.Inside(hearth, () =>
+            c.DrawInside(hearth, () =>
             {
                 c.Flat(hearth, new(0xFF5A3550));
                 c.Glow(V(0, -8), 40, Materials.Lamp.Fade(.8f));

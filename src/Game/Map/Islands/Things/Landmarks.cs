@@ -16,7 +16,8 @@ public static class Landmarks
             SKPath cap = Dome(-80, 11.5f, 15), ball = Oval(0, -96, 2.2f, 2.2f);
             c.Shadow(0, 26);
             c.Shape(tower, Materials.White, 7);
-            c.Inside(tower, () => { foreach (int top in new[] { -66, -40, -14 }) c.Shape(Hoop(top, 12), band, 5); });
+            c.DrawInside(tower, () =>
+                { foreach (int top in new[] { -66, -40, -14 }) c.Shape(Hoop(top, 12), band, 5); });
             c.Door(0, 0, 13);
             c.Window(0, -33, 7.5f);
             c.Shape(lantern, Materials.Lamp, 5, 1);

@@ -20,7 +20,7 @@ public static class Plants
         c.Shadow(0, 36);
         c.Shape(trunk, Materials.Bark, 5);
         c.Shape(crown, leaf, 13);
-        c.Inside(crown, () => c.Blur(sunnySpot, 4.5f, leaf.Lighter().Fade(.6f)));
+        c.DrawInside(crown, () => c.Blur(sunnySpot, 4.5f, leaf.Lighter().Fade(.6f)));
         if (fruit == default) return;
         foreach (var position in Points("-28,-52 5,-60 30,-50 -12,-78 14,-84 -4,-42"))
             c.Shape(Disc(position, 5), fruit, 2.5f);

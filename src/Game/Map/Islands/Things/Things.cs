@@ -41,7 +41,7 @@ public static class Things
         c.Shadow(10, 48);
         c.Shape(pole, Materials.White, 3);
         c.Shape(canopy, cloth, 10);
-        c.Inside(canopy, () => { foreach (var stripe in stripes) c.Shape(stripe, Materials.White, 6); });
+        c.DrawInside(canopy, () => { foreach (var stripe in stripes) c.Shape(stripe, Materials.White, 6); });
         c.Shape(knob, Materials.White, 3);
     });
 
@@ -93,7 +93,7 @@ public static class Things
     {
         var hole = Blob("-50,0 -27,-19 10,-20 50,-4 37,17 -5,21 -40,15");
         c.Shape(hole.Scaled(1.1f, 1.15f), stone, 2.5f, fall: .2f);
-        c.Inside(hole, () =>
+        c.DrawInside(hole, () =>
         {
             c.Gradient(hole, Materials.Plank, stone);
             c.Shape(hole.Moved(0, 5), Materials.Water, 5, .9f);

@@ -61,7 +61,7 @@ public static class Vessels
         SKPath stripe = Oval(0, -4, 16, 50), basket = RoundRect(-11, 58, 22, 16, 5);
         foreach (int side in new[] { -1, 1 }) c.Line(V(side * 20, 30), V(side * 9, 62), 1.5f, Materials.Bark);
         c.Shape(bag, cloth, 10);
-        c.Inside(bag, () => c.Shape(stripe, band, 5));
+        c.DrawInside(bag, () => c.Shape(stripe, band, 5));
         c.Shape(basket, Materials.Plank, 5);
     });
 

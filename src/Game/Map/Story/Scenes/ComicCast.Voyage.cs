@@ -43,7 +43,8 @@ public static partial class ComicCast
         var paper = Polygon(2, V(-44, -38), V(44, -38), V(52, 0), V(-52, 0));
         c.Blur(paper.Moved(1, 3), 3, c.Light.Shade.Fade(.4f));
         c.Shape(paper, new(0xFFFFF1CE), 4, fall: .3f);
-        c.Inside(paper, () => c.Shape(Blob("-38,-33 0,-35 38,-33 45,-5 0,-3 -45,-5"), new(0xFFA8E6EE), 2, fall: .2f));
+        c.DrawInside(paper, () =>
+            c.Shape(Blob("-38,-33 0,-35 38,-33 45,-5 0,-3 -45,-5"), new(0xFFA8E6EE), 2, fall: .2f));
         c.Dashes(Curve(V(-33, -11), V(-20, -22), V(-6, -15), V(8, -24), V(22, -14), V(33, -26)), 1.3f, rose, .3f, 3);
         foreach (var (i, position) in Points("-33,-10 -17,-26 -5,-13 9,-27 22,-11 34,-26").Index())
         {
@@ -74,7 +75,7 @@ public static partial class ComicCast
         var hull = Blob("-66,-30 -40,-24 0,-22 40,-24 68,-34 56,-4 34,8 0,10 -34,8 -54,-4");
         c.Flat(Oval(0, 8, 66, 7), SKColors.White.Fade(.6f));
         c.Shape(hull, new(0xFF8E7BF5), 8);
-        c.Inside(hull, () => c.Shape(RoundRect(-80, -8, 160, 5), gold, 2));
+        c.DrawInside(hull, () => c.Shape(RoundRect(-80, -8, 160, 5), gold, 2));
         c.Line(Curve(Points("-65,-30 -40,-24 0,-22 40,-24 67,-34")), 4.4f, cream);
         c.Line(Curve(Points("-60,9 -40,13 -20,9 0,13 20,9 40,13 60,9")), 3, SKColors.White.Fade(.8f));
     });
@@ -82,7 +83,7 @@ public static partial class ComicCast
     /// <summary>The sun low over the water, with a path of light towards the viewer.</summary>
     private static void Sun(ClayPen c, ComicActor actor) => c.DrawAt(0, 0, actor.size, () =>
     {
-        c.Inside(RoundRect(-300, -300, 600, 300), () =>
+        c.DrawInside(RoundRect(-300, -300, 600, 300), () =>
         {
             c.Blur(Disc(default, 84), 30, new Color(0xFFFFD27A).Fade(.85f));
             c.Shape(Disc(default, 44), new(0xFFFFE27A), 6, 1);

@@ -5,10 +5,10 @@ namespace Zimoweave;
 /// <summary>The motions of the characters in the story's pictures, and the poses of Zimo.</summary>
 public static class ComicMotions
 {
-    private static readonly Dictionary<string, Pose> poses = new()
+    private static readonly Dictionary<string, ZimoPose> poses = new()
     {
-        ["Look"] = Pose.Look, ["Cheer"] = Pose.Cheer, ["Sorry"] = Pose.Sorry, ["Point"] = Pose.Point,
-        ["Sleep"] = Pose.Sleep, ["Wave"] = Pose.Wave,
+        ["Look"] = ZimoPose.Look, ["Cheer"] = ZimoPose.Cheer, ["Sorry"] = ZimoPose.Sorry, ["Point"] = ZimoPose.Point,
+        ["Sleep"] = ZimoPose.Sleep, ["Wave"] = ZimoPose.Wave,
         // A worried look at what is lost, with an arm already raised to mend it.
         ["Dare"] = new()
         {
@@ -27,8 +27,8 @@ public static class ComicMotions
             Nod = 6, Tilt = -.13f, Wings = .1f, Feelers = .1f, LeftArm = 1.75f, RightArm = 1.75f, Reach = .85f,
             Gaze = V(0, 3), Smile = .9f, Mouth = .3f, Worry = .35f,
         },
-        ["Dance"] = Pose.Cheer with { Hop = 24, Lean = .16f, Tilt = -.17f, Wings = .5f, RightArm = .9f },
-        ["Jump"] = Pose.Cheer with { Hop = 176, Wings = .6f, Feelers = -.15f },
+        ["Dance"] = ZimoPose.Cheer with { Hop = 24, Lean = .16f, Tilt = -.17f, Wings = .5f, RightArm = .9f },
+        ["Jump"] = ZimoPose.Cheer with { Hop = 176, Wings = .6f, Feelers = -.15f },
     };
 
     private static readonly Dictionary<string, Func<float, Motion>> motions = new()
@@ -43,7 +43,7 @@ public static class ComicMotions
         ["Shiver"] = _ => t => new(V(2.5f * MathF.Sin(t * 31), 0)),
     };
 
-    public static Pose PoseOf(ComicActor zimo) => poses.GetValueOrDefault(zimo.pose ?? "", Pose.Stand);
+    public static ZimoPose PoseOf(ComicActor zimo) => poses.GetValueOrDefault(zimo.pose ?? "", ZimoPose.Stand);
 
     /// <summary>
     /// Returns the motion of an actor. It depends on the actor's position, so that neighbours don't move in step.

@@ -67,7 +67,7 @@ public static partial class ComicPlaces
     {
         c.RoundTree(-500, 96, 260, leaf, gold);
         c.Shape(Blob("-560,-20 -500,4 -440,-20 -452,16 -500,30 -548,16"), leaf.Lighter(), 6);
-        c.Zimo(-500, 8, 104, Pose.Sleep);
+        c.Zimo(-500, 8, 104, ZimoPose.Sleep);
     }
 
     /// <summary>
@@ -91,7 +91,7 @@ public static partial class ComicPlaces
                 b.AddRect(Rect.Create(area.Left, area.Top + row * CellSize,
                     CountKeptCells(row) * CellSize, CellSize + .5f));
         });
-        c.Inside(keptCells, () => GardenIsland(c));
+        c.DrawInside(keptCells, () => GardenIsland(c));
         for (int row = 0; row < rows; row++)
             for (int column = CountKeptCells(row); column < columns; column++)
                 if (smallImage.GetPixel(column, row) is { Alpha: > 120 } colour)
@@ -123,7 +123,7 @@ public static partial class ComicPlaces
         c.Blur(Oval(720, 60, 420, 170), 60, new Color(0xFF23235E).Fade(.6f));
         var funnel = Blob("360,-150 1200,-150 980,0 872,110 824,220 800,330 782,440 764,330 740,220 692,110 580,0");
         c.Shape(funnel, cloud.Mix(bright, .22f), 40, .7f, .3f);
-        c.Inside(funnel, () =>
+        c.DrawInside(funnel, () =>
         {
             for (int i = 0; i < 13; i++)
             {

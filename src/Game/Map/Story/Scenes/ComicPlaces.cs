@@ -70,7 +70,7 @@ public static partial class ComicPlaces
     private static void Ground(ClayPen c, SKPath outline, Color colour)
     {
         c.Shape(outline, colour, 24, .9f, .14f);
-        c.Inside(outline, () =>
+        c.DrawInside(outline, () =>
         {
             for (int i = 0; i < 9; i++)
                 c.Blur(Oval(-60 + i * 311 % 1040, 370 + i * 47 % 300, 110, 22), 12,

@@ -40,6 +40,7 @@ public sealed class ComicStage : Camera
         }
     }
 
-    private static Part CreatePart(TimeOfDay timeOfDay, Vector2 position, Motion? motion, Action<ClayPen> draw) =>
+    private static PicturePart CreatePart(TimeOfDay timeOfDay, Vector2 position, Motion? motion,
+        Action<ClayPen> draw) =>
         new(position.X, position.Y, timeOfDay.Light, draw, motion) { OuterRadius = DrawnArea.Width };
 }

@@ -43,7 +43,7 @@ public sealed class WebOnSwitch : Node
 
     protected override bool OnTouch(Touch touch)
     {
-        if (touch.Phase == Phase.Press) Shake();
+        if (touch.Phase == TouchPhase.Press) Shake();
         return true;
     }
 

@@ -29,7 +29,7 @@ internal sealed record BossEye(float HalfWidth, Color Iris, Color Lid)
         float lidTop = middle.Y - halfHeight - 40;
         float outerX = side * (HalfWidth + 4);
         Vector2 outer = V(middle.X + outerX, lidEdge - slope), inner = V(middle.X - outerX, lidEdge + slope);
-        c.Inside(ball, () =>
+        c.DrawInside(ball, () =>
         {
             DrawIris(c, middle + gaze * HalfWidth * .26f);
             c.Flat(Polygon(1, V(outer.X, lidTop), V(inner.X, lidTop), inner, outer), Lid);

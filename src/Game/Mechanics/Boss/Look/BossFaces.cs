@@ -114,7 +114,7 @@ public static class BossFaces
             return;
         }
         var opening = DrawOpenMouth(c, mouth, 27 + 6 * pose.MouthOpening, pose);
-        c.Inside(opening, () =>
+        c.DrawInside(opening, () =>
         {
             foreach (var (i, length) in new[] { 10, 17, 11, 18, 10 }.Index())
             {
@@ -133,7 +133,7 @@ public static class BossFaces
             middle + V(31, cornerY), middle + V(0, 11 + 4 * smile));
         c.Flat(lips, snow);
         var teeth = Polyline([.. Enumerable.Range(-4, 9).Select(GetTeethCorner)]);
-        c.Inside(lips, () => c.Line(teeth, 3.5f, ink));
+        c.DrawInside(lips, () => c.Line(teeth, 3.5f, ink));
         c.Line(lips, 5, ink);
 
         // The line between the teeth is a zigzag that bends with the smile.
@@ -162,7 +162,7 @@ public static class BossFaces
             .Moved(middle.X, middle.Y);
         c.Flat(mouth, ink);
         var tongue = Oval(middle.X, middle.Y + height * .95f, halfWidth * .7f, height * .36f);
-        c.Inside(mouth, () => c.Flat(tongue, tongueColour));
+        c.DrawInside(mouth, () => c.Flat(tongue, tongueColour));
         c.Line(mouth, 5, ink);
         return mouth;
     }

@@ -135,7 +135,7 @@ public sealed class BossView : Node
     private void PlayInjury(string lifeIcon)
     {
         ShowLives(lifeIcon);
-        for (int i = 0; i < 7; i++) Add(new FlyingBit(lifeIcon, MathF.Tau * i / 7, reach: 150));
+        for (int i = 0; i < 7; i++) Add(new FlyingDebris(lifeIcon, MathF.Tau * i / 7, reach: 150));
         PlayMood(BossMood.Hurt, t => body.Translation = new Vector2(16 * t, 0), Ease.Punch(6));
     }
 

@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 using Zimoweave.LocalServices;
 
 /// <summary>Leaderboards: who is ranked together, in which order, and how the weekly one begins and ends.</summary>
-public sealed class LeaderboardTests : EventTest
+public sealed class LeaderboardTests : EventTestBase
 {
     private static WeeklyLeaderboardManager Week => Player.WeeklyLeaderboard;
     private static WeeklyLeaderboardController Weekly => Event<WeeklyLeaderboardController>();
@@ -90,7 +90,7 @@ public sealed class LeaderboardTests : EventTest
     private static void StartWeek()
     {
         Player.SetLevelAndChapter(40, false);
-        Weekly.Check();
+        Weekly.UpdateRun();
     }
 
     /// <summary>
@@ -115,7 +115,7 @@ public sealed class LeaderboardTests : EventTest
         bool IsShownOnMap()
         {
             Game.ClearMapInteractions();
-            Weekly.Check();
+            Weekly.UpdateRun();
             return Game.HasMapInteraction();
         }
     }
@@ -130,7 +130,7 @@ public sealed class LeaderboardTests : EventTest
         Host.Run(1);
         int points = Stats.Score;
         Now = realTime;
-        Weekly.Check();
+        Weekly.UpdateRun();
         Assert.Equal((points, ""), (Stats.Score, Stats.LeaderboardId));
         Assert.InRange((Weekly.EndTime - realTime).TotalDays, 0, 7);
     }
@@ -155,7 +155,7 @@ public sealed class LeaderboardTests : EventTest
         StartWeek();
         Assert.Equal(new DateTime(2026, 3, 9), Week.ResetDateTime);
         AdvanceTime(TimeSpan.FromDays(5));  // nothing was won, so the next week begins by itself
-        Weekly.Check();
+        Weekly.UpdateRun();
         Assert.Equal(new DateTime(2026, 3, 16), Week.ResetDateTime);
         WinForPoints(300);
         GameManager.OnBeforeEndGameCore.Raise(new LevelStats());  // a lost level
@@ -371,7 +371,7 @@ public sealed class LeaderboardTests : EventTest
         AdvanceTime(TimeSpan.FromDays(2));
         Weekly.Finish();
         Host.Run(1);
-        Weekly.Check();
+        Weekly.UpdateRun();
         Assert.Equal((300, 0, false), (Coins, Stats.Score, Week.IsOldLeaderboard));
     }
 
@@ -401,7 +401,7 @@ public sealed class LeaderboardTests : EventTest
         string lastWeek = Week.SaveToDatabaseFormat();
         WeeklyLeaderboardManager.LoadFromDatabase("");
         AdvanceTime(TimeSpan.FromDays(6));
-        Weekly.Check();
+        Weekly.UpdateRun();
         WinForPoints(2);
         foreach (string previousRank in new[] { "2", "1" })
             Zimoweave.Buckets.Stats.Merge(new()

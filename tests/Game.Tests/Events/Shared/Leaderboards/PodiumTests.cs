@@ -1,5 +1,5 @@
 /// <summary>The best three stand on a podium, and everybody else in the list below it.</summary>
-public sealed class PodiumTests : GameTest
+public sealed class PodiumTests : GameTestBase
 {
     private const Consumable Coin = Consumable.Coin;
     private static readonly List<Reward> prize = [new(Coin, 10)];

@@ -40,7 +40,7 @@ internal static class HamsterBody
         c.Shape(Blob("0,-190 74,-178 124,-122 134,-56 100,4 0,24 -100,4 -134,-56 -124,-122 -74,-178"), gold, 30, .65f,
             .3f);
         var blaze = Blob("0,-168 14,-128 22,-96 62,-62 84,-20 50,16 0,22 -50,16 -84,-20 -62,-62 -22,-96 -14,-128");
-        c.Inside(blaze, () => c.Gradient(blaze, cream, cream, cream.Darker().Mix(cream, .6f)));
+        c.DrawInside(blaze, () => c.Gradient(blaze, cream, cream, cream.Darker().Mix(cream, .6f)));
     }
 
     /// <summary>Draws a cheek, in which the hamster keeps the sweets.</summary>

@@ -14,8 +14,8 @@ public sealed class JigsawPack : Node
         Height = size;
         Touchable = false;
         Origin = new(.5f, .85f);
-        body = new PackPart(kind, PackPainting.DrawBody);
-        strip = new PackPart(kind, PackPainting.DrawStrip);
+        body = new PackPart(kind, PackPainter.DrawBody);
+        strip = new PackPart(kind, PackPainter.DrawStrip);
         Children = [body, strip, confetti];
     }
 

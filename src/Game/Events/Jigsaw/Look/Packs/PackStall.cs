@@ -31,7 +31,7 @@ public sealed class PackStall : ClayPicture
             {
                 c.Canvas.Scale(size / 320);
                 c.Canvas.Translate(-160, -308);
-                PackPainting.Draw(c, kind);
+                PackPainter.Draw(c, kind);
             });
     }
 }

@@ -31,9 +31,9 @@ public abstract class JigsawPicture
     /// <summary>Draws everything that never moves.</summary>
     protected abstract void DrawStaticParts(ClayPen c);
     /// <summary>Returns everything that moves when the picture is complete, from back to front.</summary>
-    public abstract IEnumerable<Part> MakeMovingParts();
+    public abstract IEnumerable<PicturePart> MakeMovingParts();
     /// <summary>Returns what appears only when the picture is complete, such as lit lamps and smoke.</summary>
-    public virtual IEnumerable<Part> MakeFinalParts() => [];
+    public virtual IEnumerable<PicturePart> MakeFinalParts() => [];
 
     /// <summary>Draws everything that never moves, on a plain ground that is seen in gaps between the shapes.</summary>
     public void DrawBackground(ClayPen c)
@@ -50,11 +50,11 @@ public abstract class JigsawPicture
     }
 
     /// <summary>Returns Zimo, who hides in every picture.</summary>
-    protected Part MakeHiddenZimo(float x, float y, float size) =>
-        MakeMovingPart(x, y, Moves.Sway(.09f, 1.8f), c => c.Zimo(0, 0, size, Pose.Stand));
+    protected PicturePart MakeHiddenZimo(float x, float y, float size) =>
+        MakeMovingPart(x, y, Moves.Sway(.09f, 1.8f), c => c.Zimo(0, 0, size, ZimoPose.Stand));
 
     /// <summary>Returns a thing that begins to move from the place where the pieces show it.</summary>
-    protected Part MakeMovingPart(float x, float y, Motion motion, Action<ClayPen> draw)
+    protected PicturePart MakeMovingPart(float x, float y, Motion motion, Action<ClayPen> draw)
     {
         float? start = null;
         return new(x, y, Light, draw, time =>

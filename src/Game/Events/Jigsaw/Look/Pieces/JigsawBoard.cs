@@ -14,7 +14,7 @@ public sealed class JigsawBoard : Node
     /// </summary>
     private const double PaintTimeout = 3;
 
-    private readonly Cardboard cardboard;
+    private readonly JigsawCardboard cardboard;
     private readonly float cellSize;
     private readonly Node missingPicture, pieceLayer;
     private LivingPicture? finishedPicture;
@@ -26,7 +26,7 @@ public sealed class JigsawBoard : Node
     public IEnumerable<int> PlacedPieces => pieceLayer.All<JigsawPiece>().Select(piece => piece.Index);
     public bool IsFinished { get; private set; }
 
-    public JigsawBoard(Cardboard cardboard, float width)
+    public JigsawBoard(JigsawCardboard cardboard, float width)
     {
         this.cardboard = cardboard;
         cellSize = width / cardboard.Columns;
@@ -137,7 +137,7 @@ public sealed class JigsawBoard : Node
         c.Shape(RoundRect(-RimWidth, -RimWidth, rimmedWidth, rimmedWidth, 34), new(0xFFD9A06C), 14);
         c.Flat(RoundRect(-5, -5, width + 10, width + 10, 12), new(0xFF8A5540));
         for (int piece = 0; piece < cardboard.Count; piece++)
-            JigsawPaint.DrawEmptyPlace(c, GetOutline(piece), IsDarker(piece) ? new(0xFFE4DFF6) : new(0xFFF0ECFC),
+            JigsawPiecePainter.DrawEmptyPlace(c, GetOutline(piece), IsDarker(piece) ? new(0xFFE4DFF6) : new(0xFFF0ECFC),
                 cellSize, cardboard.GoldenPieces.Contains(piece));
     }
 
@@ -149,10 +149,10 @@ public sealed class JigsawBoard : Node
     {
         private static readonly SKColor Tint = new(0xFF6A5AA8);
         private const float MaxOpacity = .22f;
-        private readonly Cardboard cardboard;
+        private readonly JigsawCardboard cardboard;
         private readonly float cellSize;
 
-        public MissingPicture(Cardboard cardboard, float cellSize)
+        public MissingPicture(JigsawCardboard cardboard, float cellSize)
         {
             this.cardboard = cardboard;
             this.cellSize = cellSize;

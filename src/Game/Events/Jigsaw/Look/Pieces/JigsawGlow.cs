@@ -11,11 +11,11 @@ internal sealed class JigsawGlow : Node
         Height = Length.Fill;
         Touchable = false;
         Opacity = 0;
-        flash = new Part(0, 0, Light.Noon, c => c.Flat(outline, new(0xFFFFF8D8)));
+        flash = new PicturePart(0, 0, Light.Noon, c => c.Flat(outline, new(0xFFFFF8D8)));
         Children =
         [
             flash,
-            new Part(0, 0, Light.Noon, c =>
+            new PicturePart(0, 0, Light.Noon, c =>
             {
                 using var band = outline.Thickened(cellSize * .22f, line: true);
                 c.Blur(band, cellSize * .1f, Palette.Sun);

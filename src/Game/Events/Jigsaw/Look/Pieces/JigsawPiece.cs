@@ -13,7 +13,7 @@ public sealed class JigsawPiece : Draggable
 
     public int Index { get; }
 
-    public JigsawPiece(Cardboard cardboard, int index, float cellSize)
+    public JigsawPiece(JigsawCardboard cardboard, int index, float cellSize)
     {
         Index = index;
         this.cellSize = cellSize;
@@ -34,8 +34,8 @@ public sealed class JigsawPiece : Draggable
             using var print = cardboard.MakePieceShader(image, index, cellSize, pen.Scale);
             var clay = new ClayPen(pen, Light.Noon);
             var outline = cardboard.GetOutline(index, cellSize);
-            if (IsPlaced) JigsawPaint.DrawPlacedPiece(clay, outline, print, cellSize, isGolden);
-            else JigsawPaint.DrawLoosePiece(clay, outline, print, cellSize, isGolden);
+            if (IsPlaced) JigsawPiecePainter.DrawPlacedPiece(clay, outline, print, cellSize, isGolden);
+            else JigsawPiecePainter.DrawLoosePiece(clay, outline, print, cellSize, isGolden);
         }));
         LiftFraction = 0;  // puts the shadow in its place
     }

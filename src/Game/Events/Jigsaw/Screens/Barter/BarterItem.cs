@@ -114,10 +114,10 @@ public sealed class BarterItem : Box
         infoButton.Active = !showsInfo;
         foreach (var node in (Node[])(showsInfo ? [info] : [front, buttonSlot]))
             node.Tween(FlipSeconds, t => node.Scale = .7f + .3f * t, Ease.Back(2));
-        OverlayOrder = showsInfo ? Layers.Tooltip : 0;
+        OverlayOrder = showsInfo ? ScreenLayers.Tooltip : 0;
         fader ??= parentPopup.Add(new Box
         {
-            Width = Length.Fill, Height = Length.Fill, Fill = Palette.Veil, OverlayOrder = Layers.FlyingItem,
+            Width = Length.Fill, Height = Length.Fill, Fill = Palette.Veil, OverlayOrder = ScreenLayers.FlyingItem,
             Opacity = 0, Children = [new TapAnywhere(DisplayPackInfo)],
         });
         fader.Touchable = showsInfo;
@@ -157,7 +157,7 @@ public sealed class BarterItem : Box
     {
         if (Player.Currencies.Get(Consumable.Coin) < data.coinPrice) ShopVisit.Open();
         else if (Jigsaw.BuyPack(data))
-            Flights.Instance.Spend(Consumable.Coin, buttonSlot.Find<BigButton>()!,
+            WalletFlights.Instance.Spend(Consumable.Coin, buttonSlot.Find<BigButton>()!,
                 () => ShowPack(Text.Shop("purchase_completed")));
     }
 

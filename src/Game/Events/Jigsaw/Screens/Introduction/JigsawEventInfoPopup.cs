@@ -7,7 +7,7 @@ public sealed class JigsawEventInfoPopup() : EventInfoPopup(EventName.Jigsaw, Te
 
     protected override Node[] MakeExplanation() =>
     [
-        new PictureWindow(620, new PuzzleTable(), new PuzzleDemo(Jigsaw.EventData?.jigsawBoardId ?? 1))
+        new PictureWindow(620, new JigsawTable(), new JigsawDemo(Jigsaw.EventData?.jigsawBoardId ?? 1))
         {
             ContentAnchor = Place.Center,
         },

@@ -5,8 +5,8 @@ namespace Zimoweave;
 /// <summary>Introduces a new picture. Every way of closing this popup leads to the table.</summary>
 public sealed class JigsawStartPopup() : EventStartPopup(EventName.Jigsaw, "jigsaw", comesAlone: true)
 {
-    protected override Node Picture => new PictureWindow(660, new PuzzleTable(),
-        new PuzzlePreview(Jigsaw.EventData?.jigsawBoardId ?? 1))
+    protected override Node Picture => new PictureWindow(660, new JigsawTable(),
+        new JigsawPreview(Jigsaw.EventData?.jigsawBoardId ?? 1))
     {
         ContentAnchor = Place.Center, ContentScale = .9f,
         LeaningOut = new Icon("puzzle-pack-heart", 250)

@@ -38,7 +38,7 @@ public sealed class JigsawPackOpenerPopup : PopupBase
     {
         isFirstPack = Jigsaw.PlayerData.freePack;
         packs = Jigsaw.OpenPacks();
-        CardboardCache.Current.BeginPrinting();  // while the player looks at the closed pack
+        JigsawCardboardCache.Current.BeginPrinting();  // while the player looks at the closed pack
     }
 
     protected override Node Build()
@@ -180,7 +180,7 @@ public sealed class JigsawPackOpenerPopup : PopupBase
             Offset = V(0, 500);
             Layout = Layout.Row(-6);
             Touchable = false;
-            Children = [new Zimo(330, Pose.Wave), speech];
+            Children = [new Zimo(330, ZimoPose.Wave), speech];
         }
 
         protected override void OnEnter()

@@ -15,7 +15,7 @@ public sealed class UnpackedPieces : Node
 
     public UnpackedPieces((int Index, bool IsNew)[] drawn)
     {
-        var cardboard = CardboardCache.Current;
+        var cardboard = JigsawCardboardCache.Current;
         float screenWidth = App.Current.ScreenSize.X, maxWidth = Math.Clamp(.7f * screenWidth, 990, 2200);
         // A few pieces lie in one row. More of them fill a rectangle with the proportions of the free space.
         int maxInOneRow = Math.Clamp((int)(screenWidth / 480), 3, 5);

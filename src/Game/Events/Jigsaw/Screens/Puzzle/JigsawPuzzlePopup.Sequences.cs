@@ -156,7 +156,7 @@ public sealed partial class JigsawPuzzlePopup
         goal.Active = false;
         if (IsWide || IsHalfScreen) EnlargePicture();
         controls.Opacity = 1;
-        controls.ReplaceChildren(new FinishedPuzzlePanel(Close, isRow: IsHalfScreen));
+        controls.ReplaceChildren(new FinishedJigsawPanel(Close, isRow: IsHalfScreen));
     }
 
     /// <summary>Enlarges the picture, since the boxes and the tray are gone.</summary>

@@ -23,7 +23,7 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
     private Node title = null!, controls = null!;
     private PuzzleBoard board = null!;
     private PuzzleBoardPieceHolder tray = null!;
-    private PuzzleGoal goal = null!;
+    private JigsawGoal goal = null!;
     private DuplicatesButton duplicates = null!;
     private InfoButton duplicatesInfo = null!;
     private BarterButton barterButton = null!;
@@ -40,7 +40,7 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
             Width = Length.Fill, Height = Length.Fill, BlocksTouches = true,
             Children =
             [
-                new PuzzleTable(), MakeTable(),
+                new JigsawTable(), MakeTable(),
                 new RoundButton("cross-mark", ConfirmClose)
                     { Name = "close", Anchor = Place.TopRight, Offset = V(-30, 50) },
             ],
@@ -66,14 +66,14 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
     private Node MakeTable()
     {
         bool isTrayVertical = IsWide || IsHalfScreen;
-        var cardboard = CardboardCache.Current;
+        var cardboard = JigsawCardboardCache.Current;
         board = new PuzzleBoard(cardboard, BoardSize);
         tray = new PuzzleBoardPieceHolder(cardboard, board, BoardSize / cardboard.Columns, TrayLines, isTrayVertical,
             tray?.Pieces)
         {
             PiecePlaced = paidSegments => Start(ShowPlacingResult(paidSegments)),
         };
-        goal = new PuzzleGoal();
+        goal = new JigsawGoal();
         controls = MakeControls();
         var middle = new Node { Width = Length.Fill, Height = Length.Fill, Children = [board] };
         title = MakeTitle();

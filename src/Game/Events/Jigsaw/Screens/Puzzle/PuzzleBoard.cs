@@ -11,7 +11,7 @@ public sealed class PuzzleBoard : Node
     private const int PrepareFinishAt = 3;
 
     private readonly JigsawBoard board;
-    private readonly Cardboard cardboard;
+    private readonly JigsawCardboard cardboard;
     private readonly float cellSize;
     private readonly Dictionary<int, SegmentBox> boxes = [];
     private readonly Particles dust = new() { Width = Length.Fill, Height = Length.Fill };
@@ -19,7 +19,7 @@ public sealed class PuzzleBoard : Node
 
     private static JigsawEventController Jigsaw => EventsManager.Get<JigsawEventController>();
 
-    public PuzzleBoard(Cardboard cardboard, float width)
+    public PuzzleBoard(JigsawCardboard cardboard, float width)
     {
         this.cardboard = cardboard;
         cellSize = width / cardboard.Columns;

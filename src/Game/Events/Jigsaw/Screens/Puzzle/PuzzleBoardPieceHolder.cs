@@ -17,7 +17,7 @@ public sealed class PuzzleBoardPieceHolder : Node
     /// <summary>Up to this number of pieces lie in a single line.</summary>
     private const int MaxPiecesInSingleLine = 5;
 
-    private readonly Cardboard cardboard;
+    private readonly JigsawCardboard cardboard;
     private readonly PuzzleBoard board;
     private readonly float cellSize, trayScale;
     private readonly int maxLines;
@@ -35,8 +35,8 @@ public sealed class PuzzleBoardPieceHolder : Node
     /// <param name="isVertical">True if the tray stands beside the board, not below it.</param>
     /// <param name="previousPieces">The content of the tray that this one replaces. Pieces that weren't in it yet are
     /// added later.</param>
-    public PuzzleBoardPieceHolder(Cardboard cardboard, PuzzleBoard board, float cellSize, int maxLines, bool isVertical,
-        IReadOnlyList<BaseBoardPiece>? previousPieces)
+    public PuzzleBoardPieceHolder(JigsawCardboard cardboard, PuzzleBoard board, float cellSize, int maxLines,
+        bool isVertical, IReadOnlyList<BaseBoardPiece>? previousPieces)
     {
         this.cardboard = cardboard;
         this.board = board;
@@ -185,7 +185,7 @@ public sealed class PuzzleBoardPieceHolder : Node
             clay.Shape(RoundRect(left, top, w, h), cardboard, 10, fall: .2f);
             using var inside = RoundRect(left + 16, top + 16, w - 32, h - 32);
             clay.Flat(inside, paper);
-            clay.Inside(inside, () =>
+            clay.DrawInside(inside, () =>
             {
                 clay.InnerEdge(inside, V(0, 12), 11, new Color(0xFF9C5F38).Fade(.55f));
                 clay.InnerEdge(inside, V(0, -5), 7, new Color(0xFF9C5F38).Fade(.3f));

@@ -25,7 +25,7 @@ public sealed class PuzzleConfirmPopup : Node, ISmallQuestion
                 CardColours = EventsManager.Get<JigsawEventController>().CardColours,
                 Children =
                 [
-                    new PlaceWindow(330, Pose.Point) { StaysSmall = true }, new PopupText(Text.LiveOps(textKey)),
+                    new SceneryWindow(330, ZimoPose.Point) { StaysSmall = true }, new PopupText(Text.LiveOps(textKey)),
                     new BigButton(Text.LiveOps("jigsaw_place_all"), () =>
                     {
                         Remove();

@@ -20,10 +20,10 @@ internal static class PetBody
         var outline = shape.BodyOutline;
         c.Shape(outline, shape.Recipe.Skin, 18, fall: .28f);
         var belly = Oval(0, -shape.TorsoHeight * .36f, shape.WaistWidth * .74f, shape.TorsoHeight * .46f);
-        c.Inside(outline, () => c.Shape(belly, shape.Recipe.Belly, 9, .3f, .2f));
+        c.DrawInside(outline, () => c.Shape(belly, shape.Recipe.Belly, 9, .3f, .2f));
         DrawBellyMark(c, shape);
         var headShadow = Oval(4, -shape.TorsoHeight * .98f, shape.WaistWidth * 1.1f, shape.TorsoHeight * .17f);
-        c.Inside(outline, () => c.Blur(headShadow, 8, shape.Recipe.Skin.Darker().Darker().Fade(.5f)));
+        c.DrawInside(outline, () => c.Blur(headShadow, 8, shape.Recipe.Skin.Darker().Darker().Fade(.5f)));
     }
 
     /// <summary>Draws the body of a ghost, with a hem that fades out.</summary>
@@ -67,7 +67,7 @@ internal static class PetBody
         float w = shape.HeadWidth, h = shape.HeadHeight, eyeSize = shape.EyeSize;
         var outline = shape.HeadOutline;
         c.Shape(outline, shape.Recipe.Skin, 24, fall: .3f);
-        c.Inside(outline, () =>
+        c.DrawInside(outline, () =>
         {
             c.Blur(Oval(-w * .34f, -h * 1.52f, w * .3f, h * .13f).Turned(-.42f), h * .11f, SKColors.White.Fade(.42f));
             foreach (int side in new[] { -1, 1 })
@@ -82,7 +82,7 @@ internal static class PetBody
         float w = shape.EyeSize * .86f, h = shape.EyeSize * 1.16f;
         var eye = Oval(0, 0, w, h);
         c.Flat(eye, PetFace.Ink);
-        c.Inside(eye, () => c.Blur(Oval(0, h * .82f, w * .95f, h * .62f), w * .26f, shape.Recipe.Iris));
+        c.DrawInside(eye, () => c.Blur(Oval(0, h * .82f, w * .95f, h * .62f), w * .26f, shape.Recipe.Iris));
         c.Dot(V(w * .26f, -h * .4f), w * .46f, SKColors.White);
         c.Dot(V(-w * .38f, h * .34f), w * .2f, SKColors.White.Fade(.9f));
     }

@@ -37,7 +37,7 @@ internal static class PetShell
 
     private static void Draw(ClayPen c, PetRecipe recipe, SKPath outline)
     {
-        c.Inside(outline, () =>
+        c.DrawInside(outline, () =>
         {
             c.Shape(EggOutline, recipe.Belly.Mix(recipe.Skin, .12f), 30, .7f, .3f);
             for (int row = 0; row < 8; row++)
@@ -68,7 +68,7 @@ internal static class PetShell
     {
         var hole = Polygon(4, shardPoints);
         c.Flat(hole, recipe.Skin.Darker());
-        c.Inside(hole, () => c.Blur(hole.Thickened(8, line: true), 9, PetFace.Ink.Fade(.85f)));
+        c.DrawInside(hole, () => c.Blur(hole.Thickened(8, line: true), 9, PetFace.Ink.Fade(.85f)));
         c.Line(hole, 5, recipe.Belly.Lighter());
     }
 

@@ -31,7 +31,7 @@ internal static class PetSnouts
     public static void DrawRhino(ClayPen c, PetShape shape)
     {
         float y = -shape.HeadHeight * .24f, halfWidth = shape.HeadWidth * .66f, halfHeight = shape.HeadHeight * .42f;
-        c.Inside(shape.HeadOutline, () =>
+        c.DrawInside(shape.HeadOutline, () =>
             c.Shape(Oval(0, y, halfWidth, halfHeight), shape.Recipe.Belly.Mix(shape.Recipe.Skin, .35f), 11, .5f));
         var nostril = shape.Recipe.Skin.Darker().Darker().Fade(.85f);
         foreach (int side in sides) c.Flat(Oval(side * halfWidth * .5f, y - halfHeight * .3f, 5, 6.5f), nostril);
@@ -47,7 +47,7 @@ internal static class PetSnouts
         float w = shape.HeadWidth, h = shape.HeadHeight;
         Vector2[] right = [V(w * .34f, -h * 1.02f), V(w * .8f, -h * .86f), V(w * .9f, -h * .3f), V(w * .5f, h * .2f)];
         float eyeSize = shape.EyeSize;
-        c.Inside(shape.HeadOutline, () =>
+        c.DrawInside(shape.HeadOutline, () =>
         {
             c.Shape(PetShape.MakeSymmetricBlob(-h * .66f, right, h * .3f), shape.Recipe.Belly, 9, .35f);
             foreach (int side in sides)

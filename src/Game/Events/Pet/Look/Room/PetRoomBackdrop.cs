@@ -35,8 +35,8 @@ internal sealed class PetRoomBackdrop : Node
         float halfWidth = pen.Size.X / 2;
         pen.Canvas.ClipRect(new(0, 0, pen.Size.X, pen.Size.Y));
         pen.Canvas.Translate(halfWidth, -top);
-        bool isWide = halfWidth > PetRoomPainting.TabletHalfWidth;
-        PetRoomPainting.Draw(new ClayPen(pen, Light.Noon), colours,
-            isWide ? PetRoomPainting.MaxHalfWidth : PetRoomPainting.TabletHalfWidth);
+        bool isWide = halfWidth > PetRoomPainter.TabletHalfWidth;
+        PetRoomPainter.Draw(new ClayPen(pen, Light.Noon), colours,
+            isWide ? PetRoomPainter.MaxHalfWidth : PetRoomPainter.TabletHalfWidth);
     }
 }

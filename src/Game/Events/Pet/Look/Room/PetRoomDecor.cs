@@ -38,7 +38,7 @@ internal static class PetRoomDecor
             var drape = Blob([.. Points("96,-1044 270,-1044 276,-860 262,-760 282,-586 204,-586 216,-752 184,-880")
                 .Select(p => V(side * p.X, p.Y))]);
             c.Shape(drape, cloth, 16, fall: .3f);
-            c.Inside(drape, () =>
+            c.DrawInside(drape, () =>
             {
                 foreach (int fold in new[] { 170, 214, 250 })
                     c.Line(Curve(V(side * (fold - 20), -1050), V(side * (fold + 12), -880),

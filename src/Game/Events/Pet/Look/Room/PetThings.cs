@@ -37,7 +37,7 @@ internal static class PetThings
     public static void DrawBall(ClayPen c, PetRoomColours colours)
     {
         var ball = Disc(default, 68);
-        c.Inside(ball, () =>
+        c.DrawInside(ball, () =>
         {
             Color[] stripes = [Palette.Coral, Palette.Cream, Palette.Sun, Palette.Cream, Palette.Sea, Palette.Cream];
             for (int i = 0; i < stripes.Length; i++)

@@ -27,20 +27,20 @@ public sealed class BeachBackdrop : AmbientNode
         ];
     }
 
-    private static Part MakePart(float x, float y, Action<ClayPen> draw, Motion motion) =>
+    private static PicturePart MakePart(float x, float y, Action<ClayPen> draw, Motion motion) =>
         new(0, y, Light.Noon, draw, motion) { Anchor = V(x, 0), Pivot = default(Vector2) };
 
     private static void DrawBoat(ClayPen c)
     {
         c.Ripple(90);
-        c.BucketBoat(0, 0, 140, crew: () => c.Slime(-26, -36, 40, Feeling.Glad));
+        c.BucketBoat(0, 0, 140, crew: () => c.Slime(-26, -36, 40, FaceMood.Glad));
     }
 
-    private static void DrawWhale(ClayPen c) => c.Inside(RoundRect(-200, -200, 400, 206), () =>
+    private static void DrawWhale(ClayPen c) => c.DrawInside(RoundRect(-200, -200, 400, 206), () =>
     {
         c.Shape(Blob("-120,40 -96,-40 -20,-70 70,-52 120,40"), new(0xFF4C7FDD), 18);
-        c.Eye(-34, -18, 11, Feeling.Glad, V(-.6f, .5f));
-        c.Eye(44, -18, 11, Feeling.Glad, V(-.6f, .5f));
+        c.Eye(-34, -18, 11, FaceMood.Glad, V(-.6f, .5f));
+        c.Eye(44, -18, 11, FaceMood.Glad, V(-.6f, .5f));
     });
 
     protected override object? PaintKey => "";
@@ -49,7 +49,8 @@ public sealed class BeachBackdrop : AmbientNode
         var c = new ClayPen(pen, Light.Noon);
         float w = ActualSize.X, h = ActualSize.Y;
         c.Gradient(RoundRect(0, 0, w, Horizon), new(0xFF4FB4F2), new(0xFF9EDFFB), new(0xFFFFF4DC));
-        c.Inside(RoundRect(0, 0, w, Horizon), () => c.Blur(Oval(w * .2f, 60, 260, 180), 80, SKColors.White.Fade(.75f)));
+        c.DrawInside(RoundRect(0, 0, w, Horizon), () =>
+            c.Blur(Oval(w * .2f, 60, 260, 180), 80, SKColors.White.Fade(.75f)));
         c.Gradient(RoundRect(0, Horizon, w, 330), new(0xFF8DE6E8), new(0xFF3FBFDF), new(0xFF7FE0DC));
         c.Blur(RoundRect(-40, Horizon - 6, w + 80, 13), 6, SKColors.White.Fade(.75f));
         var beach = Curve([V(-90, h + 90), .. GetWaterline(w), V(w + 90, h + 90)]);

@@ -33,7 +33,7 @@ public static class BeachIcons
 
     public static void DrawSlime(ClayPen c) => DrawPortrait(c, 300, () =>
     {
-        c.Slime(0, 0, 290, Feeling.Glad, shadow: false);
+        c.Slime(0, 0, 290, FaceMood.Glad, shadow: false);
         // Sunglasses.
         foreach (int side in new[] { -1, 1 })
         {
@@ -51,7 +51,7 @@ public static class BeachIcons
 
     public static void DrawCrab(ClayPen c) => DrawPortrait(c, 296, () =>
     {
-        c.Crab(0, 0, 262, Feeling.Glad, .7f, shadow: false);
+        c.Crab(0, 0, 262, FaceMood.Glad, .7f, shadow: false);
         Color hat = new(0xFF4A7BF0), band = new(0xFFFFF6E8);
         // The captain's cap.
         c.Shape(Blob("-70,-232 -56,-276 0,-290 56,-276 70,-232 0,-222"), hat, 14);
@@ -62,7 +62,7 @@ public static class BeachIcons
 
     public static void DrawOctopus(ClayPen c) => DrawPortrait(c, 304, () =>
     {
-        c.Octopus(0, 0, 282, Feeling.Glad, shadow: false);
+        c.Octopus(0, 0, 282, FaceMood.Glad, shadow: false);
         c.HeartOfCells(0, -42, 118, BeachStoryThings.HeartHalf.Both);
         // Two arms that hold the heart.
         c.Tentacle(V(-84, -50), V(-92, 16), V(-34, -22), 32);

@@ -25,14 +25,14 @@ public static partial class BeachStory
         {
             c.Tentacle(V(-50, -150), V(-170, -220), V(-96, -330), 38);
             c.Tentacle(V(60, -140), V(180, -220), V(120, -370), 34);
-            c.Octopus(0, 0, 290, Feeling.Laugh);
+            c.Octopus(0, 0, 290, FaceMood.Laugh);
         }, MoveUpAndDown(7, 2.2f));
-        yield return new(452, 880, c => c.Slime(0, 0, 160, Feeling.Laugh),
+        yield return new(452, 880, c => c.Slime(0, 0, 160, FaceMood.Laugh),
             t => new(V(0, -26 * MathF.Abs(MathF.Sin(t * 3.1f)))));
-        yield return new(455, 990, c => c.Crab(0, 0, 150, Feeling.Laugh, 1), Moves.Wander(12, 3));
-        yield return new(822, 980, c => c.Hedgehog(0, 0, 170, Feeling.Laugh),
+        yield return new(455, 990, c => c.Crab(0, 0, 150, FaceMood.Laugh, 1), Moves.Wander(12, 3));
+        yield return new(822, 980, c => c.Hedgehog(0, 0, 170, FaceMood.Laugh),
             t => new(V(0, -22 * MathF.Abs(MathF.Sin(t * 2.7f + 1)))));
-        yield return StoryPiece.OfZimo(222, 930, 400, Pose.Cheer with { Hop = 20 });
+        yield return StoryPiece.OfZimo(222, 930, 400, ZimoPose.Cheer with { Hop = 20 });
     }
 
     /// <summary>The whale blows them all out into the evening.</summary>
@@ -61,25 +61,25 @@ public static partial class BeachStory
         }, MoveUpAndDown(7, 1.3f));
         yield return new(450, 0, c =>
         {
-            c.Crab(-262, 470, 140, Feeling.Laugh, 1);
-            c.Slime(-212, 322, 156, Feeling.Laugh);
-            c.Hedgehog(262, 480, 156, Feeling.Laugh);
-            c.Octopus(232, 330, 180, Feeling.Laugh);
+            c.Crab(-262, 470, 140, FaceMood.Laugh, 1);
+            c.Slime(-212, 322, 156, FaceMood.Laugh);
+            c.Hedgehog(262, 480, 156, FaceMood.Laugh);
+            c.Octopus(232, 330, 180, FaceMood.Laugh);
         }, MoveUpAndDown(13, 1.9f));
         yield return new(450, 860, c =>
         {
             c.Flat(Oval(0, 92, 420, 40), SKColors.White.Fade(.4f));
             var head = Blob("-390,170 -350,20 -200,-74 0,-96 200,-74 350,20 390,170");
             c.Shape(head, whale, 44, .6f);
-            c.Inside(head, () => c.Shape(Oval(0, 190, 330, 110), new(0xFFDDEBFF), 20));
+            c.DrawInside(head, () => c.Shape(Oval(0, 190, 330, 110), new(0xFFDDEBFF), 20));
             c.Shape(Oval(0, -84, 58, 15), whale.Darker(), 6);
-            c.Eye(-210, 10, 34, Feeling.Laugh);
-            c.Eye(210, 10, 34, Feeling.Laugh);
+            c.Eye(-210, 10, 34, FaceMood.Laugh);
+            c.Eye(210, 10, 34, FaceMood.Laugh);
             c.Line(Arc(V(-150, 52), V(0, 128), V(150, 52)), 13, new(0xFF1D2B6E));
             foreach (int side in new[] { -1, 1 })
                 c.Blur(Oval(side * 268, 60, 40, 24), 12, new Color(0xFFFF8FB8).Fade(.7f));
         }, MoveUpAndDown(8, 4));
-        yield return StoryPiece.OfZimo(450, 380, 320, Pose.Cheer with { Hop = 30, Wings = .5f });
+        yield return StoryPiece.OfZimo(450, 380, 320, ZimoPose.Cheer with { Hop = 30, Wings = .5f });
         yield return new(150, 140, c =>
         {
             c.Blur(Disc(default, 110), 40, new Color(0xFFFFB0C0).Fade(.8f));
@@ -101,8 +101,8 @@ public static partial class BeachStory
         {
             var back = Blob("-230,14 -180,-96 -20,-140 140,-96 210,14");
             c.Shape(back, whale.Mix(new(0xFF8C62C4), .25f), 34);
-            c.Eye(-96, -48, 17, Feeling.Laugh);
-            c.Eye(36, -48, 17, Feeling.Laugh);
+            c.Eye(-96, -48, 17, FaceMood.Laugh);
+            c.Eye(36, -48, 17, FaceMood.Laugh);
             c.Line(Arc(V(-62, -26), V(-30, -4), V(2, -26)), 8, new(0xFF1D2B6E));
             c.Flat(Oval(0, 16, 250, 17), SKColors.White.Fade(.55f));
         }, MoveUpAndDown(7, 4.4f));
@@ -130,17 +130,17 @@ public static partial class BeachStory
             foreach (int side in new[] { -1, 1 }) c.Line(V(-side * 52, 4), V(side * 52, -16), 22, Materials.Bark);
             c.Icon("fire", 0, 0, 150, shadow: 0);
         }, t => new(V(0, 0), .03f * MathF.Sin(t * 7)));
-        yield return new(120, 950, c => c.Hedgehog(0, 0, 200, Feeling.Laugh),
+        yield return new(120, 950, c => c.Hedgehog(0, 0, 200, FaceMood.Laugh),
             t => new(V(0, -9 * MathF.Abs(MathF.Sin(t * 2.2f)))));
         yield return new(650, 822, c =>
         {
-            c.Octopus(0, 0, 230, Feeling.Glad, V(-.6f, .2f));
+            c.Octopus(0, 0, 230, FaceMood.Glad, V(-.6f, .2f));
             c.HeartOfCells(0, -34, 96, BeachStoryThings.HeartHalf.Both);
             c.Tentacle(V(-62, -50), V(-70, 12), V(-24, -22), 27);
             c.Tentacle(V(62, -50), V(70, 12), V(24, -22), 27);
         }, MoveUpAndDown(5, 2.8f));
-        yield return new(795, 930, c => c.Slime(0, 0, 185, Feeling.Laugh), MoveUpAndDown(4, 2));
-        yield return new(600, 990, c => c.Crab(0, 0, 132, Feeling.Glad, 1, V(-1, -1)), Moves.Wander(16, 4));
-        yield return StoryPiece.OfZimo(310, 940, 320, Pose.Wave);
+        yield return new(795, 930, c => c.Slime(0, 0, 185, FaceMood.Laugh), MoveUpAndDown(4, 2));
+        yield return new(600, 990, c => c.Crab(0, 0, 132, FaceMood.Glad, 1, V(-1, -1)), Moves.Wander(16, 4));
+        yield return StoryPiece.OfZimo(310, 940, 320, ZimoPose.Wave);
     }
 }

@@ -26,7 +26,7 @@ public static partial class BeachStory
         {
             c.Palm(60, 690, 560, 20);
             c.Sandcastle(150, 800, 250);
-            c.Hedgehog(95, 925, 190, Feeling.Wonder, V(1, -.2f));
+            c.Hedgehog(95, 925, 190, FaceMood.Wonder, V(1, -.2f));
         });
         yield return new(668, 600, c =>
         {
@@ -37,9 +37,9 @@ public static partial class BeachStory
         foreach (var (i, position) in Points("560,470 660,420 770,450 824,560 520,570").Index())
             yield return new(position.X, position.Y, c => c.Shape(RoundRect(-9, -9, 18, 18, 5), gold.Lighter(), 4),
                 Moves.Twinkle(1.9f + i * .3f, i * .23f));
-        yield return new(500, 950, c => c.Slime(0, 0, 180, Feeling.Wonder, V(.6f, -1)), MoveUpAndDown(4, 2.6f));
-        yield return new(720, 880, c => c.Crab(0, 0, 190, Feeling.Wonder, 1, V(-.2f, -1)), Moves.Wander(14, 5));
-        yield return StoryPiece.OfZimo(305, 845, 370, Pose.Look);
+        yield return new(500, 950, c => c.Slime(0, 0, 180, FaceMood.Wonder, V(.6f, -1)), MoveUpAndDown(4, 2.6f));
+        yield return new(720, 880, c => c.Crab(0, 0, 190, FaceMood.Wonder, 1, V(-.2f, -1)), Moves.Wander(14, 5));
+        yield return StoryPiece.OfZimo(305, 845, 370, ZimoPose.Look);
     }
 
     /// <summary>The letter in the bottle shows half a heart, and the way over the sea.</summary>
@@ -62,7 +62,7 @@ public static partial class BeachStory
                 + "592,651 647,655 647,706 592,710 592,770 626,830 598,900"), V(112, 922), V(84, 650)]);
             c.Shape(paper, new(0xFFFFF4D6), 16, fall: .3f);
             c.Shape(RoundRect(70, 346, 62, 592, 30), new(0xFFF6D9A0), 16);
-            c.Inside(paper, () =>
+            c.DrawInside(paper, () =>
             {
                 c.Dashes(Curve(V(206, 840), V(330, 860), V(400, 800), V(520, 830), V(660, 850)), 13,
                     new(0xFF55B5E8), 3, 30);
@@ -72,11 +72,11 @@ public static partial class BeachStory
             c.HeartOfCells(580, 596, 440, BeachStoryThings.HeartHalf.Left);
             c.EmptyHeart(602, 596, 440, BeachStoryThings.HeartHalf.Right);
         });
-        yield return new(160, 330, c => c.Slime(0, 0, 250, Feeling.Wonder, V(.7f, 1)), MoveUpAndDown(5, 2.9f));
-        yield return new(690, 335, c => c.Hedgehog(0, 0, 262, Feeling.Wonder, V(-.5f, 1)), MoveUpAndDown(5, 3.6f));
-        yield return new(770, 975, c => c.Crab(0, 0, 240, Feeling.Wonder, 1, V(-.8f, -.8f)), Moves.Wander(10, 6));
+        yield return new(160, 330, c => c.Slime(0, 0, 250, FaceMood.Wonder, V(.7f, 1)), MoveUpAndDown(5, 2.9f));
+        yield return new(690, 335, c => c.Hedgehog(0, 0, 262, FaceMood.Wonder, V(-.5f, 1)), MoveUpAndDown(5, 3.6f));
+        yield return new(770, 975, c => c.Crab(0, 0, 240, FaceMood.Wonder, 1, V(-.8f, -.8f)), Moves.Wander(10, 6));
         yield return StoryPiece.OfZimo(420, 352, 400,
-            Pose.Look with { RightArm = 2, Gaze = V(5, 9), Nod = 16, Tilt = .05f });
+            ZimoPose.Look with { RightArm = 2, Gaze = V(5, 9), Nod = 16, Tilt = .05f });
     }
 
     /// <summary>The friends set out in their bucket, and don't see what swims below it.</summary>
@@ -97,11 +97,11 @@ public static partial class BeachStory
             c.Ripple(166);
             c.BucketBoat(0, 0, 256, () =>
             {
-                c.Zimo(0, -38, 84, Pose.Point);
-                c.Slime(-33, -32, 40, Feeling.Glad, V(1, 0));
-                c.Hedgehog(34, -32, 41, Feeling.Laugh);
+                c.Zimo(0, -38, 84, ZimoPose.Point);
+                c.Slime(-33, -32, 40, FaceMood.Glad, V(1, 0));
+                c.Hedgehog(34, -32, 41, FaceMood.Laugh);
             });
-            c.Crab(8, -322, 88, Feeling.Wonder, 1, V(1, 0));
+            c.Crab(8, -322, 88, FaceMood.Wonder, 1, V(1, 0));
         }, MoveUpAndDown(9, 3.4f));
         yield return StoryPiece.Of(c =>
         {
@@ -120,7 +120,7 @@ public static partial class BeachStory
         var body = Blob("-400,60 -330,-90 -140,-170 110,-170 320,-80 420,60 330,190 60,240 -230,200");
         c.Blur(body, 26, dark.Fade(.55f));
         c.Shape(body, new(0xFF22408F), 46, .35f);
-        c.Inside(body, () =>
+        c.DrawInside(body, () =>
         {
             c.Flat(Oval(40, 262, 400, 130), new Color(0xFF6F9BE0).Fade(.35f));
             for (int i = 0; i < 6; i++)

@@ -24,7 +24,7 @@ public static partial class BeachStory
             // The open mouth, with its tongue and upper teeth.
             var mouth = Blob("60,720 110,400 280,262 450,236 620,262 790,400 840,720 760,1080 140,1080");
             c.Shape(mouth, new(0xFF8E2A5E), 40, .2f);
-            c.Inside(mouth, () =>
+            c.DrawInside(mouth, () =>
             {
                 c.Blur(Oval(450, 600, 250, 210), 60, new Color(0xFF2A0F3A));
                 c.Shape(Oval(450, 930, 330, 210), gum, 40);
@@ -39,13 +39,13 @@ public static partial class BeachStory
         {
             c.BucketBoat(0, 0, 350, () =>
             {
-                c.Zimo(0, -40, 86, Pose.Sorry with { Feelers = .5f, LeftArm = 2.2f, RightArm = 2.2f, Eyes = 1.15f,
+                c.Zimo(0, -40, 86, ZimoPose.Sorry with { Feelers = .5f, LeftArm = 2.2f, RightArm = 2.2f, Eyes = 1.15f,
                     Mouth = .9f, Smile = .2f, Gaze = V(0, -8), Wings = .5f, Nod = 0, Tilt = 0 });
-                c.Slime(-34, -32, 41, Feeling.Scared, V(0, -1));
-                c.Hedgehog(35, -32, 42, Feeling.Scared, V(0, -1));
+                c.Slime(-34, -32, 41, FaceMood.Scared, V(0, -1));
+                c.Hedgehog(35, -32, 42, FaceMood.Scared, V(0, -1));
             });
         }, t => new(V(10 * MathF.Sin(t * 2.1f), 12 * MathF.Sin(t * 3.4f)), -.12f + .1f * MathF.Sin(t * 2.6f)));
-        yield return new(668, 560, c => c.Crab(0, 0, 130, Feeling.Scared, 1, V(0, 1)),
+        yield return new(668, 560, c => c.Crab(0, 0, 130, FaceMood.Scared, 1, V(0, 1)),
             t => new(V(0, 16 * MathF.Sin(t * 2.6f)), .4f + .2f * MathF.Sin(t * 1.9f)));
         yield return StoryPiece.Of(c =>
         {
@@ -128,15 +128,15 @@ public static partial class BeachStory
         yield return new(500, 770, c =>
         {
             c.Tentacle(V(60, -120), V(140, -250), V(18, -412), 36);
-            c.Octopus(0, 0, 290, Feeling.Wonder, V(-.3f, .6f));
+            c.Octopus(0, 0, 290, FaceMood.Wonder, V(-.3f, .6f));
             c.Blur(Disc(V(-150, -150), 80), 26, new Color(0xFFFFF0B0).Fade(.8f));
             c.Tentacle(V(-66, -50), V(-190, -20), V(-150, -128), 36);
             c.HeartOfCells(-172, -160, 210, BeachStoryThings.HeartHalf.Right);
         }, MoveUpAndDown(5, 3.3f));
-        yield return new(110, 945, c => c.Slime(0, 0, 190, Feeling.Wonder, V(1, -.6f)));
-        yield return new(765, 945, c => c.Hedgehog(0, 0, 200, Feeling.Wonder, V(-1, -.6f)));
-        yield return new(590, 968, c => c.Crab(0, 0, 160, Feeling.Wonder, 1, V(-.5f, -1)), Moves.Wander(8, 5));
-        yield return StoryPiece.OfZimo(322, 985, 300, Pose.Look with { RightArm = .4f, Gaze = V(8, -8), Mouth = .5f,
+        yield return new(110, 945, c => c.Slime(0, 0, 190, FaceMood.Wonder, V(1, -.6f)));
+        yield return new(765, 945, c => c.Hedgehog(0, 0, 200, FaceMood.Wonder, V(-1, -.6f)));
+        yield return new(590, 968, c => c.Crab(0, 0, 160, FaceMood.Wonder, 1, V(-.5f, -1)), Moves.Wander(8, 5));
+        yield return StoryPiece.OfZimo(322, 985, 300, ZimoPose.Look with { RightArm = .4f, Gaze = V(8, -8), Mouth = .5f,
             Smile = .3f, Feelers = .3f });
     }
 }

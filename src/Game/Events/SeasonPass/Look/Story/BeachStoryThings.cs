@@ -81,7 +81,7 @@ public static class BeachStoryThings
             c.Parasol(3, -36, 92, red);
             crew();
             c.Shape(bucket, blue, 12);
-            c.Inside(bucket, () => c.Shape(RoundRect(-60, -24, 120, 13), sun, 4));
+            c.DrawInside(bucket, () => c.Shape(RoundRect(-60, -24, 120, 13), sun, 4));
             c.Shape(rim, blue.Lighter(), 4);
         });
 }

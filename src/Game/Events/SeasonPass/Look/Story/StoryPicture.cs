@@ -3,12 +3,12 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>One part of a story picture, drawn around its own (0, 0). If it has a pose, it is Zimo.</summary>
-public sealed record StoryPiece(float X, float Y, Action<ClayPen> Draw, Motion? Move = null, Pose? Zimo = null,
+public sealed record StoryPiece(float X, float Y, Action<ClayPen> Draw, Motion? Move = null, ZimoPose? Zimo = null,
     float Size = 0)
 {
     public static StoryPiece Of(Action<ClayPen> draw) => new(0, 0, draw);
     /// <summary>Returns Zimo with his feet at this point. He is animated, so one in each picture is enough.</summary>
-    public static StoryPiece OfZimo(float x, float y, float size, Pose pose) =>
+    public static StoryPiece OfZimo(float x, float y, float size, ZimoPose pose) =>
         new(x, y, c => c.Zimo(0, 0, size, pose), null, pose, size);
 }
 
@@ -38,7 +38,7 @@ public sealed class StoryPicture : Camera
             {
                 Anchor = Place.TopLeft, Pivot = Zimo.Feet, Offset = V(piece.X, piece.Y),
             };
-        return new Part(piece.X, piece.Y, light, piece.Draw, piece.Move)
+        return new PicturePart(piece.X, piece.Y, light, piece.Draw, piece.Move)
         {
             OuterRadius = piece.Move == null ? FullWidth + FullHeight : 330,
         };

@@ -10,7 +10,7 @@ public sealed class OfflineZimo : Node
         Touchable = false;
         Children =
         [
-            new Zimo(400, Pose.Sorry) { Anchor = Place.Bottom },
+            new Zimo(400, ZimoPose.Sorry) { Anchor = Place.Bottom },
             new Icon("offline", 140) { Anchor = Place.Top },
         ];
     }

@@ -14,7 +14,7 @@ public sealed partial class BigKitchen
         c.Blur(RoundRect(60, 1560, 1880, 90, 30), 30, navy.Fade(.5f));
         var cloth = Polygon(20, V(90, 1330), V(1910, 1330), V(1990, 1470), V(1990, 1610), V(10, 1610), V(10, 1470));
         c.Shape(cloth, yellow, 20);
-        c.Inside(cloth, () =>
+        c.DrawInside(cloth, () =>
         {
             for (int x = 0; x < 2000; x += 120) c.Flat(RoundRect(x, 1320, 60, 300), red.Fade(.35f));
             for (int y = 1340; y < 1620; y += 100) c.Flat(RoundRect(0, y, 2000, 50), red.Fade(.35f));

@@ -20,7 +20,7 @@ public sealed partial class BigKitchen
         for (int i = 0; i < knobs.Length; i++) c.Shape(Disc(V(790 + i * 110, 894), 20), knobs[i], 7);
         c.Icons("timer-clock 1010,920,90 gloves 860,1010,110", shadow: 0);
         c.Shape(RoundRect(760, 934, 500, 200, 26), navy, 16);
-        c.Inside(RoundRect(780, 954, 460, 160, 18), () =>
+        c.DrawInside(RoundRect(780, 954, 460, 160, 18), () =>
         {
             c.Gradient(RoundRect(780, 954, 460, 160), new(0xFF8E2F3C), new(0xFFFF9A3D));
             c.Icons("bread 880,1106,130 croissant 1010,1104,130 bread 1140,1106,130", shadow: 0);

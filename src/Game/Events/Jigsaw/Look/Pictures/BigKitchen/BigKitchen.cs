@@ -38,7 +38,7 @@ public sealed partial class BigKitchen : JigsawPicture
         c.Shape(RoundRect(70, 110, 480, 420, 30), wood, 18);
         var pane = RoundRect(100, 140, 420, 360, 16);
         c.Gradient(pane, new(0xFFFF9E7A), new(0xFFFFD98C), new(0xFFFFF2C0));
-        c.Inside(pane, () =>
+        c.DrawInside(pane, () =>
         {
             c.Shape(Oval(330, 330, 74, 74), yellow, 14);
             c.Shape(Blob("60,430 210,360 380,430 560,380 560,560 60,560"), green, 18);
@@ -69,7 +69,7 @@ public sealed partial class BigKitchen : JigsawPicture
         c.Icons("egg 920,320,80 garlic 1010,170,90 hot-pepper 1160,180,90", shadow: 0);
     }
 
-    public override IEnumerable<Part> MakeMovingParts() =>
+    public override IEnumerable<PicturePart> MakeMovingParts() =>
     [
         MakeMovingPart(920, 830, Moves.Bob(6, .9f), c => c.Icon("pot-of-food", 0, 0, 190, shadow: 0)),
         MakeHiddenZimo(770, 540, 130),
@@ -87,7 +87,7 @@ public sealed partial class BigKitchen : JigsawPicture
         MakeMovingPart(330, 1010, Moves.Bob(5, 2), c => c.Icons("bubbles -70,0,130 bubbles 60,-20,140", shadow: 0)),
     ];
 
-    public override IEnumerable<Part> MakeFinalParts() =>
+    public override IEnumerable<PicturePart> MakeFinalParts() =>
     [
         // Steam above the pots, and the glow of the oven.
         .. Enumerable.Range(0, 4).Select(i => MakeMovingPart(920 + i % 2 * 230, 650, Moves.Rise(250, 4, i / 4f),

@@ -85,7 +85,7 @@ public sealed partial class Greenhouse : JigsawPicture
             V(x - 46, y + 224)), pot, 14);
     }
 
-    public override IEnumerable<Part> MakeMovingParts() =>
+    public override IEnumerable<PicturePart> MakeMovingParts() =>
     [
         MakeMovingPart(1000, 760, Moves.Sway(.05f, 4), DrawBitingFlowerHead),
         MakeHiddenZimo(1936, 662, 120),
@@ -95,7 +95,7 @@ public sealed partial class Greenhouse : JigsawPicture
         MakeMovingPart(1500, 1300, Moves.Orbit(60, 24, 5), c => c.Icon("honeybee", 0, 0, 90, shadow: 0)),
     ];
 
-    public override IEnumerable<Part> MakeFinalParts() =>
+    public override IEnumerable<PicturePart> MakeFinalParts() =>
         // Drops of the fountain.
         [.. Enumerable.Range(0, 5).Select(i => MakeMovingPart(880 + i * 60, 1660, Moves.Rise(170, 2.4f, i / 5f),
             c => c.Shape(Disc(default, 12), new(0xFFBFF2FF), 4)))];

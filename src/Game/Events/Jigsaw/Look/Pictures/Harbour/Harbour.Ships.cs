@@ -22,13 +22,13 @@ public sealed partial class Harbour
         {
             c.Shape(Disc(V(1066 + i * 120, 756), 48), yellow.Darker(), 8);
             c.Shape(Disc(V(1066 + i * 120, 756), 39), navy, 8);
-            c.Inside(Disc(V(1066 + i * 120, 756), 39), () => c.Icon(faces[i], 1066 + i * 120, 796, 76, shadow: 0));
+            c.DrawInside(Disc(V(1066 + i * 120, 756), 39), () => c.Icon(faces[i], 1066 + i * 120, 796, 76, shadow: 0));
         }
         c.Animal("lion", 1160, 600, 170, navy, yellow, V(-34, -60), V(30, -30), () => c.Buttons(yellow));
         c.Animal("unicorn", 1530, 600, 170, coral, Materials.White, V(-30, -30), V(38, -66));
         var hull = Polygon(26, V(880, 800), V(1900, 800), V(1780, 1070), V(1000, 1070));
         c.Shape(hull, coral, 28);
-        c.Inside(hull, () =>
+        c.DrawInside(hull, () =>
         {
             c.Shape(RoundRect(860, 990, 1100, 100), navy, 14);
             c.Shape(RoundRect(860, 800, 1100, 34), cream, 8);

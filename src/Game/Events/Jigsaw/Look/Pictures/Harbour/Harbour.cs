@@ -102,7 +102,7 @@ public sealed partial class Harbour : JigsawPicture
         c.Icons("ring-buoy 60,978,100 anchor 400,984,110 ring-buoy 740,978,100", shadow: 0);
     }
 
-    public override IEnumerable<Part> MakeMovingParts() =>
+    public override IEnumerable<PicturePart> MakeMovingParts() =>
     [
         MakeMovingPart(846, 470, Moves.Sway(.06f, 5), DrawCraneLoad),
         MakeHiddenZimo(1652, 486, 110),
@@ -114,7 +114,7 @@ public sealed partial class Harbour : JigsawPicture
                 c => c.Icon("dove", 0, 0, 110, shadow: 0))),
     ];
 
-    public override IEnumerable<Part> MakeFinalParts() =>
+    public override IEnumerable<PicturePart> MakeFinalParts() =>
     [
         MakeMovingPart(1800, 170, Moves.Twinkle(3), c => c.Blur(Oval(0, 0, 150, 110), 40, yellow.Fade(.8f))),
         .. Enumerable.Range(0, 4).Select(i => MakeMovingPart(1330, 470, Moves.Rise(330, 6, i / 4f),

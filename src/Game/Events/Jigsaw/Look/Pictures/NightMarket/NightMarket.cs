@@ -84,7 +84,7 @@ public sealed partial class NightMarket : JigsawPicture
         c.Roof(x + width / 2, y + 14, width * 1.24f, roof);
     }
 
-    public override IEnumerable<Part> MakeMovingParts() =>
+    public override IEnumerable<PicturePart> MakeMovingParts() =>
     [
         MakeMovingPart(1010, 350, Moves.Wander(60, 9), c => c.Icon("mouse", 0, 0, 92, shadow: 0)),
         MakeHiddenZimo(1062, 172, 104),
@@ -93,7 +93,7 @@ public sealed partial class NightMarket : JigsawPicture
         MakeMovingPart(1000, 1850, Moves.Twinkle(3), c => c.Icon("crystal-ball", 0, 60, 150, shadow: 0)),
     ];
 
-    public override IEnumerable<Part> MakeFinalParts() =>
+    public override IEnumerable<PicturePart> MakeFinalParts() =>
     [
         // Steam above the noodles, and fireworks.
         .. Enumerable.Range(0, 3).Select(i => MakeMovingPart(330, 800, Moves.Rise(220, 4, i / 3f),

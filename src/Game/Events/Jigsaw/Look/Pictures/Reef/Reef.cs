@@ -84,14 +84,14 @@ public sealed partial class Reef : JigsawPicture
         var whale = Blob("700,330 760,170 960,90 1180,120 1330,240 1440,210 1490,110 1540,60 1560,150 1500,270 " +
             "1380,390 1180,470 900,470 740,430");
         c.Shape(whale, new(0xFF4C8DF2), 40);
-        c.Inside(whale, () => c.Shape(Blob("660,400 900,430 1200,410 1400,330 1420,560 660,560"), cream, 18));
+        c.DrawInside(whale, () => c.Shape(Blob("660,400 900,430 1200,410 1400,330 1420,560 660,560"), cream, 18));
         string[] faces = ["frog", "mouse-face", "duck", "cat-face"];
         for (int i = 0; i < 4; i++)
         {
             var position = V(910 + i * 108, 262 - MathF.Sin(i) * 12);
             c.Shape(Disc(position, 50), yellow, 10);
             c.Shape(Disc(position, 39), navy, 8);
-            c.Inside(Disc(position, 39), () => c.Icon(faces[i], position.X, position.Y + 40, 78, shadow: 0));
+            c.DrawInside(Disc(position, 39), () => c.Icon(faces[i], position.X, position.Y + 40, 78, shadow: 0));
         }
         // The whale's eye, mouth, fin and spots.
         c.Shape(Disc(V(790, 318), 27), SKColors.White, 7);
@@ -127,7 +127,7 @@ public sealed partial class Reef : JigsawPicture
             """, shadow: 0);
     }
 
-    public override IEnumerable<Part> MakeMovingParts() =>
+    public override IEnumerable<PicturePart> MakeMovingParts() =>
     [
         MakeMovingPart(1670, 820, Moves.Spin(14), c => c.Icon("mirror-ball", 0, 70, 150, shadow: 0)),
         MakeMovingPart(1560, 1120, Moves.Wander(26, 2.4f), c => c.Icon("lobster", 0, 0, 190, shadow: 0)),
@@ -136,7 +136,7 @@ public sealed partial class Reef : JigsawPicture
         // Zimo, who hides in an air bubble.
         MakeMovingPart(1190, 640, Moves.Bob(12, 4), c =>
         {
-            c.Zimo(0, 34, 110, Pose.Stand);
+            c.Zimo(0, 34, 110, ZimoPose.Stand);
             c.Flat(Disc(default, 78), SKColors.White.Fade(.22f));
             c.Line(Disc(default, 78), 7, SKColors.White.Fade(.85f));
             c.Line(Curve(V(-52, -24), V(-40, -44), V(-20, -56)), 10, SKColors.White);
@@ -144,7 +144,7 @@ public sealed partial class Reef : JigsawPicture
         MakeMovingPart(620, 720, Moves.Orbit(50, 20, 8), c => c.Icon("jellyfish", 0, 0, 150, shadow: 0)),
     ];
 
-    public override IEnumerable<Part> MakeFinalParts() =>
+    public override IEnumerable<PicturePart> MakeFinalParts() =>
     [
         .. Enumerable.Range(0, 6).Select(i => MakeMovingPart(180 + i * 330, 1300, Moves.Rise(900, 7, i * .37f % 1),
             c => c.Shape(Disc(default, 24), SKColors.White.Fade(.5f), 9))),

@@ -127,7 +127,7 @@ public sealed partial class SnowFair : JigsawPicture
         c.Icons("elephant 1740,790,200 triangular-flag 1770,150,130", shadow: 0);
     }
 
-    public override IEnumerable<Part> MakeMovingParts() =>
+    public override IEnumerable<PicturePart> MakeMovingParts() =>
     [
         MakeMovingPart(340, 330, Moves.Spin(40), c => c.WheelRim(240, blue)),
         MakeCabin(0, "fox", red), MakeCabin(1, "panda", gold), MakeCabin(2, "rabbit-face", mint),
@@ -140,14 +140,14 @@ public sealed partial class SnowFair : JigsawPicture
     ];
 
     /// <summary>Returns one of the eight cabins of the Ferris wheel, with an animal in it.</summary>
-    private Part MakeCabin(int index, string animal, Color colour) =>
+    private PicturePart MakeCabin(int index, string animal, Color colour) =>
         MakeMovingPart(340, 330, Moves.Orbit(240, 240, 40, index / 8f), c =>
         {
             c.Cabin(108, colour);
             c.Icon(animal, 0, 62, 62, shadow: 0);
         });
 
-    public override IEnumerable<Part> MakeFinalParts() =>
+    public override IEnumerable<PicturePart> MakeFinalParts() =>
     [
         .. Enumerable.Range(0, 6).Select(i => MakeMovingPart(900 + i * 73 % 260, 900 + i * 62,
             Moves.Twinkle(1.6f, i / 6f), c => c.Blur(Disc(default, 36), 12, gold.Fade(.9f)))),

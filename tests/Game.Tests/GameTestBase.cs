@@ -1,0 +1,101 @@
+global using Engine;
+global using Xunit;
+global using Zimoweave;
+global using static Zimoweave.Shortcuts;
+using System.Numerics;
+
+/// <summary>The base of the game's tests: gives each test a new game, without a window.</summary>
+public abstract class GameTestBase : IDisposable
+{
+    protected HeadlessHost Host { get; private set; } = Start();
+    protected App App => Host.App;
+
+    /// <summary>The time in the game. It stands still once a test has set it.</summary>
+    protected DateTime Now
+    {
+        get;
+        set
+        {
+            field = value;
+            App.Clock = () => Now;
+        }
+    }
+
+    protected static CurrenciesSave Wallet => Player.Currencies;
+    protected static int Coins => Wallet.Get(Consumable.Coin);
+
+    private static HeadlessHost Start(string? folder = null) =>
+        new(new App(Files.FindAssets(), seed: 1, dataFolder: folder));
+
+    /// <summary>
+    /// True if the popup has arrived and hears touches. Popups that cost something ignore them for a moment.
+    /// </summary>
+    protected static bool IsReady(PopupBase? popup) =>
+        popup is { popuper.IsTransitioning: false } && !App.Current.Input.BlockReasons.Contains("it has just come");
+
+    /// <summary>Moves the mouse, without pressing a button.</summary>
+    protected void MoveMouse(Vector2 place)
+    {
+        App.Input.HasMouse = true;
+        App.Input.Send(TouchPhase.Drag, place);
+        Host.Step();
+    }
+
+    /// <summary>Moves the mouse to this place. True if the mouse shows a hand there.</summary>
+    protected bool IsHandAt(Vector2 place)
+    {
+        MoveMouse(place);
+        return App.Input.ClickableNode != null;
+    }
+
+    protected bool IsHandOn(Node node) => IsHandAt(node.Center);
+
+    /// <summary>Closes everything that the map shows by itself, until it is the player's turn.</summary>
+    protected void CloseMapPopups() => Assert.True(Host.RunUntil(() =>
+    {
+        PopupManager.Instance.CloseAllPopups();
+        return Game.mapState == SelectLevelState.Player;
+    }));
+
+    /// <summary>Quits the game and starts it again with the same files.</summary>
+    protected void QuitAndRestart()
+    {
+        App.Quit();
+        Host.Dispose();
+        Host = Start(App.DataFolder);
+        if (Now != default) App.Clock = () => Now;
+    }
+
+    /// <summary>Starts another game with the files in this folder.</summary>
+    protected void StartFromFolder(string folder)
+    {
+        Host.Dispose();
+        Host = Start(folder);
+        if (Now != default) App.Clock = () => Now;
+    }
+
+    /// <summary>Kills the game: it saves nothing more, and a new game starts with a copy of its files.</summary>
+    protected void KillAndRestart()
+    {
+        // what was already being written reaches the disk, and nothing else does
+        Preferences.Current.DefersCommits = true;
+        Preferences.Current.Commit();
+        Host.Dispose();
+        Host = Start(CopyFolder(App.DataFolder));
+        if (Now != default) App.Clock = () => Now;
+    }
+
+    /// <summary>Copies the files of a game as they are now. The running game can't change the copy.</summary>
+    public static string CopyFolder(string folder)
+    {
+        BackgroundFiles.WhenWritten.Wait();
+        string copy = Directory.CreateDirectory(Files.NewTempFolder()).FullName;
+        foreach (string subfolder in Directory.GetDirectories(folder, "*", SearchOption.AllDirectories))
+            Directory.CreateDirectory(Path.Combine(copy, Path.GetRelativePath(folder, subfolder)));
+        foreach (string file in Directory.GetFiles(folder, "*", SearchOption.AllDirectories))
+            File.Copy(file, Path.Combine(copy, Path.GetRelativePath(folder, file)));
+        return copy;
+    }
+
+    public void Dispose() => Host.Dispose();
+}
