@@ -23,13 +23,17 @@ public class LifetimeTests : EngineTestBase
         Assert.Empty(App.Input.BlockReasons);
     }
 
-    /// <summary>Routines that wait for something new to be painted would go on too soon within one frame.</summary>
+    /// <summary>
+    /// One long frame alone is only a stall. Routines that wait for something new to be painted would go on too soon if
+    /// a frame had several steps then.
+    /// </summary>
     [Fact]
-    public void A_long_frame_has_several_steps_but_ends_when_something_new_must_be_painted()
+    public void Long_frames_in_a_row_have_several_steps_unless_something_new_must_be_painted()
     {
         int steps = 0;
         App.Start(CountSteps());
-        Assert.Equal((1, 2, 6), (StepsIn(1 / 60f), StepsIn(1 / 30f), StepsIn(.1f)));
+        Assert.Equal((1, 1, 1), (StepsIn(1 / 60f), StepsIn(.1f), StepsIn(1 / 60f)));
+        Assert.Equal((1, 2, 2, 6), (StepsIn(1 / 30f), StepsIn(1 / 30f), StepsIn(.1f), StepsIn(.1f)));
         App.Post(() => App.Root.Add(new Node { AppearsWhenPainted = true }));
         Assert.Equal((1, 1, 6), (StepsIn(.1f), StepsIn(.1f), StepsIn(.1f)));
 

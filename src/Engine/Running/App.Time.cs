@@ -15,6 +15,8 @@ public sealed partial class App
     /// takes a frame would be slow twice there.
     /// </summary>
     private const float StepsPerSecond = 60;
+    /// <summary>The length of the last frame, in seconds.</summary>
+    private float lastRealDelta;
     /// <summary>A frame that has taken less than this so far has time left for long lists (see HasTimeLeft).</summary>
     private static readonly TimeSpan frameBudget = TimeSpan.FromMilliseconds(2);
     private static readonly DateTime lastDate = new(2099, 12, 31, 0, 0, 0, DateTimeKind.Utc);
@@ -70,7 +72,11 @@ public sealed partial class App
         }
         RealTime += realDelta;
         realDelta = Math.Min(realDelta, MaxDelta);
-        int steps = IsIdle || MustPaint ? 1 : Math.Max(1, (int)MathF.Round(realDelta * StepsPerSecond));
+        // A single long frame doesn't mean that the computer is slow. The game then goes on in one step, so that work that
+        // is spread over several frames doesn't pile up in the next one.
+        float usualDelta = Math.Min(realDelta, lastRealDelta);
+        int steps = IsIdle || MustPaint ? 1 : Math.Max(1, (int)MathF.Round(usualDelta * StepsPerSecond));
+        lastRealDelta = realDelta;
         RealDelta = realDelta / steps;
         HasActiveMotion = false;
         MustPaint = false;
