@@ -78,6 +78,20 @@ public class HintTests : GameTestBase
         Assert.NotEmpty(hintedCells);
     }
 
+    /// <summary>The last life may bring a hint at any time. Its highlight ends, but that of the roller stays.</summary>
+    [Fact]
+    public void The_paint_roller_can_be_used_on_a_line_after_a_hint_there()
+    {
+        var hand = Play(tries: 11, board);
+        Wallet.Increase(Consumable.BoosterPaint, 1, "test", "test");
+        hand.Board.ActivateBooster(Consumable.BoosterPaint);
+        var targets = hand.Board.PairHolders.Where(hand.Board.HandlesTap).ToArray();
+        hand.Board.helper!.ActivateHelper();
+        Host.Run(3);
+        Assert.NotEmpty(hintedCells);
+        Assert.Equal(targets, hand.Board.PairHolders.Where(hand.Board.HandlesTap));
+    }
+
     [Fact]
     public void A_hint_waits_while_a_menu_covers_the_board()
     {

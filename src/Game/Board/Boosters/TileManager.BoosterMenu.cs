@@ -52,8 +52,8 @@ public sealed partial class TileManager
         foreach (var strip in pairHolders)
         {
             bool isTarget = booster == Consumable.BoosterPaint && GetTilesForPaintBooster(strip.AllTiles).Any();
-            if (isTarget) strip.PlayHighlight();
-            else strip.StopHightlight();
+            if (isTarget) strip.PlayHighlight(StripHighlight.PaintTarget);
+            else strip.StopHightlight(StripHighlight.PaintTarget);
         }
     }
 
@@ -96,7 +96,7 @@ public sealed partial class TileManager
     public bool HandlesTap(PairHolder strip)
     {
         if (!strip.IsInteractable) return false;
-        if (Game.boosterActive == Consumable.BoosterPaint) return strip.isHighlighted;
+        if (Game.boosterActive == Consumable.BoosterPaint) return strip.IsHighlightedFor(StripHighlight.PaintTarget);
         return !boosterActive && IsLockAvailable && strip.OpenTiles.Count > 0;
     }
 

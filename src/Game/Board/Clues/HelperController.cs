@@ -129,11 +129,12 @@ public sealed class HelperController : Owner
     /// </summary>
     private Steps ShowHint()
     {
+        var strip = hintedStrip!;
         DebugLogger.LogError(LoggingTopic.GamePlay,
-            $"Selected Pair Holder: is row ={hintedStrip!.IsRow}, index {hintedStrip.MyIndex}");
+            $"Selected Pair Holder: is row ={strip.IsRow}, index {strip.MyIndex}");
         if (tileManager.lockController.Active) tileManager.lockController.Reset();
-        hintedStrip.PlayHighlight();
-        using var highlight = Lease("hint", hintedStrip.StopHightlight);
+        strip.PlayHighlight(StripHighlight.Hint);
+        using var highlight = Lease("hint", () => strip.StopHightlight(StripHighlight.Hint));
         using var inputBlock = InputBlockerController.Block(this, "hint", BlockerType.Board);
         foreach (var cell in currentAnimationTiles)
         {

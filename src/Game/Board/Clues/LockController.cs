@@ -17,11 +17,15 @@ public sealed class LockController(TileManager board)
     public void LockTiles(PairHolder strip)
     {
         AdvanceTutorial();
-        if (!strip.isLocked)
+        if (strip.isLocked)
+        {
+            Unlock(strip);
+        }
+        else
+        {
             foreach (var other in LockedStrips.Where(other => other.IsRow == strip.IsRow)) Unlock(other);
-        strip.isLocked = !strip.isLocked;
-        if (strip.isLocked) strip.PlayHighlight();
-        else strip.StopHightlight();
+            strip.PlayHighlight(StripHighlight.Locked);
+        }
         lockedPh = strip.isLocked ? strip : LockedStrips.FirstOrDefault();
         if (lockedPh == null || strip.OpenTiles.Count == 0)
         {
@@ -99,9 +103,5 @@ public sealed class LockController(TileManager board)
         if (Game.currentTutorial == TutorialType.Lock) Player.Tutorials.Showing?.AdvanceHeldStep();
     }
 
-    private static void Unlock(PairHolder strip)
-    {
-        strip.isLocked = false;
-        strip.StopHightlight();
-    }
+    private static void Unlock(PairHolder strip) => strip.StopHightlight(StripHighlight.Locked);
 }

@@ -1,5 +1,22 @@
 namespace Zimoweave;
 
+/// <summary>Why a clue strip is lit. Several reasons may hold at the same time.</summary>
+[Flags]
+public enum StripHighlight
+{
+    None = 0,
+    /// <summary>The player has locked the line.</summary>
+    Locked = 1,
+    /// <summary>The player marks cells that are played afterwards, and the last of them lies in this line.</summary>
+    Marked = 2,
+    /// <summary>The selected paint roller can be used on the line.</summary>
+    PaintTarget = 4,
+    /// <summary>A hint points at cells of the line.</summary>
+    Hint = 8,
+    /// <summary>Zimo explains a mistake with the numbers of the line.</summary>
+    Explanation = 16,
+}
+
 /// <summary>
 /// The clue strip of a row or column, and the cells of that line that are still open. The numbers turn grey from both
 /// ends of the line inward, as their runs are found.
@@ -23,9 +40,10 @@ public sealed partial class PairHolder
     public float completedPercentage { get; private set; }
     /// <summary>The number of cells that began with an obstacle on top.</summary>
     public int amountOfNonDefaultTiles { get; private set; }
+    private StripHighlight highlights;
     /// <summary>True if the player has locked this line.</summary>
-    public bool isLocked;
-    public bool isHighlighted { get; private set; }
+    public bool isLocked => IsHighlightedFor(StripHighlight.Locked);
+    public bool isHighlighted => highlights != StripHighlight.None;
     /// <summary>False while a tutorial still hides this strip.</summary>
     public bool IsShowing { get; private set; } = !Game.IsTutorial;
     /// <summary>True if the strip reacts to taps.</summary>
@@ -112,13 +130,15 @@ public sealed partial class PairHolder
     }
 
     // ---- highlight
-    public void PlayHighlight() => SetHighlighted(true);
-    /// <summary>Ends the highlight, unless the line is locked.</summary>
-    public void StopHightlight() => SetHighlighted(isLocked);
+    public void PlayHighlight(StripHighlight reason) => SetHighlights(highlights | reason);
+    /// <summary>Ends this reason for the highlight. The strip stays lit as long as another one holds.</summary>
+    public void StopHightlight(StripHighlight reason) => SetHighlights(highlights & ~reason);
+    public bool IsHighlightedFor(StripHighlight reason) => highlights.HasFlag(reason);
 
-    private void SetHighlighted(bool value)
+    private void SetHighlights(StripHighlight value)
     {
-        isHighlighted = value;
+        if (highlights == value) return;
+        highlights = value;
         Changed.Raise();
     }
 

@@ -78,8 +78,8 @@ public sealed class TileSelectionHelper(TileManager board)
 
     private void HighlightStrips(List<PairHolder> strips)
     {
-        foreach (var strip in highlightedStrips.Except(strips)) strip.StopHightlight();
-        foreach (var strip in strips.Except(highlightedStrips)) strip.PlayHighlight();
+        foreach (var strip in highlightedStrips.Except(strips)) strip.StopHightlight(StripHighlight.Marked);
+        foreach (var strip in strips.Except(highlightedStrips)) strip.PlayHighlight(StripHighlight.Marked);
         highlightedStrips = strips;
     }
 }

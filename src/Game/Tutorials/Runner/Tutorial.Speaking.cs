@@ -114,8 +114,8 @@ public sealed partial class Tutorial
         string numbers = string.Join(" ", strip.TextPairs.Select(number => number.GetNumber()));
         string key = Board[cell].ShouldBeFilled ? "mistake_needs_cell" : "mistake_leaves_empty";
         using var speech = Say(this, Text.Tutorials(key, ("numbers", Palette.Highlight(numbers))));
-        strip.PlayHighlight();
-        using var highlight = Lease("explained", strip.StopHightlight);
+        strip.PlayHighlight(StripHighlight.Explanation);
+        using var highlight = Lease("explained", () => strip.StopHightlight(StripHighlight.Explanation));
         yield return Wait.Seconds(3.5f);
     }
 }
