@@ -3,15 +3,17 @@ namespace Zimoweave;
 /// <summary>Puts obstacles, bosses and the objects of live events on the board.</summary>
 public sealed partial class TileManager
 {
-    private readonly List<Owner> boardObjects = [];
+    private readonly List<BoardObject> boardObjects = [];
     private bool boardSettled;
     public int bossesKilled;
     /// <summary>The number of cells that are still covered with soap.</summary>
     public int unsolvedSoaptiles;
 
-    public SlimeObject? Slime { get; private set; }
+    /// <summary>All objects that belong to this board. Later ones are drawn above earlier ones.</summary>
+    public IReadOnlyList<BoardObject> Objects => boardObjects;
+    public SlimeObject? Slime => boardObjects.OfType<SlimeObject>().FirstOrDefault();
+    public ShellBoardObject[] Shells => [.. boardObjects.OfType<ShellBoardObject>()];
     public WormBoard? wormsBoard { get; private set; }
-    public readonly List<ShellBoardObject> Shells = [];
     public readonly List<EventOnBoard> EventObjects = [];
 
     /// <summary>Raised when the board has entered and the cells of a resumed level are restored.</summary>
@@ -27,9 +29,9 @@ public sealed partial class TileManager
         foreach (var positions in loadedLevel.shells ?? [])
         {
             var cells = positions.Select(position => new Vector2Int(position[0], position[1]));
-            Shells.Add(AddObject(new ShellBoardObject(this, cells)));
+            AddObject(new ShellBoardObject(this, cells));
         }
-        if (loadedLevel.slimePattern is { } slime) Slime = AddObject(new SlimeObject(this, ReadSlime(slime)));
+        if (loadedLevel.slimePattern is { } slime) AddObject(new SlimeObject(this, ReadSlime(slime)));
         unsolvedSoaptiles = loadedLevel.GetSoapTilesCount();
         SetFrostPairHolders();
         MakeNextBoss();
@@ -44,7 +46,7 @@ public sealed partial class TileManager
     }
 
     /// <summary>Registers an object that ends when the board is cleared.</summary>
-    private T AddObject<T>(T boardObject) where T : Owner
+    private T AddObject<T>(T boardObject) where T : BoardObject
     {
         boardObjects.Add(boardObject);
         return Own(boardObject);
@@ -56,9 +58,7 @@ public sealed partial class TileManager
         bossesKilled = 0;
         foreach (var boardObject in boardObjects) boardObject.End();
         boardObjects.Clear();
-        Shells.Clear();
         EventObjects.Clear();
-        Slime = null;
         wormsBoard = null;
         theBoss = null;
     }

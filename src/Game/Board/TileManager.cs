@@ -18,7 +18,7 @@ namespace Zimoweave;
 /// The parts about one kind of obstacle or board lie in the folders of Mechanics.
 /// <para>
 /// A cell is a <see cref="TileStack"/>, a clue strip is a <see cref="PairHolder"/>, and each of its numbers is a <see
-/// cref="PairText"/>.
+/// cref="PairText"/>. What isn't bound to a single cell is a <see cref="BoardObject"/>.
 /// </para>
 /// </summary>
 public sealed partial class TileManager : Owner

@@ -46,13 +46,13 @@ public sealed partial class BoardView
         return board.LoadedLevel.levelImage?[position.x, position.y].WithAlpha(255);
     }
 
-    /// <summary>Replaces the coloured cells with a detailed picture of the same thing.</summary>
+    /// <summary>Replaces the coloured cells with a detailed picture of the same thing, on a clear sky.</summary>
     private Steps ShowDetailedPicture(string iconName, float delay)
     {
         var area = GridArea;
         yield return Wait.Seconds(delay);
         var icon = new Icon(iconName, area.Width * .8f) { Scale = 0 };
-        var detailedPicture = Add(new DetailedPicture
+        var detailedPicture = AddForLevel(new Box
         {
             Anchor = Place.TopLeft, Offset = new(area.Left, area.Top), Width = area.Width, Height = area.Height,
             Fill = new(new(0xFFBFE7FF), new(0xFFE9F7FF)), Radius = 40, Order = 2, Touchable = false,
@@ -66,9 +66,6 @@ public sealed partial class BoardView
         detailedPicture.FadeIn(.35f);
         yield return icon.Tween(.45f, t => icon.Scale = t, Ease.Back(1.8f));
     }
-
-    /// <summary>The detailed picture before a clear sky. It is removed when the next board is built.</summary>
-    private sealed class DetailedPicture : Box;
 
     private static void ZoomTo(Camera camera, Rect target)
     {

@@ -12,6 +12,8 @@ public sealed partial class BoardView : Node
     private readonly TileManager board;
     private readonly List<CellView> cells = [];
     private readonly List<ClueView> clues = [];
+    /// <summary>Everything that shows the current level. It is removed when the next board is built.</summary>
+    private readonly List<Node> levelNodes = [];
     private readonly TileFxPoolHelper particles = new() { Order = 2 };
     private readonly ToolTipTile tooltip = new() { Order = 3 };
     private readonly BoardKeyboardInput keys;
@@ -80,16 +82,18 @@ public sealed partial class BoardView : Node
 
     private void Build()
     {
-        foreach (var oldView in Children.Where(BelongsToLevel).ToArray()) oldView.Remove();
+        foreach (var node in levelNodes) node.Remove();
+        levelNodes.Clear();
         cells.Clear();
         clues.Clear();
         gridCorner = new(ClueView.LengthOf(board, isRow: true), ClueView.LengthOf(board, isRow: false));
         Width = BoardLength(gridCorner.X, board.GridSize.y);
         Height = BoardLength(gridCorner.Y, board.GridSize.x);
         foreach (var strip in board.PairHolders)
-            clues.Add(Add(new ClueView(board, strip) { Offset = TopLeftOf(strip) }));
-        foreach (var cell in board.Cells) cells.Add(Add(new CellView(this, cell)));
-        AddObstacles();
+            clues.Add(AddForLevel(new ClueView(board, strip) { Offset = TopLeftOf(strip) }));
+        foreach (var cell in board.Cells) cells.Add(AddForLevel(new CellView(this, cell)));
+        foreach (var boardObject in board.Objects)
+            if (boardObject.MakeView(this) is { } view) AddForLevel(view).Order = 1;
         particles.GridCorner = gridCorner;
         particles.Rows = board.GridSize.x;
         FitCamera();
@@ -97,15 +101,11 @@ public sealed partial class BoardView : Node
         Repaint();
     }
 
-    private void AddObstacles()
+    /// <summary>Adds a node that is removed when the next board is built.</summary>
+    private T AddForLevel<T>(T node) where T : Node
     {
-        foreach (var shell in board.Shells) Add(new ShellView(this, shell) { Order = 1 });
-        foreach (var (i, worm) in (board.wormsBoard?.wormBodyList ?? []).Index())
-            Add(new WormView(this, worm, i) { Order = 1 });
-        if (board.Slime is { } slime) Add(new SlimeView(this, slime) { Order = 1 });
-        foreach (var bee in board.Bees) Add(new BeeView(this, bee) { Order = 1 });
-        foreach (var eventObject in board.EventObjects)
-            if (eventObject.MakeView(this) is { } view) Add(view).Order = 1;
+        levelNodes.Add(node);
+        return Add(node);
     }
 
     private void FitCamera()
@@ -131,9 +131,6 @@ public sealed partial class BoardView : Node
         InvalidateLayout();
         Repaint();
     }
-
-    private static bool BelongsToLevel(Node child) =>
-        child is CellView or ClueView or SlimeView or BeeView or ShellView or WormView or EventView or DetailedPicture;
 
     /// <summary>
     /// Shows the number of cells above the first cell of a drag. In the upper rows it doesn't cover the clue numbers.

@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// the edge, the bee escapes over it, which costs the player a life. If it has no free neighbour, it is caught, which
 /// earns a reward.
 /// </summary>
-public sealed class BeeBoardObject : Owner
+public sealed class BeeBoardObject : BoardObject
 {
     private const float EscapeTime = .7f;
     private static readonly List<TileType> walkableTypes = [TileType.TileDefault, TileType.TileWorm, TileType.TileSoap];
@@ -30,6 +30,8 @@ public sealed class BeeBoardObject : Owner
         Listen(GameManager.OnLifeGained, CheckTrapped);
         Listen(board.Settled, CheckTrapped);  // the player may have left the level before the bee's last turn
     }
+
+    public override Node MakeView(BoardView view) => new BeeView(view, this);
 
     /// <summary>Catches the bee if it can't move any more. This may happen without a move of the bee.</summary>
     internal void CheckTrapped()

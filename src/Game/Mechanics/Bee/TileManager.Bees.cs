@@ -6,7 +6,7 @@ public sealed partial class TileManager
     /// <summary>
     /// Owns the listeners for the bees. They end with this board, because the next layer may have bees of its own.
     /// </summary>
-    private sealed class BeeListeners : Owner;
+    private sealed class BeeListeners : BoardObject;
 
     private readonly Queue<BeeBoardObject> beeTurns = [];
     /// <summary>True from the start of a move until a bee has reacted to it.</summary>

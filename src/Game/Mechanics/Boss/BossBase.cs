@@ -4,7 +4,7 @@ namespace Zimoweave;
 /// A boss beside the board. It attacks after a number of moves, solved cells or seconds, and loses lives as the player
 /// makes progress. This class holds its rules; <see cref="BossView"/> shows it.
 /// </summary>
-public abstract class BossBase : Owner
+public abstract class BossBase : BoardObject
 {
     /// <summary>
     /// In seconds: how long the boss takes to appear, to swing for a throw, to hit its target, and to fall.

@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// each move has to solve a water cell. When the whole ring is solved, the shell gives its pearl. It breaks after a
 /// mistake, or after the second move without a water cell.
 /// </summary>
-public sealed class ShellBoardObject : Owner
+public sealed class ShellBoardObject : BoardObject
 {
     private const float FinishTime = 1.1f;
 
@@ -53,6 +53,8 @@ public sealed class ShellBoardObject : Owner
         Listen(TileManager.MoveEnded, OnMoveEnded);
         Listen(board.Settled, Replay);
     }
+
+    public override Node MakeView(BoardView view) => new ShellView(view, this);
 
     /// <summary>Restores the shell on a resumed board, where some or all of the water may be solved already.</summary>
     private void Replay()

@@ -4,7 +4,7 @@ namespace Zimoweave;
 /// A slime that covers a chain of cells. After each move of the player it crawls one cell further. Each cell that is
 /// solved beside it shortens its tail.
 /// </summary>
-public sealed class SlimeObject : Owner
+public sealed class SlimeObject : BoardObject
 {
     private static readonly List<TileType> walkableTypes = [TileType.TileDefault, TileType.TileWorm];
 
@@ -30,6 +30,8 @@ public sealed class SlimeObject : Owner
         Listen(TileManager.SlimeMoveDebugSignal, CheckMove);
         Store();
     }
+
+    public override Node MakeView(BoardView view) => new SlimeView(view, this);
 
     // ---- crawling
     private void CheckMove(List<Vector2Int> solvedCells)

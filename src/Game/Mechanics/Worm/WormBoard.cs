@@ -4,7 +4,7 @@ namespace Zimoweave;
 /// The worms that are hidden among the cells. The level is won when all of them are found, even if other cells are
 /// still open.
 /// </summary>
-public sealed class WormBoard : Owner
+public sealed class WormBoard : BoardObject
 {
     /// <summary>One worm: its cells, from head to tail.</summary>
     public sealed class WormBody(List<Vector2Int> wormCoordinates)
@@ -35,6 +35,12 @@ public sealed class WormBoard : Owner
         Listen(TileStack.OnTileSolved, TileSolved);
         Listen(GameManager.OnEndGame, _ => BlockInput(false));
     }
+
+    public override Node MakeView(BoardView view) => new()
+    {
+        Width = Length.Fill, Height = Length.Fill, Touchable = false,
+        Children = [.. wormBodyList.Select((worm, i) => new WormView(view, worm, i))],
+    };
 
     /// <summary>
     /// Reads the worms of a level. The pattern numbers the cells of all worms in one sequence; the lengths divide it
