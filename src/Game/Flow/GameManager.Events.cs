@@ -24,6 +24,11 @@ public sealed partial class GameManager
     public static Signal<LevelStats> OnLevelContinued => Events<GameManager>.Get<Signal<LevelStats>>();
     /// <summary>Raised when the options menu of a level opens (true) or closes (false).</summary>
     public static Signal<bool> OnPause => Events<GameManager>.Get<Signal<bool>>();
+    /// <summary>
+    /// Raised when the player leaves a level for the map, before that is recorded as a loss. True if no lives or no time
+    /// were left, false if the level could still be won.
+    /// </summary>
+    public static Signal<bool> OnLeavingLevel => Events<GameManager>.Get<Signal<bool>>();
     /// <summary>Raised when the player has left a level, with the record of the attempt.</summary>
     public static Signal<LevelStats> OnLevelQuit => Events<GameManager>.Get<Signal<LevelStats>>();
     /// <summary>

@@ -58,14 +58,11 @@ public sealed class EventAnalyticsTests : EventTestBase
     public void The_race_reports_an_abandoned_level_once_as_quit_and_once_as_failed()
     {
         BeginAllEvents();
-        var race = Event<RaceEventController>();
         Win(3);
         Host.Run(1);
         ListenToLeaderboards();
         Game.levelStats = new() { gameMode = GameMode.Regular };
-        race.LoseStreakByLeaving();
-        race.LoseStreakByLeaving();
-        Lose();
+        Game.LeaveLevel();
         Host.Run(1);
         Assert.Equal(["quit level", "LevelFailed"], reports.Select(line => string.Join(' ', line.Split(' ')[5..])));
         Assert.All(reports, line => Assert.StartsWith("RaceEvent score_change 0 3 ", line));

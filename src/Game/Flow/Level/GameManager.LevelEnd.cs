@@ -55,6 +55,7 @@ public sealed partial class GameManager
     public void LeaveLostLevel(Action? onRecorded = null)
     {
         if (IsEnding) return;
+        OnLeavingLevel.Raise(true);
         var scenes = ZimoSceneManager.Instance;
         scenes.Start(scenes.Cover());
         EndGame(false, () =>
@@ -183,12 +184,12 @@ public sealed partial class GameManager
     }
 
     /// <summary>
-    /// Leaves a level that is still being played, so that it counts as lost. The caller leads to the map. The race and
-    /// the rating come before LevelQuit, which ends the race's streak for another reason, and reports the new rating.
+    /// Leaves a level that is still being played, so that it counts as lost. The caller leads to the map. The rating
+    /// comes before LevelQuit, which reports the new one.
     /// </summary>
     public void LeaveLevel()
     {
-        EventsManager.Get<RaceEventController>().LoseStreakByLeaving();
+        OnLeavingLevel.Raise(false);
         SubmitEloLoss();
         LevelQuit();
         TileManager.OnLevelQuitEvent.Raise(false);

@@ -52,10 +52,5 @@ public sealed class LevelFailedConfirmPopup()
         });
     }
 
-    protected override void GiveUp()
-    {
-        var race = EventsManager.Get<RaceEventController>();
-        if (race.LoseStreakByLeaving()) race.ShowAfterLevel();
-        Game.LeaveLostLevel(() => TileManager.OnLevelQuitEvent.Raise(false));
-    }
+    protected override void GiveUp() => Game.LeaveLostLevel(() => TileManager.OnLevelQuitEvent.Raise(false));
 }
