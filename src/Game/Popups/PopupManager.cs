@@ -268,7 +268,8 @@ public sealed partial class PopupManager : Owner
         if (front is { popuper.LeavesFaderInPlace: false }) fader.MoveBehind(front);
         Dim(front);
         if (ZimoSceneManager.Instance.IsOutOfGameScenes()) return;
-        Game.PauseGame(popupStack.Count > 0);
+        // The options menu may still be open beneath a popup that has closed, for example one about a lost life.
+        Game.PauseGame(popupStack.Count > 0 || Game.isIngameOptionsShowing);
         InputBlockerController.BlockInput(popupStack.Count > 0, "popupBlock", BlockerType.Board);
     }
 

@@ -51,6 +51,21 @@ public class BoardScreenTests : LevelSceneTestBase
         Assert.True(Game is { isIngameOptionsShowing: true, isGamePaused: true });
     }
 
+    /// <summary>Otherwise a clock would run beneath the menu, or a boss would attack.</summary>
+    [Fact]
+    public void The_level_stays_paused_when_a_popup_over_the_options_closes()
+    {
+        Open("##", "##");
+        Host.Tap(App.Root.Find<RoundButton>("pause")!);
+        PopupManager.Instance.ShowPopupNow(PopupType.GamePause);
+        Host.Run(1);
+        PopupManager.Instance.CloseAllPopups();
+        Host.Run(1);
+        Assert.True(Game is { isIngameOptionsShowing: true, isGamePaused: true });
+        Host.Press(Key.Escape);
+        Assert.False(Game.isGamePaused);
+    }
+
     [Fact]
     public void A_locked_booster_ignores_taps_while_its_tip_is_shown()
     {
