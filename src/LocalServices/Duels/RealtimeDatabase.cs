@@ -52,7 +52,7 @@ public sealed class RealtimeDatabase(Func<DateTime> clock)
     {
         private readonly HashSet<string> watchedPaths = [];
         /// <summary>The values to write when the player disconnects, by path.</summary>
-        private readonly Dictionary<string, JToken?> valuesAtEnd = [];
+        private readonly Dictionary<string, JToken?> disconnectValues = [];
         private long lastNumber;
 
         /// <summary>Handles a message of the player.</summary>
@@ -60,20 +60,21 @@ public sealed class RealtimeDatabase(Func<DateTime> clock)
         {
             lastNumber = message.Number;
             if (!RealtimeValue.IsValid(message.Path, message.Value)) return;
-            switch (message.Act)
+            switch (message.Command)
             {
                 case RealtimeCommand.Set: database[message.Path] = message.Value; break;
-                case RealtimeCommand.Swap when JToken.DeepEquals(database[message.Path], message.If):
+                case RealtimeCommand.SetIfUnchanged
+                    when JToken.DeepEquals(database[message.Path], message.ExpectedValue):
                     database[message.Path] = message.Value;
                     break;
                 case RealtimeCommand.Get:
                     sendToPlayer(message with { Value = RealtimeValue.GetAt(database.root, message.Path) });
                     break;
                 case RealtimeCommand.Watch when watchedPaths.Add(message.Path): ReportChange(message.Path); break;
-                case RealtimeCommand.AtEnd: valuesAtEnd[message.Path] = message.Value; break;
-                case RealtimeCommand.Let:
+                case RealtimeCommand.SetOnDisconnect: disconnectValues[message.Path] = message.Value; break;
+                case RealtimeCommand.Unwatch:
                     watchedPaths.Remove(message.Path);
-                    valuesAtEnd.Remove(message.Path);
+                    disconnectValues.Remove(message.Path);
                     break;
             }
         }
@@ -92,7 +93,7 @@ public sealed class RealtimeDatabase(Func<DateTime> clock)
         public override void Dispose()
         {
             if (!database.connections.Remove(this)) return;
-            foreach (var (path, value) in valuesAtEnd) database[path] = value;
+            foreach (var (path, value) in disconnectValues) database[path] = value;
         }
     }
 }

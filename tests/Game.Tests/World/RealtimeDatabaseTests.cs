@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 public sealed class RealtimeDatabaseTests : WorldTestBase
 {
     private readonly RealtimeClient client;
@@ -14,8 +16,8 @@ public sealed class RealtimeDatabaseTests : WorldTestBase
         client.Set("a/turn", 1);
         Assert.Equal([null], reportedValues);
         Host.Step(3);
-        client.Swap("a/turn", 5, 6);
-        client.Swap("a/turn", 1, 2);
+        client.SetIfUnchanged("a/turn", 5, 6);
+        client.SetIfUnchanged("a/turn", 1, 2);
         Host.Step(3);
         Assert.Equal([null, 1, 2], reportedValues);
     }
@@ -33,5 +35,15 @@ public sealed class RealtimeDatabaseTests : WorldTestBase
         other.End();
         Host.Step(3);
         Assert.False(online);
+    }
+
+    [Fact]
+    public void Messages_have_the_same_form_in_all_versions_of_the_game()
+    {
+        const string Text = """{"Act":1,"Path":"a/turn","Value":6,"Number":3,"If":5}""";
+        var message = JsonConvert.DeserializeObject<RealtimeMessage>(Text)!;
+        Assert.Equal(RealtimeCommand.SetIfUnchanged, message.Command);
+        Assert.Equal(5, message.ExpectedValue);
+        Assert.Equal(Text, JsonConvert.SerializeObject(message));
     }
 }

@@ -69,7 +69,7 @@ public sealed class RealtimeClient : Owner
             connection = OpenConnection();
             wasBroken = true;
             foreach (string path in watchedValues.Keys) Send(RealtimeCommand.Watch, path);
-            foreach (var (path, value) in disconnectValues) Send(RealtimeCommand.AtEnd, path, value);
+            foreach (var (path, value) in disconnectValues) Send(RealtimeCommand.SetOnDisconnect, path, value);
             var openRequests = requests.Values.ToArray();
             requests.Clear();
             foreach (var (path, onReply) in openRequests) Get(path, onReply);
@@ -92,8 +92,8 @@ public sealed class RealtimeClient : Owner
     public void Remove(string path) => Set(path, null);
 
     /// <summary>Sets a value only if the old one is still the same on the server.</summary>
-    public void Swap(string path, JToken? oldValue, JToken newValue) =>
-        Send(RealtimeCommand.Swap, path, newValue, expectedValue: oldValue);
+    public void SetIfUnchanged(string path, JToken? oldValue, JToken newValue) =>
+        Send(RealtimeCommand.SetIfUnchanged, path, newValue, expectedValue: oldValue);
 
     public void Get(string path, Action<JToken?> onReply)
     {
@@ -123,13 +123,13 @@ public sealed class RealtimeClient : Owner
         if (watchedValues.Remove(path, out var watched)) watched.Listeners.Clear();
         else if (!disconnectValues.ContainsKey(path)) return;
         disconnectValues.Remove(path);
-        Send(RealtimeCommand.Let, path);
+        Send(RealtimeCommand.Unwatch, path);
     }
 
     /// <summary>Tells the server to write a value when this player disconnects, for whatever reason.</summary>
     public void SetOnDisconnect(string path, JToken? value)
     {
-        Send(RealtimeCommand.AtEnd, path, value);
+        Send(RealtimeCommand.SetOnDisconnect, path, value);
         disconnectValues[path] = value;
     }
 
@@ -151,9 +151,9 @@ public sealed class RealtimeClient : Owner
             wasBroken = false;
             Reopened.Raise();
         }
-        if (message.Act == RealtimeCommand.Get && requests.Remove(message.Number, out var request))
+        if (message.Command == RealtimeCommand.Get && requests.Remove(message.Number, out var request))
             request.OnReply(RealtimeValue.RestoreLists(message.Value));
-        else if (message.Act == RealtimeCommand.Watch && watchedValues.TryGetValue(message.Path, out var watched)
+        else if (message.Command == RealtimeCommand.Watch && watchedValues.TryGetValue(message.Path, out var watched)
             && message.Number >= watched.ChangeNumber)
             UpdateValue(watched, message.Value, message.Number);
     }

@@ -2,7 +2,7 @@ namespace Zimoweave;
 
 /// <summary>
 /// A connection to the server of the realtime database. When it ends, the server writes the values that the player's
-/// game has sent with <see cref="RealtimeCommand.AtEnd"/>.
+/// game has sent with <see cref="RealtimeCommand.SetOnDisconnect"/>.
 /// </summary>
 public abstract class RealtimeConnection : IDisposable
 {

@@ -17,7 +17,7 @@ public sealed class RealtimeDbItem<T>(string dbItemPath) : Owner
     public void GetValue(Action<T?> onValueLoaded) => Client.Get(dbItemPath, value => onValueLoaded(Read(value)));
     /// <summary>Sets the new value only if nobody else has changed the old one meanwhile.</summary>
     public void SetValueTransaction(T oldValue, T newValue) =>
-        Client.Swap(dbItemPath, Write(oldValue), Write(newValue)!);
+        Client.SetIfUnchanged(dbItemPath, Write(oldValue), Write(newValue)!);
 
     public void AddValueChangeListener(Action<T?> onValueChange) =>
         Client.Watch(dbItemPath, value =>

@@ -1,16 +1,30 @@
+using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
 namespace Zimoweave;
 
 /// <summary>
-/// A message between a player's game and the server of the realtime database. Number counts the player's messages.
-/// Messages from the server carry the number of the last one that it had received.
+/// A message between a player's game and the server of the realtime database. The server receives all commands, and
+/// sends values with Get and Watch.
 /// </summary>
+/// <param name="Number">
+/// Counts the player's messages. Messages from the server carry the number of the last one that it had received.
+/// </param>
+/// <param name="ExpectedValue">The old value that SetIfUnchanged requires.</param>
 public sealed record RealtimeMessage(
-    RealtimeCommand Act, string Path, JToken? Value = null, long Number = 0, JToken? If = null);
+    [property: JsonProperty("Act")] RealtimeCommand Command, string Path, JToken? Value = null, long Number = 0,
+    [property: JsonProperty("If")] JToken? ExpectedValue = null);
 
-/// <summary>
-/// The kinds of messages. AtEnd leaves a value that is written when the connection ends; Let cancels Watch and AtEnd;
-/// Swap sets a value only if the old one equals <c>If</c>.
-/// </summary>
-public enum RealtimeCommand { Set, Swap, Get, Watch, Let, AtEnd }
+/// <summary>What a message asks for. Sent as a number, so the order must stay.</summary>
+public enum RealtimeCommand
+{
+    Set,
+    /// <summary>Sets a value only if the old one equals <see cref="RealtimeMessage.ExpectedValue"/>.</summary>
+    SetIfUnchanged,
+    Get,
+    Watch,
+    /// <summary>Cancels Watch and SetOnDisconnect for a path.</summary>
+    Unwatch,
+    /// <summary>Leaves a value that the server writes when the connection ends.</summary>
+    SetOnDisconnect,
+}
