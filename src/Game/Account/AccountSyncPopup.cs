@@ -9,7 +9,7 @@ public enum AccountSyncPhase { SignIn = 0, ChooseProgress = 1, ConfirmChoice = 2
 public sealed class AccountSyncPopup : PopupBase
 {
     private const int Coins = 200;
-    private static readonly Reward Prize = new(Consumable.Coin, Coins);
+    private static readonly Reward prize = new(Consumable.Coin, Coins);
     private PopupCard card = null!;
     private bool isPaid;
 
@@ -17,7 +17,7 @@ public sealed class AccountSyncPopup : PopupBase
 
     public AccountSyncPhase Phase { get; private set; }
     /// <summary>The coins that fly to their counter after the popup has closed.</summary>
-    public override IEnumerable<Reward> UnshownRewards => isPaid ? [Prize] : [];
+    public override IEnumerable<Reward> UnshownRewards => isPaid ? [prize] : [];
 
     protected override Node Build() => card = MakeCard(AccountSyncPhase.SignIn,
     [
@@ -125,7 +125,7 @@ public sealed class AccountSyncPopup : PopupBase
     }
 
     private static void ShowCoins() =>
-        PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam([Prize]));
+        PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam([prize]));
 
     private void ShowInfo(string text, ZimoPose pose) => SetupRoot(AccountSyncPhase.Info,
         new SceneryWindow(360, pose) { StaysSmall = true }, new PopupText(Text.Misc(text)),

@@ -7,7 +7,7 @@ using System.Collections.Concurrent;
 public sealed class CampaignTests
 {
     /// <summary>A level number that comes after all tutorials.</summary>
-    private const int afterTutorials = 300;
+    private const int AfterTutorials = 300;
 
     private delegate string? PlayLevel(ref HeadlessHost host, int number);
 
@@ -127,7 +127,7 @@ public sealed class CampaignTests
             if (Read(number) is not { } level) return;
             if (!HasObstacle(level) || level.levelType == LevelType.Multilayered) return;
             Interlocked.Increment(ref played);
-            if (PlayByLogic(host, RobotHand.StartLevel(host, afterTutorials, level).Board) is { } problem)
+            if (PlayByLogic(host, RobotHand.StartLevel(host, AfterTutorials, level).Board) is { } problem)
                 notWon.Add($"{number}: {problem}");
         });
         Assert.True(notWon.IsEmpty, string.Join('\n', notWon.Order()));
@@ -148,7 +148,7 @@ public sealed class CampaignTests
             using var host = Start(number);
             if (Read(number) is not { bosses: [{ bossType: BossType.HedgeBoss or BossType.IceBoss }] } level) return;
             Interlocked.Increment(ref played);
-            var board = RobotHand.StartLevel(host, afterTutorials, level).Board;
+            var board = RobotHand.StartLevel(host, AfterTutorials, level).Board;
             string? problem = new CarefulHand(host, board) { TapsCells = tapsCells }.Play();
             int attacks = Game.levelStats.hedgeBossAbilitiesUsed + Game.levelStats.iceBossAbilitiesUsed;
             if (problem != null || attacks is < 1 or > 10) unfairLevels.Add($"{number}: {attacks} attacks {problem}");

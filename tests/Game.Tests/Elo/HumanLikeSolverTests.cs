@@ -3,14 +3,14 @@ public class HumanLikeSolverTests
     private static int[][] Grid(string rows) =>
         [.. rows.Split(' ').Select(row => row.Select(c => c == '#' ? 1 : c == '.' ? 0 : c - '0').ToArray())];
 
-    private static readonly int[][] Heart = Grid(".#.#. ##### ##### .###. ..#..");
+    private static readonly int[][] heart = Grid(".#.#. ##### ##### .###. ..#..");
 
     [Fact]
     public void A_picture_is_solved_without_guessing()
     {
-        var result = HumanLikeSolver.Solve(Heart);
+        var result = HumanLikeSolver.Solve(heart);
         Assert.True(result.Solved);
-        Assert.Equal(Heart, result.Grid);
+        Assert.Equal(heart, result.Grid);
         Assert.Equal(result.Deductions, result.ChainLengths.Sum());
         Assert.Equal(25, result.CellsWritten);
         Assert.Equal(10, result.LineSolveGestures.Count);
@@ -52,9 +52,9 @@ public class HumanLikeSolverTests
     [Fact]
     public void A_cover_opens_when_as_many_neighbours_as_it_has_layers_are_solved()
     {
-        var open = HumanLikeSolver.Solve(Heart, cover: Grid("..... ..... ..2.. ..... ....."));
+        var open = HumanLikeSolver.Solve(heart, cover: Grid("..... ..... ..2.. ..... ....."));
         Assert.Equal((true, 1, 2), (open.Solved, open.CoversCleared, open.CoverLayersCleared));
-        var stuck = HumanLikeSolver.Solve(Heart, cover: Grid("3.... ..... ..... ..... ....."));
+        var stuck = HumanLikeSolver.Solve(heart, cover: Grid("3.... ..... ..... ..... ....."));
         Assert.Equal((false, 0), (stuck.Solved, stuck.CoversCleared));
         Assert.Equal(-1, stuck.Grid[0][0]);
     }
@@ -62,7 +62,7 @@ public class HumanLikeSolverTests
     [Fact]
     public void Soap_can_only_be_cleared_beside_a_solved_cell()
     {
-        var result = HumanLikeSolver.Solve(Heart, soap: Grid("..... ..... ##### ..... ....."));
+        var result = HumanLikeSolver.Solve(heart, soap: Grid("..... ..... ##### ..... ....."));
         Assert.Equal((true, 5, 5), (result.Solved, result.SoapCells, result.SoapCleared));
         Assert.False(HumanLikeSolver.Solve(Grid("#"), soap: Grid("#")).Solved);
     }
@@ -96,8 +96,8 @@ public class HumanLikeSolverTests
     public void Creatures_keep_the_board_solvable_and_the_same_seed_repeats_the_solve()
     {
         var slime = Grid("..... ..... 12... ..... .....");
-        var first = HumanLikeSolver.Solve(Heart, slime: slime, beeRow: 2, beeColumn: 3, seed: 5);
-        var second = HumanLikeSolver.Solve(Heart, slime: slime, beeRow: 2, beeColumn: 3, seed: 5);
+        var first = HumanLikeSolver.Solve(heart, slime: slime, beeRow: 2, beeColumn: 3, seed: 5);
+        var second = HumanLikeSolver.Solve(heart, slime: slime, beeRow: 2, beeColumn: 3, seed: 5);
         Assert.Equal((2, 1), (first.SlimeCells, first.Bees));
         Assert.True(first.SlimeShrinks > 0 && first.BeeMoves > 0);
         Assert.Equal(first.ToString(), second.ToString());

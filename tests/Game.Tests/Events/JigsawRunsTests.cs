@@ -8,7 +8,7 @@ using Xunit.Abstractions;
 public sealed class JigsawRunsTests(ITestOutputHelper output) : EventTestBase
 {
     private const int Days = 17, Parts = 8;
-    private static readonly int Runs = int.Parse(Environment.GetEnvironmentVariable("ZIMOWEAVE_RUNS") ?? "60");
+    private static readonly int runCount = int.Parse(Environment.GetEnvironmentVariable("ZIMOWEAVE_RUNS") ?? "60");
     private static readonly DateTime saturday = new(2026, 2, 14, 7, 0, 0, DateTimeKind.Utc);
 
     private static JigsawEventController Jigsaw => Event<JigsawEventController>();
@@ -19,8 +19,8 @@ public sealed class JigsawRunsTests(ITestOutputHelper output) : EventTestBase
         Player.SetLevelAndChapter(70, false);
         var calendarEntry = JArray.Parse(App.Assets.ReadText("world/calendar.json")!)
             .First(one => (string?)one["kind"] == "Jigsaw");
-        int[] finishedOnDay = new int[Runs], partsDone = new int[Runs];
-        for (int run = 0; run < Runs; run++)
+        int[] finishedOnDay = new int[runCount], partsDone = new int[runCount];
+        for (int run = 0; run < runCount; run++)
         {
             var start = saturday.AddDays(28 * run);
             Now = start.AddHours(1);
@@ -41,7 +41,7 @@ public sealed class JigsawRunsTests(ITestOutputHelper output) : EventTestBase
         }
         var days = finishedOnDay.Where(day => day > 0).CountBy(day => day).OrderBy(day => day.Key);
         string summary = string.Join(", ", days.Select(day => $"{day.Key}: {day.Value}"));
-        output.WriteLine($"{Runs} runs, done on day {summary}; {partsDone.Average():f1} parts");
+        output.WriteLine($"{runCount} runs, done on day {summary}; {partsDone.Average():f1} parts");
         return (finishedOnDay, partsDone);
     }
 
@@ -49,7 +49,7 @@ public sealed class JigsawRunsTests(ITestOutputHelper output) : EventTestBase
     public void Fifteen_levels_a_day_and_every_pack_finish_the_picture_in_the_last_days()
     {
         var (finishedOnDay, _) = Play([2.33, .88, .09]);
-        Assert.True(finishedOnDay.Count(day => day > 0) > Runs * .9);
+        Assert.True(finishedOnDay.Count(day => day > 0) > runCount * .9);
         Assert.InRange(finishedOnDay.Where(day => day > 0).Average(), 12, 16);
     }
 
@@ -58,6 +58,6 @@ public sealed class JigsawRunsTests(ITestOutputHelper output) : EventTestBase
     {
         var (finishedOnDay, parts) = Play([.77, .68, .07]);
         Assert.InRange(parts.Average(), Parts * .58, Parts - 1);
-        Assert.True(finishedOnDay.Count(day => day > 0) < Runs * .1);
+        Assert.True(finishedOnDay.Count(day => day > 0) < runCount * .1);
     }
 }

@@ -11,7 +11,7 @@ public sealed class CreatureVoice(Settings bodySettings)
     public static readonly string[] Body = ["throat", "rough", "breath", "sway", "rate", "edge"];
 
     // For each sound: the three resonances of the mouth in hertz, and how much of the voice comes out (0 to 1).
-    private static readonly Dictionary<char, double[]> Mouths = new()
+    private static readonly Dictionary<char, double[]> mouths = new()
     {
         ['a'] = [800, 1200, 2700, 1], ['e'] = [450, 1900, 2500, 0.9], ['i'] = [300, 2200, 2900, 0.8],
         ['o'] = [480, 850, 2600, 1], ['u'] = [330, 700, 2500, 0.9], ['m'] = [250, 900, 2100, 0.35],
@@ -72,7 +72,7 @@ public sealed class CreatureVoice(Settings bodySettings)
     {
         double position = progress * (sounds.Length - 1);
         int index = Math.Clamp((int)position, 0, Math.Max(0, sounds.Length - 2));
-        double[] from = Mouths[sounds[index]], to = Mouths[sounds[Math.Min(index + 1, sounds.Length - 1)]];
+        double[] from = mouths[sounds[index]], to = mouths[sounds[Math.Min(index + 1, sounds.Length - 1)]];
         double fraction = PitchCurve.GetVolume((position - index) / 2, 0.5);
         return [.. from.Zip(to, (a, b) => a + (b - a) * fraction)];
     }

@@ -8,7 +8,7 @@ namespace Sounds.Effects;
 /// </summary>
 public sealed class EffectMaker(Band band, IReadOnlyDictionary<string, CreatureVoice> creatures)
 {
-    private static readonly string[] KnownSettings =
+    private static readonly string[] knownSettings =
     [
         "loud", "long", "soft", "every", "scatter", "over", "grow", "dark", "thin", "top", "edge", "shake", "rate",
         "wide", "says", "who",
@@ -35,7 +35,7 @@ public sealed class EffectMaker(Band band, IReadOnlyDictionary<string, CreatureV
 
     private Sound Make(Layer layer, SeededRandom random)
     {
-        var settings = new Settings(layer.Settings, KnownSettings);
+        var settings = new Settings(layer.Settings, knownSettings);
         var notes = ListNotes(layer, settings, random).ToList();
         var sound = Sound.OfSeconds(Band.LeadIn + notes.Max(note => note.Start) + settings.GetNumber("long", 0.5) + 1);
         foreach (var (start, decibels, pitch) in notes)

@@ -8,7 +8,7 @@ namespace Sounds.Effects;
 /// </summary>
 public static class StruckSounds
 {
-    private static readonly Dictionary<string, (double Multiple, double Strength, double Duration)[]> Overtones = new()
+    private static readonly Dictionary<string, (double Multiple, double Strength, double Duration)[]> overtones = new()
     {
         ["wood"] = [(1, 1, 1), (3.98, 0.16, 0.22), (9.8, 0.05, 0.1)],
         ["thumb"] = [(1, 1, 1), (2.01, 0.12, 0.5), (5.9, 0.07, 0.14)],
@@ -18,13 +18,13 @@ public static class StruckSounds
         ["round"] = [(1, 1, 1), (2, 0.1, 0.6)],
     };
 
-    public static bool Exists(string kind) => Overtones.ContainsKey(kind);
+    public static bool Exists(string kind) => overtones.ContainsKey(kind);
 
     public static Sound Make(string kind, PitchCurve pitch, Settings settings)
     {
         double duration = settings.GetNumber("long", 0.5), attack = settings.GetNumber("soft", 3) / 1000;
         var sound = Sound.OfSeconds(duration);
-        foreach (var (multiple, strength, durationShare) in Overtones[kind])
+        foreach (var (multiple, strength, durationShare) in overtones[kind])
         {
             double phase = 0, decay = -6.9 / (duration * durationShare);
             for (int i = 0; i < sound.Length; i++)

@@ -8,7 +8,7 @@ public sealed record Chord(int Bass, int[] Tones)
 {
     // The richest chords leave out their root, because the bass plays it: four tones sound clearer than five, and a
     // seventh never clashes with the root beside it.
-    private static readonly Dictionary<string, int[]> Kinds = new()
+    private static readonly Dictionary<string, int[]> kinds = new()
     {
         [""] = [0, 4, 7], ["m"] = [0, 3, 7], ["5"] = [0, 7], ["6"] = [0, 4, 7, 9], ["m6"] = [0, 3, 7, 9],
         ["7"] = [0, 4, 7, 10], ["m7"] = [0, 3, 7, 10], ["maj7"] = [4, 7, 11],
@@ -22,7 +22,7 @@ public sealed record Chord(int Bass, int[] Tones)
         string[] parts = symbol.Split('/');
         int rootLength = parts[0].Length > 1 && parts[0][1] is '#' or 'b' ? 2 : 1;
         int root = Pitch.ParseClass(parts[0][..rootLength]);
-        if (!Kinds.TryGetValue(parts[0][rootLength..], out int[]? kind))
+        if (!kinds.TryGetValue(parts[0][rootLength..], out int[]? kind))
             throw new FormatException($"No such chord: {symbol}");
         return new(parts.Length > 1 ? Pitch.ParseClass(parts[1]) : root, [.. kind.Select(tone => (root + tone) % 12)]);
     }

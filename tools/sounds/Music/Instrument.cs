@@ -4,7 +4,7 @@ namespace Sounds.Music;
 /// <param name="IsSustained">True if it is blown or bowed.</param>
 public sealed record Instrument(int Program, bool IsSustained = false, bool IsDrumKit = false)
 {
-    private static readonly Dictionary<string, Instrument> All = new()
+    private static readonly Dictionary<string, Instrument> all = new()
     {
         ["piano"] = new(0), ["rhodes"] = new(4), ["celesta"] = new(8), ["musicbox"] = new(10), ["vibes"] = new(11),
         ["marimba"] = new(12), ["dulcimer"] = new(15), ["nylon"] = new(24), ["guitar"] = new(26), ["bass"] = new(32),
@@ -21,5 +21,5 @@ public sealed record Instrument(int Program, bool IsSustained = false, bool IsDr
     };
 
     public static Instrument Find(string name) =>
-        All.TryGetValue(name, out var found) ? found : throw new FormatException($"No such instrument: {name}");
+        all.TryGetValue(name, out var found) ? found : throw new FormatException($"No such instrument: {name}");
 }

@@ -16,7 +16,7 @@ namespace Sounds.Music;
 public sealed class TuneFile
 {
     /// <summary>How hard notes are played, from 0 to 1, for each sign of loudness.</summary>
-    private static readonly Dictionary<string, double> ForceBySign = new()
+    private static readonly Dictionary<string, double> forceBySign = new()
         { ["!pp!"] = 0.36, ["!p!"] = 0.44, ["!mp!"] = 0.52, ["!mf!"] = 0.6, ["!f!"] = 0.7 };
 
     private readonly Tune tune = new();
@@ -96,10 +96,10 @@ public sealed class TuneFile
 
     private IEnumerable<Note> ReadVoiceLine(string line, Voice voice, List<PlacedChord> chords, double from, double to)
     {
-        double force = ForceBySign["!mp!"];
+        double force = forceBySign["!mp!"];
         if (line[0] == '!')
         {
-            force = ForceBySign[Settings.SplitWords(line)[0]];
+            force = forceBySign[Settings.SplitWords(line)[0]];
             line = line[(line.IndexOf('!', 1) + 1)..].Trim();
         }
         if (line[0] == '~')

@@ -4,25 +4,25 @@ namespace Sounds.Studio;
 public sealed class Reverb(double seconds, double dampedAbove = 3800)
 {
     // Prime numbers, so that echoes never fall together, which would sound like metal.
-    private static readonly int[] EchoLengths =
+    private static readonly int[] echoLengths =
         [1151, 1327, 1493, 1657, 1831, 1999, 2179, 2347, 2521, 2693, 2861, 3037, 3209, 3389, 3547, 3719];
-    private static readonly int[] SmearLengths = [113, 173, 277, 431];
+    private static readonly int[] smearLengths = [113, 173, 277, 431];
 
     /// <summary>Returns the reverb of a sound, without the sound itself.</summary>
     public Sound Make(Sound sound)
     {
         float[] input = Smear(sound);
         var reverb = new Sound(sound.Length);
-        float[][] delayLines = [.. EchoLengths.Select(length => new float[length])];
+        float[][] delayLines = [.. echoLengths.Select(length => new float[length])];
         var dampedEchoes = new double[16];
         var echoes = new double[16];
-        double[] feedback = [.. EchoLengths.Select(length => Math.Pow(10, -3.0 * length / Sound.Rate / seconds))];
+        double[] feedback = [.. echoLengths.Select(length => Math.Pow(10, -3.0 * length / Sound.Rate / seconds))];
         double damping = Math.Exp(-2 * Math.PI * dampedAbove / Sound.Rate);
         for (int i = 0; i < input.Length; i++)
         {
             for (int k = 0; k < 16; k++)
             {
-                double echo = delayLines[k][i % EchoLengths[k]];
+                double echo = delayLines[k][i % echoLengths[k]];
                 echoes[k] = dampedEchoes[k] = echo * feedback[k] * (1 - damping) + dampedEchoes[k] * damping;
             }
             reverb.Left[i] = (float)(echoes[0] - echoes[2] + echoes[4] - echoes[6] + echoes[8] - echoes[10]
@@ -31,7 +31,7 @@ public sealed class Reverb(double seconds, double dampedAbove = 3800)
                 + echoes[13] - echoes[15]) / 3;
             MixEchoes(echoes);
             for (int k = 0; k < 16; k++)
-                delayLines[k][i % EchoLengths[k]] = (float)(echoes[k] + input[i]);
+                delayLines[k][i % echoLengths[k]] = (float)(echoes[k] + input[i]);
         }
         return reverb;
     }
@@ -58,7 +58,7 @@ public sealed class Reverb(double seconds, double dampedAbove = 3800)
     {
         float[] mono = [.. sound.Left.Zip(sound.Right, (l, r) => (l + r) / 2)];
         Filter.HighPass(160).Apply(mono);
-        foreach (int length in SmearLengths)
+        foreach (int length in smearLengths)
         {
             var line = new float[length];
             for (int i = 0; i < mono.Length; i++)

@@ -6,7 +6,7 @@ public sealed class BoosterAnimation : Node
     /// <summary>
     /// The middle of the cylinder in the picture of the paint roller, as a fraction of the picture's size.
     /// </summary>
-    private static readonly Vector2 RollerPivot = new(.54f, .26f);
+    private static readonly Vector2 rollerPivot = new(.54f, .26f);
     private readonly BoardView view;
 
     public BoosterAnimation(BoardView view)
@@ -93,8 +93,8 @@ public sealed class BoosterAnimation : Node
         Vector2Int step = isRow ? new(0, 1) : new(-1, 0);
         int length = 1 + (isRow ? last.y - first.y : first.x - last.x);
         var roller = AddIcon("paint-roller", 210, PositionAfter(-.5f));
-        roller.Pivot = RollerPivot;
-        roller.Origin = RollerPivot;
+        roller.Pivot = rollerPivot;
+        roller.Origin = rollerPivot;
         roller.Rotation = isRow ? -MathF.PI / 2 : 0;
         yield return roller.Tween(firstDelay, t => roller.Scale = t, Ease.OutBack);
         yield return roller.Tween(interval * cells.Length,

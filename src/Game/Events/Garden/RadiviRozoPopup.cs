@@ -28,7 +28,7 @@ public sealed class RadiviRozoPopup() : EventLeaderboardPopup(EventName.RadiviRo
     /// </summary>
     private const float HalfScreenRows = 4.5f;
     private const float SidePadding = 36, TopPadding = 26, BottomPadding = 40;
-    private static readonly Length ListWidth = 800, HalfScreenCardWidth = 1600, CardWidth = 980;
+    private static readonly Length listWidth = 800, halfScreenCardWidth = 1600, cardWidth = 980;
     private static readonly Layout looseLayout = Layout.Column(60), denseLayout = Layout.Column(22);
 
     private readonly Zimo gardener = new(300)
@@ -146,19 +146,19 @@ public sealed class RadiviRozoPopup() : EventLeaderboardPopup(EventName.RadiviRo
         list.Anchor = Place.Right;
         if (isListBeside)
         {
-            list.Width = ListWidth;
+            list.Width = listWidth;
             list.Offset = V(-SidePadding, (TopPadding - BottomPadding) / 2);
-            card.Width = HalfScreenCardWidth;
+            card.Width = halfScreenCardWidth;
             // a short list doesn't make the card lower
             card.Height = LeaderboardUi.HeightOf(int.MaxValue, HalfScreenRows) + TopPadding + BottomPadding;
-            card.Padding = new(SidePadding, TopPadding, ListWidth.Value + 2 * SidePadding, BottomPadding);
+            card.Padding = new(SidePadding, TopPadding, listWidth.Value + 2 * SidePadding, BottomPadding);
             card.Layout = looseLayout;
         }
         else
         {
             list.Width = Length.Fill;
             list.Offset = default;
-            card.Width = CardWidth;
+            card.Width = cardWidth;
             card.Height = Length.Fit;
             card.Padding = new(SidePadding, TopPadding, SidePadding, BottomPadding);
             card.Layout = denseLayout;

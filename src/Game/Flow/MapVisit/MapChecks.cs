@@ -12,7 +12,7 @@ public static class MapChecks
     /// appears first on the map, so this order decides between them. All other events follow, so a new one needs no
     /// line here.
     /// </summary>
-    private static readonly EventName[] CheckedFirst =
+    private static readonly EventName[] checkedFirst =
     [
         EventName.WeeklyLeaderboard,
         EventName.FreeGift, EventName.BuyOneGetOneFree, EventName.SuperSale, EventName.ChainOffer,
@@ -60,7 +60,7 @@ public static class MapChecks
         Game.CheckForDailyPrize();
         NewUserCohortController.Instance.CheckNewUserCohortConfig();
         Guard(OnboardingEvents.ContinueFromOtherDevice);
-        var names = CheckedFirst.Union(events.All.Select(liveEvent => liveEvent.Name));
+        var names = checkedFirst.Union(events.All.Select(liveEvent => liveEvent.Name));
         foreach (var name in names) Guard(() => events.Find(name)?.UpdateRun());
         if (!Device.Instance.IsPhone) return;
         CheckForFacebookLike();

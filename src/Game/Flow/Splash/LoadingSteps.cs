@@ -164,7 +164,7 @@ public sealed class WaitInitAnalytics() : ZimoLoadingInteraction("loading_experi
     /// The services in the order in which they start: events from before this step are sent to the tracker, but not to
     /// the collector.
     /// </summary>
-    private static readonly Func<Action>[] Services =
+    private static readonly Func<Action>[] services =
     [
         () => AnalyticsManager.Instance.Init,
         () => AttributionManager.Instance.Init,
@@ -179,7 +179,7 @@ public sealed class WaitInitAnalytics() : ZimoLoadingInteraction("loading_experi
 
     public override void Run()
     {
-        if (!App.Get<Started>().All) Array.ForEach(Services, TryInit);
+        if (!App.Get<Started>().All) Array.ForEach(services, TryInit);
         App.Get<Started>().All = true;
         onFinish();
     }

@@ -9,11 +9,11 @@ public sealed class TutorialHandHelper : Node
     /// <summary>The size for buttons, and for cells that are no larger than on a phone.</summary>
     public const float Large = 190;
     /// <summary>Where the fingertip is on the icon.</summary>
-    private static readonly Vector2 FingerTip = new(.42f, .07f);
+    private static readonly Vector2 fingerTip = new(.42f, .07f);
 
     private readonly Icon icon = new("backhand-index-pointing-up", Large)
     {
-        Anchor = Place.TopLeft, Pivot = FingerTip, Origin = FingerTip,
+        Anchor = Place.TopLeft, Pivot = fingerTip, Origin = fingerTip,
     };
     private readonly Queue<(Vector2 From, Vector2 To)> remainingMovements = [];
     private Func<IEnumerable<(Vector2 From, Vector2 To)>>? getMovements;

@@ -147,7 +147,7 @@ public sealed class JigsawBoard : Node
     /// </summary>
     private sealed class MissingPicture : Node
     {
-        private static readonly SKColor Tint = new(0xFF6A5AA8);
+        private static readonly SKColor tint = new(0xFF6A5AA8);
         private const float MaxOpacity = .22f;
         private readonly JigsawCardboard cardboard;
         private readonly float cellSize;
@@ -169,9 +169,9 @@ public sealed class JigsawBoard : Node
             // Gives all pixels the same colour. The darker a pixel was, the more opaque it becomes.
             using var colourFilter = SKColorFilter.CreateColorMatrix(
             [
-                0, 0, 0, 0, Tint.Red / 255f,
-                0, 0, 0, 0, Tint.Green / 255f,
-                0, 0, 0, 0, Tint.Blue / 255f,
+                0, 0, 0, 0, tint.Red / 255f,
+                0, 0, 0, 0, tint.Green / 255f,
+                0, 0, 0, 0, tint.Blue / 255f,
                 -.21f * MaxOpacity, -.72f * MaxOpacity, -.07f * MaxOpacity, 0, MaxOpacity,
             ]);
             using var paint = new SKPaint { ColorFilter = colourFilter };
