@@ -33,6 +33,27 @@ public abstract class GameTestBase : IDisposable
     protected static bool IsReady(PopupBase? popup) =>
         popup is { popuper.IsTransitioning: false } && !App.Current.Input.BlockReasons.Contains("it has just come");
 
+    /// <summary>Waits until the popup has arrived and hears touches.</summary>
+    protected T WaitForPopup<T>() where T : PopupBase
+    {
+        Assert.True(Host.RunUntil(() => IsReady(App.Root.Find<T>()), 20), typeof(T).Name);
+        return App.Root.Find<T>()!;
+    }
+
+    /// <summary>Taps on a button of the popup, as soon as a player could do so.</summary>
+    protected void TapIn<T>(string button) where T : PopupBase
+    {
+        Assert.True(Host.RunUntil(() => FindClickable() != null, 20), $"{typeof(T).Name}, {button}");
+        Host.Tap(FindClickable()!);
+
+        Button? FindClickable()
+        {
+            if (App.Root.Find<T>() is not { } popup || !IsReady(popup)) return null;
+            var found = popup.Find<Button>(button);
+            return found is { IsVisible: true } && App.Input.Reaches(found, found.Center) ? found : null;
+        }
+    }
+
     /// <summary>Moves the mouse, without pressing a button.</summary>
     protected void MoveMouse(Vector2 place)
     {

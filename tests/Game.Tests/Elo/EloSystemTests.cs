@@ -6,12 +6,6 @@ public class EloSystemTests : WorldTestBase
     private static EloSystemController Elo => EloSystemController.Instance;
     private static EloSystemPlayerData PlayerRecord => SaveSystem.GetData<EloSystemPlayerData>();
 
-    private T WaitForPopup<T>() where T : PopupBase
-    {
-        Assert.True(Host.RunUntil(() => IsReady(App.Root.Find<T>()), 60), typeof(T).Name);
-        return App.Root.Find<T>()!;
-    }
-
     private void Begin()
     {
         ConfigVariables.EloSystemNewUsersEnabled = true;
@@ -25,7 +19,7 @@ public class EloSystemTests : WorldTestBase
     private void StartWithSkill(string skill)
     {
         Begin();
-        Host.Tap(WaitForPopup<EloPromptPopup>().Find<BigButton>(skill)!);
+        TapIn<EloPromptPopup>(skill);
         Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay, 60));
     }
 
@@ -65,7 +59,7 @@ public class EloSystemTests : WorldTestBase
         QuitAndRestart();
         LocalServer.Open();
         Begin();
-        Host.Tap(WaitForPopup<ContinueLevelPopup>().Find<BigButton>("continue")!);
+        TapIn<ContinueLevelPopup>("continue");
         Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay, 60));
         Assert.Equal((level, elo, level), (PlayerRecord.ServedLevel, PlayerRecord.PlayerElo, Game.LoadedLevelNumber));
     }
@@ -75,7 +69,7 @@ public class EloSystemTests : WorldTestBase
     {
         StartWithSkill("intermediate");
         PopupManager.Instance.ShowPopupNow(PopupType.GamePause);
-        Host.Tap(WaitForPopup<GamePausePopup>().Find<QuietButton>("quit")!);
+        TapIn<GamePausePopup>("quit");
         Host.Run(1);
         Assert.Equal(1, PlayerRecord.Losses);
     }
@@ -90,7 +84,7 @@ public class EloSystemTests : WorldTestBase
         Begin();
         List<BaseAnalitycsEvent> sentEvents = [];
         Game.Listen(AnalyticsController.Instance.OnSendEvent, (analyticsEvent, _) => sentEvents.Add(analyticsEvent));
-        Host.Tap(WaitForPopup<ContinueLevelPopup>().Find<QuietButton>("quit")!);
+        TapIn<ContinueLevelPopup>("quit");
         Host.Run(1);
         Assert.Single(sentEvents.OfType<LevelPlayedEvent>());
     }
@@ -99,7 +93,7 @@ public class EloSystemTests : WorldTestBase
     public void Beginners_start_with_warm_up_levels_and_repeat_the_ones_they_lose()
     {
         Begin();
-        Host.Tap(WaitForPopup<EloPromptPopup>().Find<BigButton>("beginner")!);
+        TapIn<EloPromptPopup>("beginner");
         foreach (var (won, nextLevel) in new[] { (false, 1), (true, 2), (true, 3), (true, 4) })
         {
             Elo.SubmitLevelResult(won, new LevelStats { levelNumber = 1, passed = won });

@@ -268,24 +268,24 @@ public sealed class EndlessTests : EventTestBase
         PopupQueue.Instance.AddToEnterInteraction();
         Game.TryRunNext();
         Game.ClearMapInteractions();  // also removes the offers that were due
-        Tap<EndlessEventStartPopup>("continue");
+        TapIn<EndlessEventStartPopup>("continue");
         Assert.True(Host.RunUntil(() => App.Root.Find<EndlessEventPopup>()?.Find<LeaderboardUi>() != null));
         PressBack();  // the back key doesn't skip the tickets that have just come
-        Tap<RewardPopup>("continue");
-        Tap<EndlessEventPopup>("way on");
+        TapIn<RewardPopup>("continue");
+        TapIn<EndlessEventPopup>("way on");
         Assert.True(Host.RunUntil(() => Game.IsEndlessMode && TileManager.boardReadyToPlay));
         Assert.Equal(3, Tickets);
         NonstopLevelSceneHandler.OnScored.Raise(Game.endlessScore = 70);
         QuitRun();
-        Tap<EndlessGameLevelEndScreenPopup>("play", wait: 4);
+        TapIn<EndlessGameLevelEndScreenPopup>("play");
         Assert.True(Host.RunUntil(() => Game.endlessScore == 0 && TileManager.boardReadyToPlay));
         Assert.Equal((1, 70), (Tickets, Game.previousEndlessHighscore));
         QuitRun();
-        Tap<EndlessGameLevelEndScreenPopup>("play", wait: 4);  // no tickets are left
+        TapIn<EndlessGameLevelEndScreenPopup>("play");  // no tickets are left
         Wallet.Increase(Consumable.Coin, 300, "test", "test");
-        Tap<EndlessGameLevelEndScreenPopup>("buy");
+        TapIn<EndlessGameLevelEndScreenPopup>("buy");
         Assert.True(Host.RunUntil(() => Tickets == 5));
-        Tap<EndlessGameLevelEndScreenPopup>("quit", wait: 2);
+        TapIn<EndlessGameLevelEndScreenPopup>("quit");
         Assert.True(Host.RunUntil(() => PopupManager.Instance.GetCurrentPopupType() == PopupType.EndlessEvent, 20));
     }
 
@@ -300,7 +300,7 @@ public sealed class EndlessTests : EventTestBase
         Host.Run(5);
         Assert.Equal((Text.Misc(buttonText), 0),
             (App.Root.Find<EndlessEventPopup>()!.Find<BigButton>("way on")!.buttonText.Text, Coins));
-        Tap<EndlessEventPopup>("way on");
+        TapIn<EndlessEventPopup>("way on");
         Assert.True(Host.RunUntil(() => Data.ended));
         Assert.Equal(coins, Coins);
     }
@@ -343,7 +343,7 @@ public sealed class EndlessTests : EventTestBase
         var popup = App.Root.Find<EndlessEventPopup>()!;
         Assert.Equal((Text.Misc("play"), null),
             (popup.Find<BigButton>("way on")!.buttonText.Text, popup.Find<LeaderboardUi>()));
-        Tap<EndlessEventPopup>("way on", wait: 0);
+        TapIn<EndlessEventPopup>("way on");
         Host.Run(1);
         Assert.Equal((PopupType.Reward, 5, null),
             (PopupManager.Instance.GetCurrentPopupType(), Tickets, popup.Find<BuyTicketsEndless>()));
@@ -358,7 +358,7 @@ public sealed class EndlessTests : EventTestBase
         Game.ClearMapInteractions();
         Endless.Open();
         PopupQueue.Instance.Show("tiny_sprint", () => true);
-        Tap<EndlessEventPopup>("way on", wait: 2);
+        TapIn<EndlessEventPopup>("way on");
         Assert.True(Host.RunUntil(() => PopupManager.Instance.GetCurrentPopupType() == PopupType.RaceEvent));
         Assert.Equal(5, Tickets);
     }
@@ -389,24 +389,14 @@ public sealed class EndlessTests : EventTestBase
 
     private void QuitRun()
     {
-        Host.Run(1);
+        Host.Run(5);  // after the pause popup has closed, the back key does nothing for some seconds
         PressBack();
-        Assert.True(Host.RunUntil(() => IsReady(App.Root.Find<EndlessGamePausePopup>())));
-        Host.Tap(App.Root.Find<EndlessGamePausePopup>()!.Find<ZimoButton>("quit")!);
+        TapIn<EndlessGamePausePopup>("quit");
     }
 
     private void PressBack()
     {
         App.Input.Press(Key.Escape);
         App.Input.Release(Key.Escape);
-    }
-
-    private void Tap<T>(string button, float wait = 1) where T : PopupBase
-    {
-        ZimoButton? FindButton() => App.Root.Find<T>()?.Find<ZimoButton>(button);
-        Assert.True(Host.RunUntil(() => FindButton() is { IsVisible: true }
-            && PopupManager.Instance.popupStack.Peek()?.popupBase is T, 20), $"{typeof(T).Name}, {button}");
-        Host.Run(wait);
-        Host.Tap(FindButton()!);
     }
 }

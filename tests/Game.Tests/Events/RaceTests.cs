@@ -282,9 +282,9 @@ public sealed class RaceTests : EventTestBase
         Win(wins);
         AdvanceTime(TimeSpan.FromHours(3));
         PopupManager.Instance.ShowPopupNow(PopupType.RaceEvent);
-        Tap<RaceEventPopup>(button);
+        TapIn<RaceEventPopup>(button);
         World.Line.ReplyDelay = 9;  // the result is complete, so a server that has become slow isn't asked again
-        Tap<RaceEventRankingsPopup>("claim");
+        TapIn<RaceEventRankingsPopup>("claim");
         Assert.Equal(100, Coins);
         if (coveredAfterSeconds > 0)
         {
@@ -293,7 +293,7 @@ public sealed class RaceTests : EventTestBase
             Host.Run(1);
             PopupManager.Instance.ClosePopupByType(PopupType.Settings);
         }
-        Tap<RewardPopup>("continue");
+        TapIn<RewardPopup>("continue");
         Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened()));
         Assert.Equal((100, EventState.Unavailable), (Coins, Race.State));
     }
@@ -308,8 +308,8 @@ public sealed class RaceTests : EventTestBase
         AdvanceTime(TimeSpan.FromHours(3));
         World.Line.ReplyDelay = 3;
         PopupManager.Instance.ShowPopupNow(PopupType.RaceEvent);
-        Tap<RaceEventPopup>("close");
-        Tap<RewardPopup>("continue");
+        TapIn<RaceEventPopup>("close");
+        TapIn<RewardPopup>("continue");
         Assert.Equal((100, 1), (Coins, Player.Achievements.Stats[(int)CustomStat.SprintsWon]));
     }
 
@@ -323,8 +323,8 @@ public sealed class RaceTests : EventTestBase
         Assert.False(Game.HasMapInteraction());  // the race waits for its turn, which comes after a level at the latest
         Race.ShowAfterLevel();
         Game.TryRunNext();
-        Tap<RaceEventStartPopup>("continue");
-        Tap<RaceEventPopup>("way on");
+        TapIn<RaceEventStartPopup>("continue");
+        TapIn<RaceEventPopup>("way on");
         Assert.True(Host.RunUntil(() => hasContinued));
     }
 
@@ -380,13 +380,5 @@ public sealed class RaceTests : EventTestBase
         Announce(EventName.TreasureChest, Config(1, 120,
             new { Duration = 72, MaxPlayersInLeaderboard = 3, soloChests = chests, teamChests = chests }));
         Assert.True(Event<TreasureChestController>().isEventActive);
-    }
-
-    private void Tap<T>(string button) where T : PopupBase
-    {
-        Button? Button() => App.Root.Find<T>()?.Find<Button>(button);
-        Assert.True(Host.RunUntil(() => Button() is { IsVisible: true }), typeof(T).Name);
-        Host.Run(1);
-        Host.Tap(Button()!);
     }
 }

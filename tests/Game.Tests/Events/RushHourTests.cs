@@ -105,17 +105,11 @@ public sealed class RushHourTests : EventTestBase
     [Fact]
     public void The_first_invitation_leads_to_the_rules_and_they_lead_into_the_round()
     {
-        void Tap<T>(string button) where T : PopupBase
-        {
-            Host.Run(2);
-            Host.Tap(App.Root.Find<T>()!.Find<BigButton>(button)!);
-        }
-
         Begin();
         PopupManager.Instance.ShowPopupNow(PopupType.RushHourStart);
-        Tap<RushHourStartPopup>("continue");
-        Tap<RushHourEventInfoPopup>("ok");
-        Tap<RushHourPopup>("start");
+        TapIn<RushHourStartPopup>("continue");
+        TapIn<RushHourEventInfoPopup>("ok");
+        TapIn<RushHourPopup>("start");
         Assert.True(Data.IsStarted);
     }
 
@@ -148,8 +142,7 @@ public sealed class RushHourTests : EventTestBase
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         Host.Run(3);
         Rush.Open();
-        Host.Run(2);
-        Host.Tap(App.Root.Find<RushHourPopup>()!.Find<BigButton>("play")!);
+        TapIn<RushHourPopup>("play");
         Host.Run(3);
         Assert.False(PopupManager.Instance.IsPopupOpened(PopupType.LevelPlay));
     }
@@ -184,7 +177,7 @@ public sealed class RushHourTests : EventTestBase
         Rush.Open();
         Host.Run(2);
         Assert.False(Rush.isEventActive);
-        Host.Tap(App.Root.Find<RushHourPopup>()!.Find<BigButton>("finish")!);
+        TapIn<RushHourPopup>("finish");
         Host.Run(3);
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());
     }

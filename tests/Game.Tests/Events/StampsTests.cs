@@ -15,8 +15,6 @@ public sealed class StampsTests : EventTestBase
     private static void UseBooster(Consumable booster, int amount) =>
         GameManager.OnConsumableSpent.Raise(booster, -amount);
 
-    private void Tap<T>(string? name = null) where T : Node => Host.Tap(App.Root.Find<T>(name)!);
-
     [Fact]
     public void Using_rockets_fills_the_stamp_card_which_then_pays_on_the_map()
     {
@@ -33,7 +31,7 @@ public sealed class StampsTests : EventTestBase
             Host.Run(1);
             for (int i = 0; i < 3; i++)
             {
-                Tap<BoosterButton>($"{Rocket}");
+                Host.Tap(App.Root.Find<BoosterButton>($"{Rocket}")!);
                 Host.Run(.3f);
                 var view = App.Root.Find<BoardView>()!;
                 Host.Click(view.CellToScreen(Game.tileManager!.Cells.First(cell => !cell.IsSolved()).TileIndex));
@@ -48,7 +46,7 @@ public sealed class StampsTests : EventTestBase
         Assert.Equal((6, 0), (Card.currentCouponProgress, Card.previousCouponProgress));
         Event<LavaEventController>().EndEvent();  // the introduction of the lava run can't be closed by the back key
         int coins = Coins;
-        Tap<BigButton>("continue");
+        Host.Tap(App.Root.Find<BigButton>("continue")!);
         for (int i = 0; i < 20 && App.Root.Find<StampCard>() == null; i++)
         {
             Host.Press(Key.Escape);  // closes other popups that come by themselves
@@ -56,8 +54,7 @@ public sealed class StampsTests : EventTestBase
         }
         Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>() is { IsVisible: true }, 30));
         Assert.Equal((coins + 200, 0), (Coins, Card.currentCouponProgress));
-        Host.Run(3);
-        Host.Tap(App.Root.Find<RewardPopup>()!.Find<BigButton>("continue")!);
+        TapIn<RewardPopup>("continue");
         Assert.True(Host.RunUntil(() => App.Root.Find<StampCard>() is { Stamps: 0 }, 30));
         Host.Run(2);
         Assert.Single(App.Root.All<StampCard>());

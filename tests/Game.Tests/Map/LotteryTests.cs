@@ -27,8 +27,7 @@ public class LotteryTests : WorldTestBase
         QuitAndRestart();  // a level that was left goes on
         LocalServer.Open();
         ZimoweaveGame.Start(App);
-        Assert.True(Host.RunUntil(() => IsReady(App.Root.Find<ContinueLevelPopup>())));
-        Host.Tap(App.Root.Find<ContinueLevelPopup>()!.Find<BigButton>("continue")!);
+        TapIn<ContinueLevelPopup>("continue");
         Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
         Assert.Equal(pattern, Game.LevelModel!.levelPattern);
         Game.EndGame(false);

@@ -147,8 +147,7 @@ public class TimedLevelTests : GameTestBase
         Play();
         Stakes.Instance.Add(StakeKind.FlowerStreak, () => new("tulip", "5") { IsStreak = true });
         PopupManager.Instance.ShowPopupNow(PopupType.TimeIsUp, new TimeIsUpParam(() => { }));
-        Assert.True(Host.RunUntil(() => IsReady(App.Root.Find<TimeIsUpPopup>())));
-        var seen = App.Root.Find<TimeIsUpPopup>()!.All<Icon>().Select(icon => icon.IconName);
+        var seen = WaitForPopup<TimeIsUpPopup>().All<Icon>().Select(icon => icon.IconName);
         Assert.All(["tulip", "wrapped-gift"], picture => Assert.Contains(picture, seen));
     }
 
@@ -157,7 +156,7 @@ public class TimedLevelTests : GameTestBase
     {
         Play();
         while (Game.livesCount > 0) Game.LoseLife(new(0, 0));
-        Assert.True(Host.RunUntil(() => IsReady(App.Root.Find<LevelFailedPopup>())));
+        WaitForPopup<LevelFailedPopup>();
         PopupManager.Instance.CloseLastPopup();
         Assert.True(Host.RunUntil(() =>
             IsOpen(PopupType.TimedLevelQuit) || ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)));

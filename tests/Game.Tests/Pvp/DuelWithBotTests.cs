@@ -32,22 +32,6 @@ public sealed class DuelWithBotTests : EventTestBase
         Host.Run(1);
     }
 
-    private T WaitForPopup<T>() where T : PopupBase
-    {
-        Assert.True(Host.RunUntil(() => IsReady(App.Root.Find<T>()), 20), typeof(T).Name);
-        return App.Root.Find<T>()!;
-    }
-
-    private void Tap<T>(string button) where T : PopupBase
-    {
-        var popup = WaitForPopup<T>();
-        Assert.True(Host.RunUntil(IsClickable, 20), button);
-        Host.Tap(popup.Find<Button>(button)!);
-
-        bool IsClickable() =>
-            popup.Find<Button>(button) is { IsVisible: true } found && App.Input.Reaches(found, found.Center);
-    }
-
     /// <summary>Waits for the towers, and closes popups that come before them on the map.</summary>
     private void WaitForTowers() => Assert.True(Host.RunUntil(() =>
     {
@@ -60,8 +44,8 @@ public sealed class DuelWithBotTests : EventTestBase
     private void SearchRival()
     {
         Host.Tap(App.Root.Find<EventButton>("ZimoClash")!);
-        Tap<ZimoClashInfoPopup>("ok");
-        Tap<ZimoClashEventPopup>("play");
+        TapIn<ZimoClashInfoPopup>("ok");
+        TapIn<ZimoClashEventPopup>("play");
     }
 
     private void StartDuel()
@@ -109,7 +93,7 @@ public sealed class DuelWithBotTests : EventTestBase
         WaitForTowers();
         Assert.Equal((1, 20, null),
             (Data.passedOppenents.Count, Data.selectedTowerReward[0].amount, Data.currentMatchId));
-        Tap<ZimoClashEventPopup>("play");
+        TapIn<ZimoClashEventPopup>("play");
         WaitForDuel();
         Assert.Equal(energy - Fee, Wallet.EnergyLevel);
     }
@@ -143,7 +127,7 @@ public sealed class DuelWithBotTests : EventTestBase
         var end = WaitForPopup<ZimoClashEndLevelPopup>();
         Host.Run(2);
         Host.Tap(end.Find<DuelPrizes>()!.Children[0]);
-        Tap<ZimoClashEndLevelPopup>("continue");
+        TapIn<ZimoClashEndLevelPopup>("continue");
         WaitForTowers();
         Assert.Equal(coins + 5 * 50 + 100, Coins);
     }
@@ -180,7 +164,7 @@ public sealed class DuelWithBotTests : EventTestBase
         var rivalBefore = Match.Opponent;
         int solvedBefore = Game.tileManager!.Cells.Count(cell => cell.IsSolved());
         KillAndReturnToMap();
-        Tap<ZimoClashMatchRejoinPopup>("play");
+        TapIn<ZimoClashMatchRejoinPopup>("play");
         Assert.True(Host.RunUntil(() => App.Root.Find<ScreenTransitionFader>() is { CoversScreen: true }));
         Assert.True(Host.RunUntil(() => App.Root.Find<ScreenTransitionFader>() is not { CoversScreen: true }));
         // as soon as the board is seen
@@ -235,7 +219,7 @@ public sealed class DuelWithBotTests : EventTestBase
         Host.Press(Key.Escape);
         Assert.False(Game.isIngameOptionsShowing || PopupManager.Instance.IsAnyPopupOpened());
         PopupManager.Instance.ShowPopupNow(PopupType.ZimoClashGamePause);
-        Tap<ZimoClashGamePausePopup>("quit");
+        TapIn<ZimoClashGamePausePopup>("quit");
         WaitForPopup<ZimoClashEndLevelPopup>();
     }
 
@@ -275,8 +259,8 @@ public sealed class DuelWithBotTests : EventTestBase
         App.IsHidden = true;
         Assert.True(Host.RunUntil(() => ZimoClashMatch.Instance is { levelQuit: true }, 200));
         App.IsHidden = false;
-        Tap<ZimoClashYouForfeitedPopup>("continue");
-        Tap<ZimoClashEndLevelPopup>("continue");
+        TapIn<ZimoClashYouForfeitedPopup>("continue");
+        TapIn<ZimoClashEndLevelPopup>("continue");
         Assert.Equal((MatchResult.Loose, null), (Match.MatchResult, Data.currentMatchId));
     }
 
@@ -358,7 +342,7 @@ public sealed class DuelWithBotTests : EventTestBase
         robot.End();
         Assert.Equal(MatchResult.Win, Match.MatchResult);
         Assert.True(Player.Tutorials.IsTutorialFinished(TutorialType.ZimoClash));
-        Tap<ZimoClashEndLevelPopup>("continue");
+        TapIn<ZimoClashEndLevelPopup>("continue");
         WaitForTowers();
         // each payment flies from a cell of its own
         Assert.Equal(earningCells.Count, earningCells.OfType<Vector2Int>().Distinct().Count());

@@ -25,15 +25,6 @@ public sealed class ZimodokuTests : EventTestBase
         }));
     }
 
-    private bool WaitForPopup<T>(float maxSeconds = 10) where T : PopupBase =>
-        Host.RunUntil(() => IsReady(App.Root.Find<T>()), maxSeconds);
-
-    private void Tap<T>(string button) where T : PopupBase
-    {
-        Assert.True(WaitForPopup<T>(), $"{typeof(T).Name} isn't there");
-        Host.Tap(App.Root.Find<T>()!.Find<Button>(button)!);
-    }
-
     private void StartGame(bool knowsRules = true)
     {
         if (knowsRules) Player.Tutorials.Complete(TutorialType.Zimodoku);
@@ -62,27 +53,28 @@ public sealed class ZimodokuTests : EventTestBase
         Wallet.Increase([new(Consumable.ZimodokuJello, 4), new(Consumable.Coin, 500)], "test", "test");
         PopupManager.Instance.ShowPopupNow(PopupType.ZimodokuEvent);
         Assert.True(Host.RunUntil(() => App.Root.Find<JelloTutorial>()?.Find<TapAnywhere>() != null));
-        Tap<ZimodokuEventPopup>("play");  // the tutorial has darkened the screen: this tap only ends the tutorial
+        // the tutorial has darkened the screen: this tap only ends the tutorial
+        Host.Tap(WaitForPopup<ZimodokuEventPopup>().Find<Button>("play")!);
         Assert.Null(App.Root.Find<JelloTutorial>());
         Host.Run(.5f);
-        Tap<ZimodokuEventPopup>("play");
+        TapIn<ZimodokuEventPopup>("play");
         StartGame();
         Assert.Equal(1, Jello);
         PlayToTheEnd();
         int points = Scene!.Board.CurrentScore;
         Assert.Equal((points, points), (Data.score, Game.levelStats.score));
         int coins = Coins;
-        Tap<ZimodokuLevelFailedPopup>("continue");
+        TapIn<ZimodokuLevelFailedPopup>("continue");
         Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened()));
         Assert.Equal((coins - 200, 1), (Coins, Game.levelStats.extraLivesPaid));
         Assert.All(Scene.Board.Shapes.activeShapes, shape => Assert.Equal(1, shape.numberOfBlocks));
         Host.Run(1);
         PlayToTheEnd();
         Assert.True(Scene.Board.CurrentScore >= points + 3);
-        Assert.True(WaitForPopup<ZimodokuLevelFailedPopup>());
+        WaitForPopup<ZimodokuLevelFailedPopup>();
         Assert.Equal(300, Game.GetRewindPrice());
-        Tap<ZimodokuLevelFailedPopup>("quit");
-        Assert.True(WaitForPopup<RewardPopup>(20));
+        TapIn<ZimodokuLevelFailedPopup>("quit");
+        WaitForPopup<RewardPopup>();
         Assert.Equal((coins - 200 + 60, 1), (Coins, Data.rewardsCollected));
     }
 
@@ -138,7 +130,7 @@ public sealed class ZimodokuTests : EventTestBase
         Host.Step();
         App.Input.Send(TouchPhase.Release, table.Box.CenterOf(4, 4));
         AssertIsHome();
-        Tap<ZimodokuGamePausePopup>("play");
+        TapIn<ZimodokuGamePausePopup>("play");
         Host.Press(Key.Escape);  // just after a popup has closed, the back key does nothing
         Host.Run(3);
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());
@@ -279,7 +271,7 @@ public sealed class ZimodokuTests : EventTestBase
         Blocks.StartRun("test");
         StartGame();
         PlayToTheEnd();
-        Tap<ZimodokuLevelFailedPopup>("quit");
+        TapIn<ZimodokuLevelFailedPopup>("quit");
         Assert.True(Host.RunUntil(() => ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)));
         Assert.Equal(recordsBefore, DescribeRecords());
     }
@@ -318,18 +310,18 @@ public sealed class ZimodokuTests : EventTestBase
     {
         Begin(hasFreeGame: true, prizePoints: [500]);
         foreach (Action decline in (Action[])[() => Host.Press(Key.Escape),
-            () => { Tap<ZimodokuLevelPlayPopup>("skip"); Tap<ZimodokuLevelSkipPopup>("keep"); }])
+            () => { TapIn<ZimodokuLevelPlayPopup>("skip"); TapIn<ZimodokuLevelSkipPopup>("keep"); }])
         {
             Assert.True(EventsManager.Instance.ResolvingQueueOrEventPopup());
-            Assert.True(WaitForPopup<ZimodokuLevelPlayPopup>());
+            WaitForPopup<ZimodokuLevelPlayPopup>();
             decline();
             Host.Run(1);
             Assert.False(PopupManager.Instance.IsAnyPopupOpened());
         }
         EventsManager.Instance.ResolvingQueueOrEventPopup();
-        Tap<ZimodokuLevelPlayPopup>("skip");
-        Tap<ZimodokuLevelSkipPopup>("close");
-        Tap<ZimodokuLevelPlayPopup>("play");
+        TapIn<ZimodokuLevelPlayPopup>("skip");
+        TapIn<ZimodokuLevelSkipPopup>("close");
+        TapIn<ZimodokuLevelPlayPopup>("play");
         StartGame();
         Assert.False(Data.freeAttempt);
         Assert.False(Blocks.ShouldOpenBeforeLevel);
@@ -342,10 +334,10 @@ public sealed class ZimodokuTests : EventTestBase
         CloseMapPopups();
         Begin(hasFreeGame: true, prizePoints: [500]);
         EventsManager.Instance.ResolvingQueueOrEventPopup();
-        Assert.True(WaitForPopup<ZimodokuLevelPlayPopup>());
+        WaitForPopup<ZimodokuLevelPlayPopup>();
         Now = Now.AddHours(60);
-        Tap<ZimodokuLevelPlayPopup>("play");
-        Tap<ZimodokuEventPopup>("finish");
+        TapIn<ZimodokuLevelPlayPopup>("play");
+        TapIn<ZimodokuEventPopup>("finish");
     }
 
     [Fact]
@@ -384,8 +376,8 @@ public sealed class ZimodokuTests : EventTestBase
         PopupManager.Instance.ShowPopupNow(PopupType.ZimodokuEvent);
         Host.Run(.1f);
         Assert.Equal((300, 0, 2), (Coins, Jello, Data.rewardsCollected));
-        foreach (int _ in new int[2]) Tap<RewardPopup>("continue");
-        Tap<ZimodokuEventPopup>("finish");
+        foreach (int _ in new int[2]) TapIn<RewardPopup>("continue");
+        TapIn<ZimodokuEventPopup>("finish");
         Blocks.UpdateRun();
         Assert.Equal((EventState.InProgress, 0), (Blocks.State, Data.score));
         Wallet.Increase([new(Consumable.ZimodokuJello, 2)], "test", "test");
@@ -405,11 +397,11 @@ public sealed class ZimodokuTests : EventTestBase
         Data.justActivated = false;
         Wallet.Increase([new(Consumable.ZimodokuJello, 2)], "test", "test");
         PopupManager.Instance.ShowPopupNow(PopupType.ZimodokuEvent);
-        Assert.True(WaitForPopup<ZimodokuEventPopup>());
+        WaitForPopup<ZimodokuEventPopup>();
         Data.score += points;
         Now = Now.AddHours(60);
         Host.Run(1);
-        Tap<ZimodokuEventPopup>("finish");
+        TapIn<ZimodokuEventPopup>("finish");
         Assert.Equal((expectedState, jelloLeft), (Blocks.State, Jello));
     }
 
@@ -465,14 +457,13 @@ public sealed class ZimodokuTests : EventTestBase
         Host.Run(2);
         Assert.Null(App.Root.Find<RewardPopup>());
         PopupManager.Instance.ClosePopupByType(PopupType.Info);
-        foreach (int _ in new int[2]) Tap<RewardPopup>("continue");
-        Assert.True(WaitForPopup<ZimodokuEventPopup>());
+        foreach (int _ in new int[2]) TapIn<RewardPopup>("continue");
+        WaitForPopup<ZimodokuEventPopup>();
     }
 
     private void WatchVideoAd<T>() where T : PopupBase
     {
-        Assert.True(WaitForPopup<T>());
-        Host.Tap(App.Root.Find<T>()!.Find<AdButton>()!);
+        Host.Tap(WaitForPopup<T>().Find<AdButton>()!);
         Assert.True(Host.RunUntil(() => App.Root.Find<FilmTheatre>() != null));
         Assert.True(Host.RunUntil(() => App.Root.Find<FilmTheatre>() == null, 20));
         Host.Run(1.5f);
@@ -490,7 +481,7 @@ public sealed class ZimodokuTests : EventTestBase
         PopupManager.Instance.ShowPopupNow(PopupType.ZimodokuEvent);
         WatchVideoAd<ZimodokuEventPopup>();
         Assert.Equal((3, false), (Jello, App.Root.Find<AdButton>()!.IsEnabled));  // one video ad for each visit
-        Tap<ZimodokuEventPopup>("play");
+        TapIn<ZimodokuEventPopup>("play");
         StartGame();
         PlayToTheEnd();
         WatchVideoAd<ZimodokuLevelFailedPopup>();
@@ -498,7 +489,7 @@ public sealed class ZimodokuTests : EventTestBase
         Assert.Equal((1, 0), (Game.levelStats.extraLivesAd, Coins));
         Host.Run(1);
         PlayToTheEnd();
-        Assert.True(WaitForPopup<ZimodokuLevelFailedPopup>());
+        WaitForPopup<ZimodokuLevelFailedPopup>();
         Assert.Null(App.Root.Find<AdButton>());
         Assert.Equal(300, Game.GetRewindPrice());  // continues that were paid with a video ad raise the price, too
         Now = Now.AddMinutes(16);
