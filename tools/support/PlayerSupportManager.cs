@@ -27,7 +27,7 @@ public sealed class PlayerSupportManager : Node
     };
     private readonly Label message = new()
     {
-        FontSize = 36, MaxLines = 0, Width = Length.Fill, IsPlainText = true, Color = Palette.Coral,
+        FontSize = 36, MaxLines = 0, Width = Length.Fill, IsPlainText = true, Colour = Palette.Coral,
     };
     private readonly BigButton addRewardButton;
     private readonly Node searchPanel, rewardPanel, blocker;

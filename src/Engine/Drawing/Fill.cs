@@ -10,7 +10,7 @@ public sealed class Fill(params Color[] colours)
     /// </summary>
     private const float MinPixelsForColumn = 50_000;
 
-    public readonly Color FirstColor = colours[0], LastColor = colours[^1];
+    public readonly Color FirstColour = colours[0], LastColour = colours[^1];
 
     public static implicit operator Fill(Color colour) => new(colour);
 

@@ -138,7 +138,7 @@ public sealed partial class Pen(Assets assets, bool isPainting = false, bool isI
     {
         float pixels = area.Width * area.Height * Scale * Scale;
         fillPaint.Shader = fill.Shader(area.Top, area.Bottom, pixels);
-        fillPaint.Color = WithOpacity(fillPaint.Shader == null ? fill.FirstColor : SKColors.White);
+        fillPaint.Color = WithOpacity(fillPaint.Shader == null ? fill.FirstColour : SKColors.White);
         return fillPaint;
     }
 

@@ -19,9 +19,9 @@ public class Box : Node
     public float Shadow;
     /// <summary>How far the shadow lies below the box; less than 0 stands for half of its width.</summary>
     public float ShadowDrop = -1;
-    public Color ShadowColor = new(0x40406090);
+    public Color ShadowColour = new(0x40406090);
 
-    protected override object? PaintKey => (Fill, Radius, Shadow, ShadowDrop, ShadowColor);
+    protected override object? PaintKey => (Fill, Radius, Shadow, ShadowDrop, ShadowColour);
 
     protected override void Paint(Pen pen)
     {
@@ -31,7 +31,7 @@ public class Box : Node
         {
             var shadowArea = area;
             shadowArea.Offset(0, ShadowDrop < 0 ? Shadow * .5f : ShadowDrop);
-            pen.Shadow(shadowArea, radius, Shadow, ShadowColor);
+            pen.Shadow(shadowArea, radius, Shadow, ShadowColour);
         }
         if (Fill != null) pen.Box(area, radius, Fill);
     }

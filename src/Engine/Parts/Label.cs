@@ -40,12 +40,12 @@ public partial class Label : Node
 
     public string Text { get; set => Set(ref field, value); } = "";
     public float FontSize { get; set => Set(ref field, value); } = 44;
-    public Color Color { get; set => Set(ref field, value); } = new(0xFF33415F);
+    public Color Colour { get; set => Set(ref field, value); } = new(0xFF33415F);
     public int Weight { get; set => Set(ref field, value); } = 700;
     public TextAlignment Align { get; set => Set(ref field, value); } = TextAlignment.Center;
     /// <summary>The largest number of lines: the letters shrink until the text fits. 0 allows any number.</summary>
     public int MaxLines { get; set => Set(ref field, value); } = 1;
-    public Color OutlineColor { get; set => Set(ref field, value); }
+    public Color OutlineColour { get; set => Set(ref field, value); }
     public float OutlineWidth { get; set => Set(ref field, value); }
     /// <summary>True for texts that players have typed: tags in them have no effect.</summary>
     public bool IsPlainText;
@@ -140,7 +140,7 @@ public partial class Label : Node
         string text = LimitText();
         icons.Clear();
         float size = FontSize;
-        var colour = Color;
+        var colour = Colour;
         int characterCount = 0, start = 0;
         foreach (Match tag in Tag().Matches(IsPlainText ? "" : text))
         {
@@ -154,7 +154,7 @@ public partial class Label : Node
                     break;
                 case "color" when Color.TryParse(value, out var newColour): colour = newColour; break;
                 case "/size": size = FontSize; break;
-                case "/color": colour = Color; break;
+                case "/color": colour = Colour; break;
                 case "icon": AddIcon(value); break;
             }
         }
@@ -179,7 +179,7 @@ public partial class Label : Node
         Style StyleOf(float spacing) => new()
         {
             FontFamily = "Baloo", FontWeight = Weight, FontSize = size * fontScale, TextColor = colour,
-            LetterSpacing = spacing, LineHeight = LineHeight, HaloColor = OutlineColor, HaloWidth = OutlineWidth,
+            LetterSpacing = spacing, LineHeight = LineHeight, HaloColor = OutlineColour, HaloWidth = OutlineWidth,
         };
     }
 

@@ -7,7 +7,7 @@ public class Particles : Node
     {
         public Vector2 Position, Speed;
         public float Angle, Spin, Age, Lifetime, Size;
-        public Color Color;
+        public Color Colour;
 
         public readonly float TimeLeft => Lifetime - Age;
     }
@@ -46,7 +46,7 @@ public class Particles : Node
                 Spin = (random.NextSingle() - .5f) * 14,
                 Lifetime = life * (.6f + .4f * random.NextSingle()),
                 Size = size * (.6f + .4f * random.NextSingle()),
-                Color = colours[random.Next(colours.Length)],
+                Colour = colours[random.Next(colours.Length)],
             });
         }
         Redraw();
@@ -87,7 +87,7 @@ public class Particles : Node
             float w = particle.Size, h = particle.Size * .6f * visibleShare;
             var area = Rect.Create(particle.Position.X - w / 2, particle.Position.Y - h / 2, w, h);
             byte alpha = (byte)(255 * Math.Clamp(particle.TimeLeft * 3, 0, 1));
-            pen.Box(area, w * .2f, particle.Color.WithAlpha(alpha));
+            pen.Box(area, w * .2f, particle.Colour.WithAlpha(alpha));
         }
     }
 }

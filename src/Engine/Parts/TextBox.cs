@@ -33,7 +33,7 @@ public class TextBox : Box
         }
     }
     /// <summary>The colour of the placeholder, which is seen until something is written.</summary>
-    public Color HintColor { set => placeholderLabel.Color = value; }
+    public Color HintColour { set => placeholderLabel.Colour = value; }
     /// <summary>Called with the new text after each change that the player makes.</summary>
     public Action<string>? OnChange;
     /// <summary>Called when the player presses Enter.</summary>
@@ -51,7 +51,7 @@ public class TextBox : Box
         var blue = new Color(0xFF3D7BF0);
         placeholderLabel = new Label(placeholder)
         {
-            FontSize = 52, Weight = 600, Color = new(0xFF8095BE), Anchor = Place.Left,
+            FontSize = 52, Weight = 600, Colour = new(0xFF8095BE), Anchor = Place.Left,
         };
         label = new Label { FontSize = 52, IsPlainText = true, Anchor = Place.Left };
         caret = new Box { Width = 5, Height = 62, Fill = blue, Anchor = Place.Left, Active = false };

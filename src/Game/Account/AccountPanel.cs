@@ -27,7 +27,7 @@ public sealed class AccountPanel : ZimoButton
                     new Icon("coin", 64), new Label(Numbers.Format(account.coins)) { FontSize = 52, Weight = 700 },
                 ],
             },
-            new Label(installDate) { FontSize = 38, Color = Palette.Soft },
+            new Label(installDate) { FontSize = 38, Colour = Palette.Soft },
         ];
         SetOnClickEvent(choose);
     }

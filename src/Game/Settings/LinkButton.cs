@@ -7,7 +7,7 @@ public sealed class LinkButton : ZimoButton
     {
         Height = 70;
         Padding = (12, 0);
-        Add(new Label(Text.Misc(key)) { FontSize = 36, Color = Palette.Soft });
+        Add(new Label(Text.Misc(key)) { FontSize = 36, Colour = Palette.Soft });
         SetOnClickEvent(onTap);
     }
 }

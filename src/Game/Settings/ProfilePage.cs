@@ -46,7 +46,7 @@ public sealed class ProfilePage : Node
                 Height = 116, Padding = new(36, 0, 14, 0), Layout = Layout.Row(20),
                 Children =
                 [
-                    new Label(Text.Misc("player_id")) { FontSize = 38, Color = Palette.Soft },
+                    new Label(Text.Misc("player_id")) { FontSize = 38, Colour = Palette.Soft },
                     new Label(MyPlayer.ShortenId(Player.UniqueID))
                         { Width = Length.Fill, FontSize = 38, IsPlainText = true },
                     copyButton = new RoundButton("clipboard", CopyID, 88),

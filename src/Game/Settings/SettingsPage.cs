@@ -84,7 +84,7 @@ public sealed class SettingsPage : Node
         [
             new LinkButton("privacy_policy", () => Util.OpenURL(GameConstants.urlPrivacyPolicy)),
             new LinkButton("terms_of_service", () => Util.OpenURL(GameConstants.urlTermsAndConditions)),
-            new Label("v" + Util.GetAppVersion) { FontSize = 36, Color = Palette.Faint },
+            new Label("v" + Util.GetAppVersion) { FontSize = 36, Colour = Palette.Faint },
         ],
     };
 

@@ -29,7 +29,7 @@ public sealed class Tab : ZimoButton
             Touchable = !value;
             Fill = value ? Palette.Paper : null;
             Shadow = value ? 8 : 0;
-            label.Color = value ? Palette.Ink : Palette.Soft;
+            label.Colour = value ? Palette.Ink : Palette.Soft;
         }
     }
 }

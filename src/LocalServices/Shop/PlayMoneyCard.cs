@@ -62,7 +62,7 @@ public sealed class PlayMoneyCard : ScreenCover
 
     private static PictureWindow MakeCoinPicture(int coins) => new(400,
     [
-        new CellWall(Tone.Green.Face.FirstColor, Palette.Mist), new Tablecloth(Tone.Green.Face.FirstColor, 270, 336),
+        new CellWall(Tone.Green.Face.FirstColour, Palette.Mist), new Tablecloth(Tone.Green.Face.FirstColour, 270, 336),
         new Icon(GameConstants.GetIconFor(Consumable.Coin, coins), 350)
             { Anchor = Place.Top, Pivot = Place.Bottom, Offset = new(0, 360) },
     ]) { Width = Length.Fill };

@@ -24,7 +24,7 @@ public class ContrastTests
             .. SeasonLook.All.Select(look => look.Tone)];
         foreach (var tone in tones)
         {
-            var outline = tone.Face.FirstColor.Mix(tone.Rim.WithAlpha(255), tone.Rim.Alpha / 255f);
+            var outline = tone.Face.FirstColour.Mix(tone.Rim.WithAlpha(255), tone.Rim.Alpha / 255f);
             Assert.InRange(GetContrast(Palette.Paper, outline), 3, 21);
         }
     }

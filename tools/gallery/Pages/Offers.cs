@@ -93,7 +93,7 @@ public sealed class Offers : Page
             new(LegacyShopLook.MakeFace("owl"), "Z 40"),
             new(LegacyShopLook.MakeTiles("Night/v1"), "Z 40"),
         ], () => new LookPreview("Evening", "Night/v1", "owl"),
-            hasOne ? new Label("Hold a look to try it on.") { FontSize = 50, Color = Palette.Soft, Height = 168 }
+            hasOne ? new Label("Hold a look to try it on.") { FontSize = 50, Colour = Palette.Soft, Height = 168 }
                 : new BuyButton("All three: Z 120") { Width = 640 }, MakeTimer("4d 2h"));
 
     private void ShowCard(string name, Func<Card> make, float seconds = 2.6f) =>

@@ -10,7 +10,7 @@ public sealed class AdsLeftText(AdFreeZimodokuJello offer) : Label
         while (true)
         {
             Text = $"({offer.AdsLeft}/{offer.AdsCap})";
-            OutlineColor = (offer.AdsLeft > 0 ? Tone.Green : Tone.Grey).Rim;  // like the text of the button
+            OutlineColour = (offer.AdsLeft > 0 ? Tone.Green : Tone.Grey).Rim;  // like the text of the button
             yield return Wait.RealSeconds(1);
         }
     }

@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class BoosterButton : RoundButton
 {
-    private readonly Color normalShadowColor;
+    private readonly Color normalShadowColour;
     private readonly Badge amountBadge = new("") { Anchor = new(.86f, .86f), Pivot = Place.Center };
     private readonly Badge freeBadge = new(Text.Misc("free"), Palette.Leaf) { Anchor = Place.Top, Offset = new(0, 2) };
 
@@ -19,7 +19,7 @@ public sealed class BoosterButton : RoundButton
     {
         boosterType = booster;
         Name = booster.ToString();
-        normalShadowColor = ShadowColor;
+        normalShadowColour = ShadowColour;
         Add(amountBadge);
         Add(freeBadge);
         Add(new KeyCap(Key.Digit1 + Array.IndexOf(TileManager.Boosters, booster))
@@ -117,7 +117,7 @@ public sealed class BoosterButton : RoundButton
         IsSelected = isSelected;
         Shadow = isSelected ? 90 : 16;
         ShadowDrop = isSelected ? 0 : -1;
-        ShadowColor = isSelected ? Palette.Sun : normalShadowColor;
+        ShadowColour = isSelected ? Palette.Sun : normalShadowColour;
         Repaint();
         float from = Scale, to = isSelected ? 1.15f : 1;
         Tween(.25f, t => Scale = from + (to - from) * t, Ease.OutBack);

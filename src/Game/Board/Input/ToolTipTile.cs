@@ -9,7 +9,7 @@ public sealed class ToolTipTile : Box
     /// <summary>The height of the bubble's upper edge above its position.</summary>
     public const float TopOffset = 1.5f * BubbleHeight;
 
-    private readonly Label text = new() { FontSize = 54, Weight = 800, Color = Palette.Paper };
+    private readonly Label text = new() { FontSize = 54, Weight = 800, Colour = Palette.Paper };
     private int shownCount;
     private bool isCountVisible;
 

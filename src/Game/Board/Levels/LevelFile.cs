@@ -77,8 +77,8 @@ public static class LevelFile
             return new Color(pixel.R, pixel.G, pixel.B);
         }
 
-        public override void WriteJson(JsonWriter writer, Color color, JsonSerializer json) =>
+        public override void WriteJson(JsonWriter writer, Color colour, JsonSerializer json) =>
             writer.WriteRawValue(
-                $$"""{"r":{{color.Red}},"g":{{color.Green}},"b":{{color.Blue}},"a":{{color.Alpha}}}""");
+                $$"""{"r":{{colour.Red}},"g":{{colour.Green}},"b":{{colour.Blue}},"a":{{colour.Alpha}}}""");
     }
 }

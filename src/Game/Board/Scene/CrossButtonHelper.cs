@@ -17,7 +17,7 @@ public sealed class CrossButtonHelper : ZimoButton
         set
         {
             field = value;
-            fillSign.Color = value < .5f ? Palette.Paper : Palette.Faint;
+            fillSign.Colour = value < .5f ? Palette.Paper : Palette.Faint;
             Redraw();
         }
     }

@@ -56,7 +56,7 @@ public sealed class EncouragementMessage(TileManager board, Func<Vector2, Rect> 
         currentLabel = Add(new TextCurveShape(Text.Misc(message.TextKey))
         {
             Anchor = Place.TopLeft, Pivot = Place.Center, FontSize = 140,
-            VertexCurve = arch, CurveScale = 34, OutlineColor = message.Tone.Edge, OutlineWidth = OutlineSize,
+            VertexCurve = arch, CurveScale = 34, OutlineColour = message.Tone.Edge, OutlineWidth = OutlineSize,
         });
         currentLabel.Start(Play(currentLabel));
     }

@@ -21,7 +21,7 @@ public sealed class FillSign : Node
         Touchable = false;
     }
 
-    public Color Color
+    public Color Colour
     {
         get;
         set
@@ -72,7 +72,7 @@ public sealed class FillSign : Node
         {
             if (size <= 0) return;
             var corner = (ActualSize - new Vector2(size)) / 2 + new Vector2(x, 0);
-            pen.Box(Rect.Create(corner.X, corner.Y, size, size), size / 4, Color);
+            pen.Box(Rect.Create(corner.X, corner.Y, size, size), size / 4, Colour);
         }
     }
 }

@@ -134,7 +134,7 @@ public sealed class LevelBar : Node
         if (Game.Mode.CreateClock(board) is { } clock) return clock;
         return new Label(Game.IsTutorial ? "" : Game.Mode.Title + GetWarningIcon())
         {
-            FontSize = 58, Weight = 800, Color = Palette.Paper, OutlineColor = new(0xB02A4A8C), OutlineWidth = 9,
+            FontSize = 58, Weight = 800, Colour = Palette.Paper, OutlineColour = new(0xB02A4A8C), OutlineWidth = 9,
             Children = [new TutorialObjectIdentifier(UiType.LevelNumber)],
         };
     }

@@ -12,7 +12,7 @@ public sealed partial class BoardView
     /// </summary>
     private Steps RevealPicture(Vector2Int startCell)
     {
-        if (PictureColorAt(default) == null) yield break;
+        if (PictureColourAt(default) == null) yield break;
         foreach (var clue in clues) clue.HideForPicture();
         yield return Wait.Seconds(.15f);
         if (Parent is Camera camera) ZoomTo(camera, GridArea);
@@ -39,7 +39,7 @@ public sealed partial class BoardView
     /// Returns the colour of a cell in the picture, by its row and column in the level file. With a stock picture the
     /// cells turn into a clear sky.
     /// </summary>
-    internal Color? PictureColorAt(Vector2Int position)
+    internal Color? PictureColourAt(Vector2Int position)
     {
         if (board.StockPicture != null)
             return Palette.PaleBlue.Mix(Palette.Mist, (position.x + 1f) / board.GridSize.x);

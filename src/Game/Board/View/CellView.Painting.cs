@@ -40,7 +40,7 @@ public sealed partial class CellView
                 break;
             default:
                 pen.Box(area, 12, Palette.OpenCell);
-                if (face == Face.Crossed) DrawCross(pen, .36f, 8, Owner?.Fill.LastColor ?? Palette.Faint);
+                if (face == Face.Crossed) DrawCross(pen, .36f, 8, Owner?.Fill.LastColour ?? Palette.Faint);
                 if (face == Face.FaintCross) DrawCross(pen, .18f, 6, Palette.PaleGrey);
                 break;
         }
@@ -80,7 +80,7 @@ public sealed partial class CellView
     /// <summary>Draws the cell in its colour of the picture. It grows over the gaps between the cells.</summary>
     private void DrawPicturePiece(Pen pen, Rect area)
     {
-        if (view.PictureColorAt(cell.GetMatrixIndex()) is not { } colour) return;
+        if (view.PictureColourAt(cell.GetMatrixIndex()) is not { } colour) return;
         var pieceArea = new Rect(
             -gaps.Left * PictureProgress,
             -gaps.Top * PictureProgress,

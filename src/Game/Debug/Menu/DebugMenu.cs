@@ -14,7 +14,7 @@ internal sealed class DebugMenu : ScreenCover
     private readonly DebugTool tool;
     private readonly Label title = new()
     {
-        Width = Length.Fill, FontSize = 42, Weight = 800, Color = Palette.Paper, IsPlainText = true,
+        Width = Length.Fill, FontSize = 42, Weight = 800, Colour = Palette.Paper, IsPlainText = true,
         Align = TextAlignment.Left,
     };
     private readonly Node left = MakeColumn(8), right = MakeColumn(8), lines = MakeColumn(2);
@@ -55,7 +55,7 @@ internal sealed class DebugMenu : ScreenCover
                         .. tabs.Select((tab, i) => MakeToolButton(tab.Name, () => ShowConsoleTab(i))),
                         MakeToolButton("Copy", tool.CopyLogToClipboard),
                         MakeToolButton("Analytics", tool.CopyAnalyticsLogToClipboard),
-                        new Label("Type to find a row") { Width = Length.Fill, FontSize = 26, Color = Palette.Mist },
+                        new Label("Type to find a row") { Width = Length.Fill, FontSize = 26, Colour = Palette.Mist },
                     ],
                 },
                 new Box
@@ -73,7 +73,7 @@ internal sealed class DebugMenu : ScreenCover
     private static ZimoButton MakeToolButton(string text, Action onTap) => new()
     {
         Name = text, Height = 72, Padding = (18, 0), Radius = 18, Fill = new Color(0xFF3A4A70),
-        Children = [new Label(text) { FontSize = 28, Weight = 700, Color = Palette.Paper, IsPlainText = true }],
+        Children = [new Label(text) { FontSize = 28, Weight = 700, Colour = Palette.Paper, IsPlainText = true }],
         OnTap = onTap,
     };
 
@@ -120,7 +120,7 @@ internal sealed class DebugMenu : ScreenCover
     private static Label MakeLine(ConsoleLog line) => new(line.Message.Replace('\t', ' ').TrimEnd())
     {
         Width = Length.Fill, FontSize = 24, MaxLines = 0, IsPlainText = true, Align = TextAlignment.Left,
-        Color = line.LogType switch
+        Colour = line.LogType switch
         {
             LogKind.Error or LogKind.Exception => new(0xFFE81000),
             LogKind.Warning => new(0xFFB5B200),

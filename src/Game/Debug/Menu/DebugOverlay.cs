@@ -11,7 +11,7 @@ internal sealed class DebugOverlay : Node
     private readonly DebugTool tool;
     private readonly Label fps = new()
     {
-        FontSize = 40, Weight = 800, IsPlainText = true, Color = Palette.Coral, Anchor = Place.TopRight,
+        FontSize = 40, Weight = 800, IsPlainText = true, Colour = Palette.Coral, Anchor = Place.TopRight,
     };
     private readonly Label[] stats = [MakeColumn(), MakeColumn()];
     private readonly Box panel;
@@ -35,7 +35,7 @@ internal sealed class DebugOverlay : Node
 
     private static Label MakeColumn() => new()
     {
-        FontSize = 24, MaxLines = 0, IsPlainText = true, Color = Palette.Paper, Width = Length.Fill,
+        FontSize = 24, MaxLines = 0, IsPlainText = true, Colour = Palette.Paper, Width = Length.Fill,
         Align = TextAlignment.Left, Anchor = Place.Top,
     };
 

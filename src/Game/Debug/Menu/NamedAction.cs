@@ -30,9 +30,9 @@ public abstract partial record NamedAction(string Name, bool Stays)
         DebugTool.Instance.OnRowDone(this);
     }, Name);
 
-    protected static ZimoButton MakeButton(string text, Color color, Action onTap) => new()
+    protected static ZimoButton MakeButton(string text, Color colour, Action onTap) => new()
     {
-        Name = text, Width = Length.Fill, Height = RowHeight, Radius = CornerRadius, Fill = color, Padding = (14, 0),
+        Name = text, Width = Length.Fill, Height = RowHeight, Radius = CornerRadius, Fill = colour, Padding = (14, 0),
         Children = [new Label(text) { FontSize = TextSize, IsPlainText = true }], OnTap = onTap,
     };
 }
@@ -96,7 +96,7 @@ public sealed record InputFieldAction(string Name, Action<string> ActionOnValueC
         var box = new TextBox(placeholder: Name)
         {
             Name = Name, Width = Length.Fill, Height = RowHeight, Radius = CornerRadius, Padding = (14, 0),
-            FontSize = TextSize, MaxLength = 400, HintColor = Palette.Soft, Fill = Palette.Mist,
+            FontSize = TextSize, MaxLength = 400, HintColour = Palette.Soft, Fill = Palette.Mist,
         };
         string lastInput = "";
         box.OnDone = input =>

@@ -8,6 +8,6 @@ public sealed class RadiviRozoInfoPopup() : EventInfoPopup(EventName.RadiviRozo,
         new PictureWindow(GardenDemo.FullHeight,
             new GardenDemo(EventsManager.Get<RadiviRozoEventController>(), showsLoss: true)),
         new PopupText(Text.LiveOps("flower_fest_info_streak")),
-        new PopupText(Text.LiveOps("flower_fest_info_lost")) { Color = Palette.Soft },
+        new PopupText(Text.LiveOps("flower_fest_info_lost")) { Colour = Palette.Soft },
     ];
 }

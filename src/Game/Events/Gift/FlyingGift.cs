@@ -11,7 +11,7 @@ public sealed class FlyingGift : Node
     private readonly Node floatingGroup;
     private readonly Icon[] cloudIcons, balloons;
     private readonly Zimo zimo = new(330, ZimoPose.Sleep) { Pivot = Zimo.Feet, Offset = new(0, 66) };
-    private readonly Label snore = new("z") { FontSize = 70, Weight = 800, Color = Palette.Paper };
+    private readonly Label snore = new("z") { FontSize = 70, Weight = 800, Colour = Palette.Paper };
     private float time;
     private bool isAwake;
 

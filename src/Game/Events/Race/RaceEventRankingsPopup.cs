@@ -55,7 +55,7 @@ public sealed class RaceEventRankingsPopup : PopupBase
                 new NameLabel(player.Name)
                 {
                     Anchor = Place.Bottom, Offset = new(0, 46), Width = 226, FontSize = 46, Weight = 800,
-                    OutlineColor = Palette.Paper, OutlineWidth = 8,
+                    OutlineColour = Palette.Paper, OutlineWidth = 8,
                 },
             ],
         };

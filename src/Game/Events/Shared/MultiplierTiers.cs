@@ -98,8 +98,8 @@ public sealed class MultiplierTiers : Node
             {
                 Fill = value ? Tone.Warm.Face : Palette.Mist;
                 Shadow = value ? 14 : 0;
-                text.Color = value ? Palette.Paper : Palette.Soft;
-                text.OutlineColor = value ? Tone.Warm.Rim : default;
+                text.Colour = value ? Palette.Paper : Palette.Soft;
+                text.OutlineColour = value ? Tone.Warm.Rim : default;
                 text.OutlineWidth = value ? 7 : 0;
             }
         }
@@ -108,7 +108,7 @@ public sealed class MultiplierTiers : Node
         public void ShowLost()
         {
             Fill = Tone.Red.Tail.Mix(Palette.Paper, .72f);
-            text.Color = Tone.Red.Fold;
+            text.Colour = Tone.Red.Fold;
         }
     }
 }

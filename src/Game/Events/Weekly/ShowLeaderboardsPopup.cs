@@ -47,7 +47,7 @@ public sealed class ShowLeaderboardsPopup() : EventLeaderboardPopup(EventName.We
     /// current end, because the next week may begin while the old one is still on the screen.
     /// </summary>
     protected override Node MakeTimer() => IsOver
-        ? new Label(Text.Misc("week_finished")) { FontSize = 46, Height = 76, Color = Palette.Soft }
+        ? new Label(Text.Misc("week_finished")) { FontSize = 46, Height = 76, Colour = Palette.Soft }
         : new TimePill(new TimeLeft(Event.EndTime));
 
     protected override void OnRankingShown()

@@ -52,7 +52,7 @@ public sealed partial class ZimoSceneManager
         {
             this.onGiveUp = onGiveUp;
             OverlayOrder = ScreenLayers.Transition - 1;
-            var label = new Label(Text.Misc("one_moment")) { FontSize = 56, Color = Palette.Paper };
+            var label = new Label(Text.Misc("one_moment")) { FontSize = 56, Colour = Palette.Paper };
             Add(content = new Node
             {
                 Layout = Layout.Column(40), Opacity = 0, Children = [new HeartOfCells(), label, giveUpArea],

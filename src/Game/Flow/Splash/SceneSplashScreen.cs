@@ -7,11 +7,11 @@ public sealed class SceneSplashScreen : SceneBase
     private readonly LoadingBar progressBar = new();
     private readonly Label caption = new()
     {
-        Height = 50, FontSize = 44, Color = Palette.Paper, OutlineColor = Tone.Blue.Rim, OutlineWidth = 5,
+        Height = 50, FontSize = 44, Colour = Palette.Paper, OutlineColour = Tone.Blue.Rim, OutlineWidth = 5,
     };
     /// <summary>The player's shortened id and the version, for questions to the support team.</summary>
     private readonly Label playerLabel =
-        new() { Height = 34, FontSize = 28, Color = Palette.Paper, IsPlainText = true };
+        new() { Height = 34, FontSize = 28, Colour = Palette.Paper, IsPlainText = true };
     private readonly Node footer;
     private int maxInteractions;
 

@@ -21,7 +21,7 @@ public sealed class EnergyUiIndicator : ZimoButton
         Children = [new Icon("clapper-board", 50)],
     };
     /// <summary>The time until the next point of energy comes back.</summary>
-    private readonly Label energyCounterText = new() { FontSize = 32, Weight = 800, Color = Palette.Soft };
+    private readonly Label energyCounterText = new() { FontSize = 32, Weight = 800, Colour = Palette.Soft };
     private readonly Box energyCounter;
     /// <summary>
     /// The energy on display (-1 before it is shown for the first time), and a payment that is shown before it is

@@ -12,8 +12,8 @@ public sealed class ChapterTitle : Label
         this.isInTopBar = isInTopBar;
         FontSize = 84;
         Weight = 800;
-        Color = Palette.Paper;
-        OutlineColor = new(isInTopBar ? 0xB0204A90 : 0x70204A90);
+        Colour = Palette.Paper;
+        OutlineColour = new(isInTopBar ? 0xB0204A90 : 0x70204A90);
         OutlineWidth = 9;
     }
 

@@ -23,8 +23,8 @@ public sealed class PlaceName : Node
             Offset = new(0, -380);
             Add(new Label(name)
             {
-                Width = 980, FontSize = 130, Weight = 800, Color = Palette.Paper,
-                OutlineColor = new(0xB0204A90), OutlineWidth = 18,
+                Width = 980, FontSize = 130, Weight = 800, Colour = Palette.Paper,
+                OutlineColour = new(0xB0204A90), OutlineWidth = 18,
             });
         }
         else

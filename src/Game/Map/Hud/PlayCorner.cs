@@ -21,8 +21,8 @@ public sealed class PlayCorner : Node
     private readonly PlayLevelButtonUi play = new();
     private readonly Label comingSoonText = new(Text.Misc("new_levels_coming_soon"))
     {
-        Width = Length.Fill, Height = 190, FontSize = 48, MaxLines = 3, Color = Palette.Paper,
-        OutlineColor = new(0x70204A90), OutlineWidth = 7,
+        Width = Length.Fill, Height = 190, FontSize = 48, MaxLines = 3, Colour = Palette.Paper,
+        OutlineColour = new(0x70204A90), OutlineWidth = 7,
     };
 
     public PlayCorner() => Children = [name, play, comingSoonText];

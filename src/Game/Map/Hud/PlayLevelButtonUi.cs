@@ -156,7 +156,7 @@ public sealed class PlayLevelButtonUi : BigButton
         ribbon.Active = isBombLevel || isHardLevel;
         warning.Text = isBombLevel ? "<icon=bomb> " + Text.Misc("one_heart_level")
             : "<icon=fire> " + Text.Misc("hard_level");
-        warning.Color = (isBombLevel ? Tone.Violet : Tone.Red).Edge;
+        warning.Colour = (isBombLevel ? Tone.Violet : Tone.Red).Edge;
     }
 
     /// <summary>True before the first level, and for the level after the sixth.</summary>

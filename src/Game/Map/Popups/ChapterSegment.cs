@@ -121,7 +121,7 @@ public sealed class ChapterSegment : Node
 
     private static Label CreateCaption(string text, float size) => new(text)
     {
-        FontSize = size, Weight = 800, Color = Palette.Paper, OutlineColor = new(0x70204A90), OutlineWidth = size / 7,
+        FontSize = size, Weight = 800, Colour = Palette.Paper, OutlineColour = new(0x70204A90), OutlineWidth = size / 7,
     };
 
     private static float GetDoneShare(ChapterState? state) =>

@@ -16,7 +16,8 @@ public sealed partial class ChaptersPopup : PopupBase
     private readonly Scroll scrollObject = new() { Width = Length.Fill, Anchor = Place.Top };
     private readonly Label comingSoonBanner = new(Text.Chapters("coming_soon"))
     {
-        Width = 700, MaxLines = 2, FontSize = 52, Color = Palette.Paper, OutlineColor = Tone.Blue.Rim, OutlineWidth = 5,
+        Width = 700, MaxLines = 2, FontSize = 52, Colour = Palette.Paper,
+        OutlineColour = Tone.Blue.Rim, OutlineWidth = 5,
     };
     private readonly Node titleArea =
         new() { Width = Length.Fill, Height = 260, Anchor = Place.Top, Touchable = false };

@@ -15,7 +15,7 @@ public sealed class TileFrostView : TileView
     private static readonly Color rim = new(0xC0FFFFFF), snow = new(0xB0FFFFFF), countColour = new(0xFF1F5FB8);
     private readonly Label count = new()
     {
-        FontSize = 30, Weight = 900, Color = Palette.Paper, Anchor = Place.Center, Pivot = Place.Center,
+        FontSize = 30, Weight = 900, Colour = Palette.Paper, Anchor = Place.Center, Pivot = Place.Center,
         Offset = new((CountPosition - .5f) * BoardView.CellSize),
     };
     /// <summary>How far a gleam has moved over the ice, from 0 to 1; below 0 if there is none.</summary>

@@ -12,7 +12,7 @@ public sealed partial class BoardView
         (TileState.Incorrect, true) => Palette.Paper,
         (TileState.Incorrect, false) => Palette.Coral,
         (_, false) => Palette.Sea,
-        _ => Tiles.id == CosmeticsSave.Default ? Palette.Leaf : Tiles.Fill.FirstColor,
+        _ => Tiles.id == CosmeticsSave.Default ? Palette.Leaf : Tiles.Fill.FirstColour,
     };
 
     private void ListenToNonStop(NonstopLevelSceneHandler nonStop, SoapBubbleSpawner bubbles)

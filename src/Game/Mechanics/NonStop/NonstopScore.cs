@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>Shows the score of the run.</summary>
 public sealed class NonstopScore : Box
 {
-    private readonly Label scoreText = new("0") { FontSize = 58, Weight = 800, Color = Palette.Ink };
+    private readonly Label scoreText = new("0") { FontSize = 58, Weight = 800, Colour = Palette.Ink };
 
     public NonstopScore()
     {

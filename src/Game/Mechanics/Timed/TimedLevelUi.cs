@@ -60,8 +60,8 @@ public sealed class TimedLevelUi(TileManager board) : ClockBar
             AudioManager.Instance.PlaySound(AudioType.Duel_Tick);
             var digit = LevelScene.Add(new Label(number.ToString())
             {
-                FontSize = 460, Weight = 800, Color = Palette.Sun, Touchable = false,
-                OutlineColor = Tone.Warm.Edge, OutlineWidth = 40,
+                FontSize = 460, Weight = 800, Colour = Palette.Sun, Touchable = false,
+                OutlineColour = Tone.Warm.Edge, OutlineWidth = 40,
             });
             yield return digit.Tween(TimedLevelObject.CountdownTime / 3, t =>
             {

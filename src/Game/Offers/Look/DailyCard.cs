@@ -55,7 +55,7 @@ public sealed class DailyCard(string title, IReadOnlyList<Reward> rewards, int d
             Anchor = Place.TopLeft;
             Offset = V(30, 150);
             Rotation = -.05f;
-            Add(new Label($"{day}") { FontSize = 74, Weight = 800, Color = Palette.Ink, Offset = V(0, 20) });
+            Add(new Label($"{day}") { FontSize = 74, Weight = 800, Colour = Palette.Ink, Offset = V(0, 20) });
         }
 
         protected override void Paint(Pen pen)

@@ -50,7 +50,7 @@ public sealed class GiftScales : AmbientNode
                 [
                     new Label(text)
                     {
-                        FontSize = 46, Weight = 800, Color = Palette.Paper, OutlineColor = tone.Rim, OutlineWidth = 5,
+                        FontSize = 46, Weight = 800, Colour = Palette.Paper, OutlineColour = tone.Rim, OutlineWidth = 5,
                     },
                 ],
             },

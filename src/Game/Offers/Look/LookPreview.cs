@@ -32,7 +32,7 @@ public sealed class LookPreview : Node
                     new Portrait(avatarIcon, Palette.Sun, 220),
                     new Box
                     {
-                        Fill = Palette.Grid, Radius = 44, Padding = 14, Shadow = 30, ShadowColor = Palette.Shade,
+                        Fill = Palette.Grid, Radius = 44, Padding = 14, Shadow = 30, ShadowColour = Palette.Shade,
                         Children = [new TilePattern(CosmeticLoader.GetThemeTiles(tiles), heart, 84)],
                     },
                 ],

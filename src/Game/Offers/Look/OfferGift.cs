@@ -43,7 +43,7 @@ public sealed class GiftLabel : Box
         Fill = Palette.Glass;
         Padding = new(18, 4, 18, 0);
         Shadow = 9;
-        ShadowColor = Palette.Shade;
+        ShadowColour = Palette.Shade;
         ShadowDrop = 5;
         label = Add(new Label(text) { FontSize = giftSize > 180 ? 50 : 42, Weight = 800 });
     }

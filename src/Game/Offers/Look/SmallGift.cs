@@ -16,7 +16,7 @@ public sealed class SmallGift : Node
             .. When(text != "", () => new Box
             {
                 Anchor = Place.Bottom, Height = size * .36f, Radius = size * .13f, Fill = Palette.Glass, Shadow = 7,
-                ShadowColor = Palette.Shade, Padding = new(size * .1f, size * .02f, size * .1f, 0),
+                ShadowColour = Palette.Shade, Padding = new(size * .1f, size * .02f, size * .1f, 0),
                 Children = [new Label(text) { FontSize = size * .31f, Weight = 800 }],
             }),
         ];
@@ -25,6 +25,6 @@ public sealed class SmallGift : Node
     private static Box MakeFrame(Node picture, float size) => new()
     {
         Anchor = Place.Top, Width = size, Height = size, Radius = size * .2f, Fill = Palette.Paper, Shadow = 9,
-        ShadowColor = Palette.Shade, Children = [picture],
+        ShadowColour = Palette.Shade, Children = [picture],
     };
 }

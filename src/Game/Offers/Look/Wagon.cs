@@ -69,7 +69,7 @@ internal sealed class Wagon : Node
             Children =
             [
                 new Icon("locked", 50),
-                new Label(step.ButtonText) { FontSize = 46, Weight = 800, Color = Tone.Blue.Rim },
+                new Label(step.ButtonText) { FontSize = 46, Weight = 800, Colour = Tone.Blue.Rim },
             ],
         });
     }

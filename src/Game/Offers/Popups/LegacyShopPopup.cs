@@ -38,7 +38,7 @@ public sealed class LegacyShopPopup : PopupBase
     private Node MakeFooter() => Controller.SaleOfAll is { } saleOfAll
         ? new BuyButton(Text.Shop("legacy_shop_all", ("PRICE", PriceOf(saleOfAll))), () => Buy(saleOfAll))
             { Name = "all", Width = 640 }
-        : new Label(Text.Shop("legacy_shop_hint")) { FontSize = 50, MaxLines = 2, Color = Palette.Soft, Height = 168 };
+        : new Label(Text.Shop("legacy_shop_hint")) { FontSize = 50, MaxLines = 2, Colour = Palette.Soft, Height = 168 };
 
     /// <summary>
     /// Creates a preview with all looks on sale. If a kind isn't on sale, the player's own look is shown.

@@ -58,7 +58,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
                     Layout = Layout.Column(),
                     Children =
                     [
-                        .. When(HasName, () => new Label(LevelNumberText) { FontSize = 44, Color = Palette.Soft }),
+                        .. When(HasName, () => new Label(LevelNumberText) { FontSize = 44, Colour = Palette.Soft }),
                         new Label(GetHeadline(name)) { FontSize = 62 },
                     ],
                 },

@@ -20,7 +20,7 @@ public sealed class DuelClock : Node
     {
         Width = 54, Height = 54, Radius = 27, Anchor = Place.TopLeft, Pivot = Place.Center,
     };
-    private readonly Label secondsLabel = new() { FontSize = 36, Weight = 800, Color = SKColors.White };
+    private readonly Label secondsLabel = new() { FontSize = 36, Weight = 800, Colour = SKColors.White };
     private SKPathMeasure? ringMeasure;
     private int shownSeconds = -1;
     private float elapsedFraction;

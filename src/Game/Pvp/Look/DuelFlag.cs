@@ -28,8 +28,8 @@ internal sealed class DuelFlag : Node
             [
                 new Label(side.GetTurnText("turn", NameLabel.Shorten(name, MaxLetters)))
                 {
-                    IsPlainText = true, MaxLines = 2, FontSize = 36, Weight = 800, Color = SKColors.White,
-                    OutlineColor = side.Ink(), OutlineWidth = 6,
+                    IsPlainText = true, MaxLines = 2, FontSize = 36, Weight = 800, Colour = SKColors.White,
+                    OutlineColour = side.Ink(), OutlineWidth = 6,
                 },
                 new Icon("hourglass-not-done", 44) { IgnoresLayout = true, Anchor = Place.Right, Offset = V(-18, -6) },
             ],

@@ -17,7 +17,7 @@ public sealed class DuelMat : Node
     };
     private readonly Label scoreLabel = new("0")
     {
-        FontSize = 84, Weight = 800, Color = SKColors.White, OutlineWidth = 8, Width = 190,
+        FontSize = 84, Weight = 800, Colour = SKColors.White, OutlineWidth = 8, Width = 190,
     };
 
     public DuelMat(DuelSide side, string name)
@@ -26,11 +26,11 @@ public sealed class DuelMat : Node
         Height = 104;
         PlayerName = name;
         moveLights = [new DuelMoveLight(), new DuelMoveLight()];
-        scoreLabel.OutlineColor = side.Ink();
+        scoreLabel.OutlineColour = side.Ink();
         // The player's own name gets less room, because the player's portrait covers the middle of that mat.
         var nameLabel = new NameLabel(name)
         {
-            FontSize = 50, Weight = 800, Color = SKColors.White, OutlineColor = side.Ink(), OutlineWidth = 7,
+            FontSize = 50, Weight = 800, Colour = SKColors.White, OutlineColour = side.Ink(), OutlineWidth = 7,
             Width = side == DuelSide.Mine ? 220 : 420, Align = Topten.RichTextKit.TextAlignment.Left,
         };
         score = new Node

@@ -39,7 +39,7 @@ public sealed class DuelPodium : Node
                 new Stone(side), player,
                 new Label(text)
                 {
-                    Width = 290, FontSize = 72, Weight = 800, Color = SKColors.White, OutlineColor = side.Ink(),
+                    Width = 290, FontSize = 72, Weight = 800, Colour = SKColors.White, OutlineColour = side.Ink(),
                     OutlineWidth = 9, Offset = V(0, 26), MaxLines = text.Length > 6 ? 2 : 1,
                 },
             ],

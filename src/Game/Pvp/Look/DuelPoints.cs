@@ -17,7 +17,7 @@ internal static class DuelPoints
         var colour = points < 0 ? Tone.Red.Edge : side.Ink();
         var flyer = table.Add(new Label(points < 0 ? $"{points}" : $"+{points}")
         {
-            FontSize = 92, Weight = 800, Color = SKColors.White, OutlineColor = colour, OutlineWidth = 14,
+            FontSize = 92, Weight = 800, Colour = SKColors.White, OutlineColour = colour, OutlineWidth = 14,
             Anchor = Place.TopLeft, Pivot = Place.Center, Offset = position, Order = 7, Touchable = false,
             Scale = 0,
         });

@@ -79,8 +79,8 @@ internal sealed class DuelPrize : ZimoButton
         });
         foreach (var amount in amounts)
         {
-            amount.Color = chosen ? SKColors.White : Palette.Ink;
-            amount.OutlineColor = chosen ? DuelSide.Mine.Ink() : default;
+            amount.Colour = chosen ? SKColors.White : Palette.Ink;
+            amount.OutlineColour = chosen ? DuelSide.Mine.Ink() : default;
             amount.OutlineWidth = chosen ? 7 : 0;
         }
         if (chosen) Tween(.4f, t => Scale = .8f + .28f * t, Ease.Back(3));

@@ -30,7 +30,7 @@ public static class DuelSides
     {
         if (side == DuelSide.Rival) return rivalTiles;
         var chosen = CosmeticLoader.SelectedTiles;
-        chosen.Fill.FirstColor.ToHsl(out float hue, out float saturation, out _);
+        chosen.Fill.FirstColour.ToHsl(out float hue, out float saturation, out _);
         return hue is > 28 and < 40 && saturation > 90 ? CosmeticLoader.GetThemeTiles(CosmeticsSave.Default) : chosen;
     }
 }

@@ -93,7 +93,7 @@ internal sealed class DuelTower : Node
             portraitHolder.Add(new NameLabel(rival.Value.Name)
             {
                 Anchor = Place.Bottom, Offset = V(0, 40), Width = 200, FontSize = 40, Weight = 800,
-                Color = SKColors.White, OutlineColor = DuelSide.Mine.Ink(), OutlineWidth = 7,
+                Colour = SKColors.White, OutlineColour = DuelSide.Mine.Ink(), OutlineWidth = 7,
             });
         if (portraitHolder.IsVisible) portrait.Tween(.35f, t => portrait.Scale = t, Ease.Back(2));
     }

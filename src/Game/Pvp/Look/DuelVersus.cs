@@ -100,7 +100,7 @@ internal sealed class DuelName : Box
         Shadow = 14;
         Padding = (44, 0);
         Layout = Layout.Row();
-        label = Add(new NameLabel(name) { FontSize = 60, Weight = 800, Color = side.Ink() });
+        label = Add(new NameLabel(name) { FontSize = 60, Weight = 800, Colour = side.Ink() });
     }
 
     public void ShowName(string name) => label.Text = name;
@@ -121,7 +121,7 @@ internal sealed class VersusLetters : Node
 
     private static Label MakeLetter(string letter, DuelSide side) => new(letter)
     {
-        FontSize = 380, Weight = 800, Color = SKColors.White, OutlineColor = side.Ink(), OutlineWidth = 34,
+        FontSize = 380, Weight = 800, Colour = SKColors.White, OutlineColour = side.Ink(), OutlineWidth = 34,
         Offset = side == DuelSide.Mine ? Outlines.V(-100, 8) : Outlines.V(100, -8), Rotation = -.08f,
     };
 

@@ -35,7 +35,7 @@ public sealed class ZimoClashInfoPopup() : EventInfoPopup(EventName.ZimoClash, T
             new Label(points)
             {
                 Width = 150, FontSize = 64, Weight = 800,
-                Color = points[0] == '-' ? Tone.Red.Edge : DuelSide.Mine.Ink(),
+                Colour = points[0] == '-' ? Tone.Red.Edge : DuelSide.Mine.Ink(),
             },
             new Label(Text.LiveOps(text))
             {

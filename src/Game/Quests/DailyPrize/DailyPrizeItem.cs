@@ -51,7 +51,7 @@ public sealed class DailyPrizeItem : Node
             new Label(isToday ? Text.DailyGift("today") : Text.DailyGift("day_number", ("NUMBER", prize.day + 1)))
             {
                 Anchor = Place.Top, Offset = new(0, PotTop + 32), Width = 124, FontSize = 34, Weight = 800,
-                Color = Palette.Paper, OutlineColor = new(0x80803010), OutlineWidth = 5,
+                Colour = Palette.Paper, OutlineColour = new(0x80803010), OutlineWidth = 5,
             },
             tag = new Box
             {

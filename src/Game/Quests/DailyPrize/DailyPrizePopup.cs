@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class DailyPrizePopup : PopupBase
 {
-    private readonly Label timeDuration = new() { FontSize = 40, Color = Palette.Soft };
+    private readonly Label timeDuration = new() { FontSize = 40, Colour = Palette.Soft };
     private readonly Node zimoPlace = new() { Width = 204, Height = DailyPrizeItem.ShelfHeight };
     private readonly Zimo zimo = new(210, ZimoPose.Look) { Anchor = new(.5f, 0), Pivot = Zimo.Feet };
     private DailyPrizeItem today = null!;

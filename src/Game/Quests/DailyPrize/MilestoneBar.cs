@@ -29,7 +29,7 @@ public sealed class MilestoneBar : Node
             var dayLabel = Add(new Label($"{daysBeforeCycle + milestone.day}")
             {
                 Anchor = new(fraction, 1), Pivot = new(.5f, 1), Offset = new(-shift, -6), FontSize = 36, Weight = 800,
-                OutlineColor = Palette.Paper, OutlineWidth = 6,
+                OutlineColour = Palette.Paper, OutlineWidth = 6,
             });
             dayLabel.Order = 1;
             if (milestone.claimed) continue;

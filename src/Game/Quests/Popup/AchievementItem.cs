@@ -56,7 +56,7 @@ public sealed class AchievementItem : Box
                 },
                 new Label(Text.Achievements(key + "_description"))
                 {
-                    Width = Length.Fill, FontSize = 34, Color = Palette.Soft,
+                    Width = Length.Fill, FontSize = 34, Colour = Palette.Soft,
                     Align = Topten.RichTextKit.TextAlignment.Left,
                 },
                 new Node { Width = Length.Fill, Children = [bar, MakeScoreLabel()] },

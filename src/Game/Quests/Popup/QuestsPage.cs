@@ -9,7 +9,7 @@ public sealed class QuestsPage : Node
     private readonly Tray questList = new() { Padding = 14, Layout = Layout.Column(12) };
     private readonly Label questTimeDuration = new(Text.Quests("last_chance_claim"))
     {
-        FontSize = 38, Color = Palette.Soft,
+        FontSize = 38, Colour = Palette.Soft,
     };
     private readonly BigButton openGiftButton = new(Text.Misc("open")) { Name = "master", Height = 146 };
     private readonly BigButton playButton = new(Text.Misc("play"))

@@ -33,7 +33,7 @@ public sealed class HotStreakPoint : Node
             },
             factor = new Label($"{multiplier}x")
             {
-                Anchor = Place.Bottom, FontSize = width * .52f, Weight = 800, OutlineColor = Palette.Paper,
+                Anchor = Place.Bottom, FontSize = width * .52f, Weight = 800, OutlineColour = Palette.Paper,
                 OutlineWidth = 7,
             },
         ];

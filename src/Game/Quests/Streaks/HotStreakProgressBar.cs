@@ -8,7 +8,8 @@ public sealed class HotStreakProgressBar : ZimoButton
 {
     private const float FlamesWidth = 450, BurnTime = .45f;
 
-    private readonly Label countLabel = new() { FontSize = 66, Weight = 800, Color = Palette.Paper, OutlineWidth = 10 };
+    private readonly Label countLabel =
+        new() { FontSize = 66, Weight = 800, Colour = Palette.Paper, OutlineWidth = 10 };
     private readonly Label coins = new() { FontSize = 46, Weight = 800, Anchor = Place.Left };
     private readonly Label points = new() { FontSize = 46, Weight = 800, Anchor = Place.Left };
     private readonly Badge videoMultiplierBadge =
@@ -55,7 +56,7 @@ public sealed class HotStreakProgressBar : ZimoButton
         float flameWidth = MathF.Min(90, FlamesWidth / factors.Count);
         flames = [.. factors.Select((factor, i) =>
             new HotStreakPoint(i, Streak.ApplyMultiplierIfActive(factor), flameWidth, flameWidth))];
-        countLabel.OutlineColor = Tone.Warm.Edge;
+        countLabel.OutlineColour = Tone.Warm.Edge;
         Children =
         [
             new Node

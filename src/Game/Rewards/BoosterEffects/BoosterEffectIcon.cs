@@ -4,7 +4,7 @@ namespace Zimoweave;
 public sealed class BoosterEffectIcon : Box
 {
     private readonly BoosterEffect effect;
-    private readonly Label timeLabel = new() { FontSize = 34, Color = Palette.Soft };
+    private readonly Label timeLabel = new() { FontSize = 34, Colour = Palette.Soft };
 
     /// <summary>Raised when the time of an effect is over and its icon has disappeared.</summary>
     public static Signal OnBoosterExpired => Events<BoosterEffectIcon>.Get<Signal>();

@@ -111,7 +111,7 @@ public sealed class CosmeticsPopup : PopupBase
                 .. items,
                 .. When(isOnlyOne, () => new PopupText(Text.LiveOps("looks_to_come"))
                 {
-                    Anchor = Place.Top, Color = Palette.Soft,
+                    Anchor = Place.Top, Colour = Palette.Soft,
                 }),
             ],
         };

@@ -86,8 +86,8 @@ public sealed class RewardIcon : RewardTile
         Fill = null;
         Padding = default;
         Layout = Layout.Column(-14);
-        Amount.Color = Palette.Paper;
-        Amount.OutlineColor = GiftBackdrop.OutlineColour;
+        Amount.Colour = Palette.Paper;
+        Amount.OutlineColour = GiftBackdrop.OutlineColour;
         Amount.OutlineWidth = 8;
         timeBadge.Scale = .62f;
         timeBadge.Offset = new(66, 158);

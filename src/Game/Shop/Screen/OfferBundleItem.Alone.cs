@@ -15,7 +15,7 @@ public sealed partial class OfferBundleItem
         var rewards = ShownRewards;
         int backRowCount = rewards.Count > 3 ? rewards.Count / 2 : 0;  // more than three stand in two rows
         int rowCount = backRowCount > 0 ? 2 : 1;
-        var clothColour = colours.Tone.Face.FirstColor;
+        var clothColour = colours.Tone.Face.FirstColour;
         float tableEdge = height - TableFrontHeight;
         float maxWidth = innerWidth / Math.Max(1, rewards.Count - backRowCount) - Gap;
         float maxHeight = (tableEdge - HeaderHeight) / rowCount;
@@ -45,7 +45,7 @@ public sealed partial class OfferBundleItem
             new Label(PurchaseController.GetProductName(Offer.productId))
             {
                 Anchor = Place.Top, Offset = new(0, 22), Width = innerWidth, FontSize = 96, Weight = 800,
-                Color = Palette.Paper, OutlineColor = GetOutlineColour(colours), OutlineWidth = 12,
+                Colour = Palette.Paper, OutlineColour = GetOutlineColour(colours), OutlineWidth = 12,
             },
             new Node
             {
@@ -54,8 +54,8 @@ public sealed partial class OfferBundleItem
                 [
                     .. When(Offer.description != "", () => new Label(Offer.description)
                     {
-                        Width = innerWidth, FontSize = 44, MaxLines = 0, Weight = 800, Color = Palette.Paper,
-                        OutlineColor = GetOutlineColour(colours), OutlineWidth = 8,
+                        Width = innerWidth, FontSize = 44, MaxLines = 0, Weight = 800, Colour = Palette.Paper,
+                        OutlineColour = GetOutlineColour(colours), OutlineWidth = 8,
                     }),
                     .. When(endTime != null, () => new TimePill(new TimeLeft(endTime!.Value)) { Fill = Palette.Glass }),
                 ],

@@ -77,21 +77,21 @@ public sealed partial class OfferBundleItem : Node
         [
             new PictureWindow(height,
             [
-                new CellWall(colours.Tone.Face.FirstColor, colours.Lip),
-                new Tablecloth(colours.Tone.Face.FirstColor, GetRowBottom(0) - 74, height - 42),
+                new CellWall(colours.Tone.Face.FirstColour, colours.Lip),
+                new Tablecloth(colours.Tone.Face.FirstColour, GetRowBottom(0) - 74, height - 42),
                 .. rows.Select((row, i) => MakeRow(row, i, isLast: i == rows.Count - 1)),
             ]) { Width = Length.Fill, StaysSmall = true },
             new Label(PurchaseController.GetProductName(Offer.productId))
             {
                 Anchor = Place.TopLeft, Offset = new(32, 18), Width = isRoomy ? innerWidth : 560,
-                Align = TextAlignment.Left, FontSize = 54, Weight = 800, Color = Palette.Paper,
-                OutlineColor = GetOutlineColour(colours), OutlineWidth = 8,
+                Align = TextAlignment.Left, FontSize = 54, Weight = 800, Colour = Palette.Paper,
+                OutlineColour = GetOutlineColour(colours), OutlineWidth = 8,
             },
             .. When(Offer.description != "", () => new Label(Offer.description)
             {
                 Anchor = Place.TopLeft, Offset = new(isRoomy ? 34 : 172, 92), Width = isRoomy ? innerWidth : 360,
-                Align = TextAlignment.Left, FontSize = 36, MaxLines = 0, Weight = 800, Color = Palette.Paper,
-                OutlineColor = GetOutlineColour(colours), OutlineWidth = 7,
+                Align = TextAlignment.Left, FontSize = 36, MaxLines = 0, Weight = 800, Colour = Palette.Paper,
+                OutlineColour = GetOutlineColour(colours), OutlineWidth = 7,
             }),
             .. When(endTime != null, () => new Node  // leaves enough space for the button
             {

@@ -42,7 +42,7 @@ public sealed class ShopBundleItem : ZimoButton
             heapSpace = new Node { Width = 252, Children = [heap] },
             new Box  // the board below the heap, with the amount
             {
-                Width = 252, Height = 70, Radius = 24, Fill = Palette.Paper, Shadow = 9, ShadowColor = Palette.Shade,
+                Width = 252, Height = 70, Radius = 24, Fill = Palette.Paper, Shadow = 9, ShadowColour = Palette.Shade,
                 ShadowDrop = 5, Padding = new(0, 4, 0, 0),
                 Children = [new Label(Numbers.Format(coins.amount)) { FontSize = 62, Weight = 800 }],
             },

@@ -15,7 +15,7 @@ public sealed class SkipTutorialButton : ZimoButton
         Shadow = 16;
         Padding = new(40, 0, 40, 0);
         Add(new TutorialObjectIdentifier(UiType.SkipTutorialButton));
-        Add(new Label(Text.Tutorials("skip")) { FontSize = 46, Color = Palette.Soft });
+        Add(new Label(Text.Tutorials("skip")) { FontSize = 46, Colour = Palette.Soft });
         Add(new KeyCap(Key.Tab)
         {
             Anchor = Place.Bottom, Pivot = Place.Center,

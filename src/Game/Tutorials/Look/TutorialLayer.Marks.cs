@@ -30,9 +30,9 @@ public sealed partial class TutorialLayer
     }
 
     /// <summary>Draws a frame. It stays until it is removed, alone or with all frames.</summary>
-    public TileFrameHelper AddFrame(Func<TutorialLayer, Rect> area, Color? color = null)
+    public TileFrameHelper AddFrame(Func<TutorialLayer, Rect> area, Color? colour = null)
     {
-        var frame = Add(new TileFrameHelper { FrameColor = color ?? Palette.Sun });
+        var frame = Add(new TileFrameHelper { FrameColor = colour ?? Palette.Sun });
         KeepPlaced(frame, () => frame.SetUp(area(this)));
         return frame;
     }

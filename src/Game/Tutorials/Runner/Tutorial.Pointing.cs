@@ -122,9 +122,9 @@ public sealed partial class Tutorial
 
     public void HideHand() => instantiatedHandIndicator?.HideHand();
 
-    private static BezierCurveHelper ShowArrow(TutorialLayer layer, PairHolder strip, PairText number, Color color)
+    private static BezierCurveHelper ShowArrow(TutorialLayer layer, PairHolder strip, PairText number, Color colour)
     {
-        var arrow = layer.Add(new BezierCurveHelper { ArrowColor = color });
+        var arrow = layer.Add(new BezierCurveHelper { ArrowColor = colour });
         var digitsArea = layer.AreaOf(strip, number);  // the arrow begins beside the digits
         Vector2 offset = strip.IsRow ? new(0, -digitsArea.Height / 2 - 14) : new(digitsArea.Width / 2 + 14, 0);
         var start = layer.PositionOf(strip, number) + offset;

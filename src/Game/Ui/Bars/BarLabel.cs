@@ -9,7 +9,7 @@ public sealed class BarLabel : Label
     {
         FontSize = size;
         Weight = 800;
-        OutlineColor = Palette.Paper;
+        OutlineColour = Palette.Paper;
         OutlineWidth = size / 7;
     }
 }

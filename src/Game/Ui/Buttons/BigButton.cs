@@ -38,7 +38,7 @@ public class BigButton : ZimoButton
         Layout = Layout.Row(16);
         Padding = new(44, 0, 44, Thickness);
         if (icon != null) Add(new Icon(icon, 84));
-        buttonText = Add(new Label(text) { FontSize = 68, Weight = 800, Color = Palette.Paper, OutlineWidth = 5 });
+        buttonText = Add(new Label(text) { FontSize = 68, Weight = 800, Colour = Palette.Paper, OutlineWidth = 5 });
         SetOnClickEvent(tap);
         ApplyTone();
     }
@@ -48,7 +48,7 @@ public class BigButton : ZimoButton
     private void ApplyTone()
     {
         if (buttonText == null) return;  // the text may not exist yet while the button is being built
-        buttonText.OutlineColor = ShownTone.Rim;
+        buttonText.OutlineColour = ShownTone.Rim;
         Repaint();
     }
 

@@ -90,7 +90,7 @@ public class ButtonCornerWidget : Box
     /// <summary>Colours the text in a dark shade of the button on which the badge sits, and shows the icon.</summary>
     private void UpdateLook()
     {
-        text.Color = ((Parent as BigButton)?.Tone ?? Tone.Warm).Fold;
+        text.Colour = ((Parent as BigButton)?.Tone ?? Tone.Warm).Fold;
         icon.IconName = IconName;
     }
 }

@@ -4,5 +4,5 @@ namespace Zimoweave;
 public sealed class InfoButton : RoundButton
 {
     public InfoButton(Action onTap, float size = 116) : base("", onTap, size) => ReplaceChildren(
-        new Label("?") { FontSize = size * .72f, Weight = 800, Color = Tone.Blue.Edge, Offset = new(0, size * .03f) });
+        new Label("?") { FontSize = size * .72f, Weight = 800, Colour = Tone.Blue.Edge, Offset = new(0, size * .03f) });
 }

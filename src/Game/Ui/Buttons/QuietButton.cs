@@ -9,7 +9,7 @@ public class QuietButton : ZimoButton
     {
         Width = 700;
         Height = 90;
-        buttonText = Add(new Label(text) { FontSize = 50, Color = Palette.Soft });
+        buttonText = Add(new Label(text) { FontSize = 50, Colour = Palette.Soft });
         SetOnClickEvent(onTap);
     }
 }

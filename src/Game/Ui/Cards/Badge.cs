@@ -21,7 +21,7 @@ public class Badge : Box
         set
         {
             Fill = value;
-            label.OutlineColor = value.Darker().Mix(Palette.Ink, .4f);
+            label.OutlineColour = value.Darker().Mix(Palette.Ink, .4f);
         }
     }
 
@@ -35,7 +35,7 @@ public class Badge : Box
         Height = 60;
         Radius = 30;
         Padding = (16, 0);
-        label = Add(new Label { FontSize = 40, Weight = 800, Color = Palette.Paper, OutlineWidth = 5 });
+        label = Add(new Label { FontSize = 40, Weight = 800, Colour = Palette.Paper, OutlineWidth = 5 });
         Colour = colour ?? Palette.Coral;
         Text = text;
     }

@@ -12,7 +12,7 @@ public partial class Card : Box
     {
         Radius = 72;
         Shadow = 40;
-        ShadowColor = Palette.Shade;
+        ShadowColour = Palette.Shade;
         BlocksTouches = true;
         ApplyColours();
     }
@@ -23,7 +23,7 @@ public partial class Card : Box
     protected override void Paint(Pen pen)
     {
         var bounds = new Rect(0, 0, ActualSize.X, ActualSize.Y);
-        pen.Shadow(Rect.Create(0, Thickness + Shadow * .5f, bounds.Width, bounds.Height), Radius, Shadow, ShadowColor);
+        pen.Shadow(Rect.Create(0, Thickness + Shadow * .5f, bounds.Width, bounds.Height), Radius, Shadow, ShadowColour);
         if (Thickness > 0) pen.Box(Rect.Create(0, Thickness, bounds.Width, bounds.Height), Radius, CardColours.Lip);
         if (Fill != null) pen.Box(bounds, Radius, Fill);
     }

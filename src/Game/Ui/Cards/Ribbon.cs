@@ -20,7 +20,7 @@ public class Ribbon : Node
         set
         {
             field = value;
-            Title?.OutlineColor = value.Rim;
+            Title?.OutlineColour = value.Rim;
             Repaint();
         }
     } = Tone.Blue;
@@ -36,7 +36,7 @@ public class Ribbon : Node
         Offset = new(0, 10);
         Title = Add(new Label(text)
         {
-            FontSize = TitleFontSize, Weight = 800, Color = Palette.Paper, OutlineColor = Tone.Rim, OutlineWidth = 6,
+            FontSize = TitleFontSize, Weight = 800, Colour = Palette.Paper, OutlineColour = Tone.Rim, OutlineWidth = 6,
         });
     }
 

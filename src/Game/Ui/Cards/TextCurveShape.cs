@@ -11,8 +11,8 @@ public sealed class TextCurveShape : Node
 
     public string Text { get; private init; }
     public float FontSize { get; init; } = 90;
-    public Color Color { get; init; } = Palette.Paper;
-    public Color OutlineColor { get; init; } = Palette.Ink;
+    public Color Colour { get; init; } = Palette.Paper;
+    public Color OutlineColour { get; init; } = Palette.Ink;
     public float OutlineWidth { get; init; } = 6;
     /// <summary>
     /// The height of the line at each point of its width (0 to 1), before it is multiplied by CurveScale. By default
@@ -44,10 +44,10 @@ public sealed class TextCurveShape : Node
     {
         using var outlinePaint = new SKPaint
         {
-            IsAntialias = true, Color = OutlineColor, Style = SKPaintStyle.Stroke, StrokeWidth = OutlineWidth * 2,
+            IsAntialias = true, Color = OutlineColour, Style = SKPaintStyle.Stroke, StrokeWidth = OutlineWidth * 2,
             StrokeJoin = SKStrokeJoin.Round,
         };
-        using var facePaint = new SKPaint { IsAntialias = true, Color = Color };
+        using var facePaint = new SKPaint { IsAntialias = true, Color = Colour };
         float width = TextWidth, left = (ActualSize.X - width) / 2;
         pen.ReportArea(new Rect(left, 0, left + width, ActualSize.Y), MathF.Abs(CurveScale) * 3 + FontSize);
         foreach (var paint in new[] { outlinePaint, facePaint })

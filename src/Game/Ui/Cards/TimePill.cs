@@ -13,7 +13,7 @@ public class TimePill : Box
         Padding = new(18, 0, 30, 0);
         Layout = Layout.Row(12);
         time.FontSize = 46;
-        time.Color = Palette.Soft;
+        time.Colour = Palette.Soft;
         Children = [new Icon("stopwatch", 54), time];
     }
 }

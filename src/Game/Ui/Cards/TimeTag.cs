@@ -15,6 +15,6 @@ public sealed class TimeTag : TimePill
         Touchable = false;
         Fill = Palette.Glass;
         Shadow = 12;
-        ShadowColor = Palette.Shade;
+        ShadowColour = Palette.Shade;
     }
 }

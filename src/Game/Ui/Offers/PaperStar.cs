@@ -16,7 +16,7 @@ internal sealed class PaperStar : ClayPicture
         bool isLong = text.Length > 5;
         Add(new Label(text)
         {
-            FontSize = isLong ? 44 : 66, Weight = 800, Color = Palette.Paper, OutlineColor = Tone.Red.Rim,
+            FontSize = isLong ? 44 : 66, Weight = 800, Colour = Palette.Paper, OutlineColour = Tone.Red.Rim,
             OutlineWidth = 7, Rotation = .1f, Width = isLong ? 150 : 176, MaxLines = isLong ? 2 : 1,
         });
     }

@@ -33,7 +33,7 @@ internal sealed class TrackCell : Box
         {
             if (field == value) return;
             field = value;
-            (captionLabel.Color, captionLabel.OutlineColor, captionLabel.OutlineWidth) = value switch
+            (captionLabel.Colour, captionLabel.OutlineColour, captionLabel.OutlineWidth) = value switch
             {
                 TrackLook.Done => (Palette.Paper, Tone.Blue.Rim, 4),
                 TrackLook.Next => (Palette.Paper, Tone.Warm.Rim, 5),

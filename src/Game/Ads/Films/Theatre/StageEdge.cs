@@ -45,7 +45,7 @@ internal sealed class StageEdge : Node
                     new Icon(prizeIcon, 178),
                     new Label(amount)
                     {
-                        FontSize = 64, Weight = 800, Color = Palette.Paper, OutlineColor = Palette.Ink,
+                        FontSize = 64, Weight = 800, Colour = Palette.Paper, OutlineColour = Palette.Ink,
                         OutlineWidth = 8, Anchor = Place.Bottom, Offset = V(0, 34),
                     },
                 ],

@@ -61,7 +61,7 @@ public sealed class DayWindow : Node
         cover = WindowCover.Of(kind, look, day);
         number = new Label($"{day}")
         {
-            FontSize = 68, Weight = 800, Color = Palette.Paper, OutlineColor = new(0xFF3B2A66), OutlineWidth = 9,
+            FontSize = 68, Weight = 800, Colour = Palette.Paper, OutlineColour = new(0xFF3B2A66), OutlineWidth = 9,
             Offset = V(0, kind == WindowKind.Cat ? 38 : 2),
         };
         glow = MakePart(DrawHalo);

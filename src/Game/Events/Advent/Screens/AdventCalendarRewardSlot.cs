@@ -31,7 +31,7 @@ public sealed class AdventCalendarRewardSlot : ZimoButton
             picture, collectedMark,
             new Label($"{day}")
             {
-                FontSize = 46, Weight = 800, Color = Palette.Paper, OutlineColor = Tone.Violet.Rim, OutlineWidth = 6,
+                FontSize = 46, Weight = 800, Colour = Palette.Paper, OutlineColour = Tone.Violet.Rim, OutlineWidth = 6,
                 Offset = new(0, -26),
             },
             buyButton,

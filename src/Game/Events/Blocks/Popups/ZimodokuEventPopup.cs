@@ -123,7 +123,7 @@ public sealed class ZimodokuEventPopup : PopupBase
             .. When(Event.ShouldOfferJelloAd || hasSeenVideoAd, MakeAdButton),
             play,
             new Label(Text.LiveOps("zimodoku_melts"))
-                { FontSize = 42, MaxLines = 0, Width = 780, Color = Palette.Soft },
+                { FontSize = 42, MaxLines = 0, Width = 780, Colour = Palette.Soft },
         ];
     }
 
@@ -155,7 +155,7 @@ public sealed class ZimodokuEventPopup : PopupBase
         if (videoAd != null)
             button.Add(new AdsLeftText(videoAd)
             {
-                FontSize = 44, Weight = 800, Color = Palette.Paper, OutlineWidth = 5,
+                FontSize = 44, Weight = 800, Colour = Palette.Paper, OutlineWidth = 5,
             });
         button.Add(new ButtonCornerWidget()).SetWidgetManually(
             Consumable.ZimodokuJello, Event.EventData!.AdWatchJelloReward);

@@ -30,8 +30,8 @@ public sealed class ZimodokuDopamineMessage : Node
         lastMessage?.Remove();  // two messages at once can't be read
         var label = Add(new Label(Text.LiveOps(keys[random.Next(keys.Length - 1)]))
         {
-            FontSize = combo > 1 ? 150 : 112, Weight = 800, Color = Palette.Paper,
-            OutlineColor = tones[random.Next(tones.Length)].Edge, OutlineWidth = 26,
+            FontSize = combo > 1 ? 150 : 112, Weight = 800, Colour = Palette.Paper,
+            OutlineColour = tones[random.Next(tones.Length)].Edge, OutlineWidth = 26,
         });
         lastMessage = label;
         label.Center = new(ActualSize.X / 2, center.Y);

@@ -19,7 +19,7 @@ public sealed class AvatarTreasureScoreUI : Node
             },
             new NameLabel(player?.name ?? Text.LiveOps("treasure_chest_waiting"))
             {
-                FontSize = 36, Width = 190, Color = Palette.Soft,
+                FontSize = 36, Width = 190, Colour = Palette.Soft,
             },
         ];
     }

@@ -31,7 +31,7 @@ public sealed class ChestRow : Node
         if (day > Event.Day) view.Add(new Icon("locked", 84) { Offset = new(0, 50) });
         var label = new Label
         {
-            FontSize = isToday ? 54 : 36, Weight = 800, MaxLines = isToday ? 1 : 2, Color = Palette.Paper,
+            FontSize = isToday ? 54 : 36, Weight = 800, MaxLines = isToday ? 1 : 2, Colour = Palette.Paper,
         };
         var pill = new Node
         {

@@ -56,7 +56,7 @@ public sealed partial class TreasureChestPopup
         yield return Wait.Until(() => request.Ended || App.Current.Time > loadingTextTime);
         if (!request.Ended)
             contentArea.ReplaceChildren(
-                new Label(Text.LiveOps("treasure_chest_loading")) { FontSize = 50, Color = Palette.Soft });
+                new Label(Text.LiveOps("treasure_chest_loading")) { FontSize = 50, Colour = Palette.Soft });
         yield return request;
         Event.HandleRewards();
         var row = new ChestRow();
@@ -125,7 +125,7 @@ public sealed partial class TreasureChestPopup
         var flyer = new Box
         {
             Width = 104, Height = 104, Radius = 28, Fill = seat.Colour, Shadow = 16,
-            Children = [new Label($"+{points}") { FontSize = 52, Weight = 800, Color = Palette.Paper }],
+            Children = [new Label($"+{points}") { FontSize = 52, Weight = 800, Colour = Palette.Paper }],
         };
         WalletFlights.PutOnTop(flyer, seat.Center, chest);
         using var removeAtEnd = Lease("points for the chest", flyer.Remove);

@@ -36,7 +36,7 @@ public sealed class TreasureChestStartPopup : PopupBase
     private static PopupText MakeChoiceText() =>
         new(Text.LiveOps("treasure_chest_choice", ("NUMBER", Config.MaxPlayersInLeaderboard)))
         {
-            FontSize = 44, Color = Palette.Soft,
+            FontSize = 44, Colour = Palette.Soft,
         };
 
     private static Node MakeChests() => new()

@@ -107,7 +107,7 @@ public sealed class ZimoClubTicket : Node
             },
             new Label(Data.IsBundleActive ? InstantRewards : Bundle.WhenFilled)
             {
-                Width = Length.Fill, FontSize = Enlarge(36), Color = ink, Align = Left,
+                Width = Length.Fill, FontSize = Enlarge(36), Colour = ink, Align = Left,
             },
         ],
     };
@@ -146,7 +146,7 @@ public sealed class ZimoClubTicket : Node
         [
             new Label(Text.LiveOps("zimo_club_refill"))
             {
-                Width = isLarge ? Length.Fit : Length.Fill, FontSize = 34, Color = ink, MaxLines = 2,
+                Width = isLarge ? Length.Fit : Length.Fill, FontSize = 34, Colour = ink, MaxLines = 2,
             },
             MakeClock("stopwatch", Data.GetNextPerkResetDate!.Value),
         ];
@@ -171,7 +171,7 @@ public sealed class ZimoClubTicket : Node
             this.end = end;
             FontSize = 40;
             Weight = 800;
-            Color = ink;
+            Colour = ink;
         }
 
         protected override void OnShow() =>

@@ -39,7 +39,7 @@ public sealed class ConeTower : Node
                 .. When(box != null, () => box!),
                 new Label(player.IsFree ? "" : Numbers.Format(player.Score))
                 {
-                    FontSize = 50, Weight = 800, Color = Palette.Paper, OutlineColor = new(0xB0406080),
+                    FontSize = 50, Weight = 800, Colour = Palette.Paper, OutlineColour = new(0xB0406080),
                     OutlineWidth = 8,
                 },
             ],

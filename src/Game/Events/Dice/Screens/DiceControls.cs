@@ -11,7 +11,7 @@ public sealed class DiceControls : Node
 
     private readonly Label advice = new()
     {
-        FontSize = 42, Weight = 800, Color = Palette.Paper, OutlineColor = new(0xC02A1F66), OutlineWidth = 6,
+        FontSize = 42, Weight = 800, Colour = Palette.Paper, OutlineColour = new(0xC02A1F66), OutlineWidth = 6,
     };
     private readonly BigButton mainButton, bankButton;
     private readonly Badge diceLeft = new("", Palette.Coral);

@@ -97,7 +97,7 @@ public sealed class DiceRivals : Node
             Anchor = Place.TopLeft;
             Fill = isMe ? Tone.Blue.Face : Palette.Glass;
             Shadow = 14;
-            ShadowColor = new(0x70221050);
+            ShadowColour = new(0x70221050);
             Padding = new(10, 12, 10, 6);
             Layout = Layout.Column(0);
             Touchable = false;
@@ -105,12 +105,12 @@ public sealed class DiceRivals : Node
             var outline = isMe ? Tone.Blue.Rim : default;
             name = new NameLabel
             {
-                FontSize = 34, Width = Length.Fill, Color = ink,
-                OutlineColor = outline, OutlineWidth = 5,
+                FontSize = 34, Width = Length.Fill, Colour = ink,
+                OutlineColour = outline, OutlineWidth = 5,
             };
             score = new Label
             {
-                FontSize = 44, Weight = 800, Color = ink, OutlineColor = outline, OutlineWidth = 5,
+                FontSize = 44, Weight = 800, Colour = ink, OutlineColour = outline, OutlineWidth = 5,
             };
             Children = [face, name, score];
         }

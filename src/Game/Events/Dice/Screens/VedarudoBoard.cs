@@ -14,7 +14,7 @@ public sealed class VedarudoBoard : Camera
     private Dictionary<string, int> tileOfPlayer = [];
     private readonly DiceBoard board;
     private readonly DiceToken myToken;
-    private readonly Label points = new() { FontSize = 56, Weight = 800, Color = new(0xFF7A3A1E) };
+    private readonly Label points = new() { FontSize = 56, Weight = 800, Colour = new(0xFF7A3A1E) };
     private int shownScore;
     /// <summary>
     /// The tile whose points the player has just taken. Its number stays hidden until the token leaves.

@@ -17,7 +17,8 @@ public sealed partial class EndlessEventPopup() : EventLeaderboardPopup(EventNam
     /// <summary>Shown in place of the video button when the event is over and tickets are left.</summary>
     private readonly Label leftoverText = new(Text.LiveOps("non_stop_tickets_end"))
     {
-        FontSize = 42, MaxLines = 0, Width = 440, Color = Palette.Paper, OutlineColor = Tone.Blue.Rim, OutlineWidth = 5,
+        FontSize = 42, MaxLines = 0, Width = 440, Colour = Palette.Paper,
+        OutlineColour = Tone.Blue.Rim, OutlineWidth = 5,
     };
     private BigButton button = null!;
     private Node boardArea = null!, standings = null!, videoButton = null!;

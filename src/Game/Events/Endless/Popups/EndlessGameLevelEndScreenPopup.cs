@@ -8,7 +8,7 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
 {
     private readonly TextScrubber scoreText = new()
     {
-        FontSize = 150, Weight = 800, Color = Palette.Paper, OutlineColor = Tone.Blue.Rim, OutlineWidth = 8,
+        FontSize = 150, Weight = 800, Colour = Palette.Paper, OutlineColour = Tone.Blue.Rim, OutlineWidth = 8,
     };
     private readonly Counter ticketsLeft = new("ticket", EndlessEventController.Tickets);
     private readonly ButtonCornerWidget ticketCost = new(Consumable.Ticket);

@@ -42,7 +42,7 @@ public sealed class EndlessResultScene : Node
             Children =
             [
                 new Icon("triangular-flag", 130),
-                new Label(Numbers.Format(best)) { FontSize = 50, Weight = 800, Color = Palette.Ink },
+                new Label(Numbers.Format(best)) { FontSize = 50, Weight = 800, Colour = Palette.Ink },
             ],
         };
         foreach (var node in NodesInSea) sea.Add(node);

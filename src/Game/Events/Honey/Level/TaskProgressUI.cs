@@ -28,7 +28,7 @@ public sealed class TaskProgressUI : Node
         taskText = new Label
         {
             IgnoresLayout = true, Anchor = Place.Bottom, Pivot = Place.Center, Offset = new(0, -size * .27f),
-            FontSize = size * .54f, Weight = 800, OutlineColor = Palette.Paper, OutlineWidth = size * .12f,
+            FontSize = size * .54f, Weight = 800, OutlineColour = Palette.Paper, OutlineWidth = size * .12f,
         };
         Children = [progressImage, taskCurrency, checkmark, taskText];
     }

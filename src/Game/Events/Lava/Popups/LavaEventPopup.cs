@@ -15,7 +15,7 @@ public sealed class LavaEventPopup : PopupBase
     {
         Name = "skip", Anchor = Place.Bottom, Offset = new(0, -110), Height = 96, Radius = 48, Fill = Palette.Glass,
         Shadow = 16, Padding = (40, 0), Layout = Layout.Row(), Active = false, Touchable = false,
-        Children = [new Label(Text.Tutorials("skip")) { FontSize = 46, Color = Palette.Soft }],
+        Children = [new Label(Text.Tutorials("skip")) { FontSize = 46, Colour = Palette.Soft }],
     };
     private Node infoArea = null!;
     private LavaScene scene = null!;

@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>A small label with an icon and a number, over the lake.</summary>
 public sealed class LavaPill : Box
 {
-    private readonly Label label = new() { FontSize = 46, Color = Palette.Soft };
+    private readonly Label label = new() { FontSize = 46, Colour = Palette.Soft };
     public string Text { set => label.Text = value; }
 
     public LavaPill(string icon)

@@ -83,8 +83,8 @@ public sealed class QuestBarElement : ZimoButton
     private void UpdateLook()
     {
         bool isReady = State == PrizeState.Ready;
-        label.Color = isReady ? Palette.Paper : Palette.Ink;
-        label.OutlineColor = isReady ? Tone.Rim : default;
+        label.Colour = isReady ? Palette.Paper : Palette.Ink;
+        label.OutlineColour = isReady ? Tone.Rim : default;
         label.OutlineWidth = isReady ? 5 : 0;
         Repaint();
     }

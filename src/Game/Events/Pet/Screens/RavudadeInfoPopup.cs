@@ -13,7 +13,7 @@ public sealed class RavudadeInfoPopup() : EventInfoPopup(EventName.Ravudade, Tex
             new PetRoom(new Pet(Event.PetType, Event.PlayerData.Age, PetRoom.PetSize)) { IsDemo = true }),
         new Node { Layout = Layout.Row(26), Children = [.. Enum.GetValues<Care>().Select(MakeCareRow)] },
         new PopupText(Text.LiveOps("ravudade_info_care")),
-        new PopupText(Text.LiveOps("ravudade_info_grow")) { Color = Palette.Soft },
+        new PopupText(Text.LiveOps("ravudade_info_grow")) { Colour = Palette.Soft },
     ];
 
     /// <summary>Returns a row of pictures: what the player does in levels, and what the pet gets for it.</summary>

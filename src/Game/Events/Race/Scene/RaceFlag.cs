@@ -16,7 +16,7 @@ public sealed class RaceFlag : Node
             new Label($"{score}")
             {
                 Width = size, Offset = V(.3f, -.52f) * size, FontSize = size * .36f, Weight = 800,
-                Color = Palette.Paper,
+                Colour = Palette.Paper,
             },
         ];
     }

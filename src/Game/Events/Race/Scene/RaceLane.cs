@@ -111,8 +111,8 @@ public sealed class RaceLane : Node
         if (rank <= RankMedals.Icons.Length) return new Icon(RankMedals.Icons[rank - 1], size) { Anchor = Place.Left };
         return new Label($"#{rank}")
         {
-            Anchor = Place.Left, FontSize = size * .66f, Weight = 800, Color = Palette.Paper,
-            OutlineColor = RaceTrack.Tartan.Darker(), OutlineWidth = 7,
+            Anchor = Place.Left, FontSize = size * .66f, Weight = 800, Colour = Palette.Paper,
+            OutlineColour = RaceTrack.Tartan.Darker(), OutlineWidth = 7,
         };
     }
 

@@ -11,7 +11,7 @@ public sealed class AvatarWithBurger : Node
     /// <summary>The height of the counter at which the players sit.</summary>
     public const float CounterHeight = SeatHeight + 14;
 
-    private readonly NameLabel playerName = new() { FontSize = 32, Width = 136, Color = Palette.Soft };
+    private readonly NameLabel playerName = new() { FontSize = 32, Width = 136, Colour = Palette.Soft };
     private readonly Label playerScore = new() { FontSize = 46, Weight = 800 };
     /// <summary>The medal of the first three players. All others have a badge with their rank instead.</summary>
     private readonly Icon placement = new("", 66)

@@ -102,7 +102,7 @@ public sealed partial class RushHourPopup
         string message = winner.Standing.IsMe ? Text.LiveOps("rush_hour_i_win")
             : Text.LiveOps("rush_hour_wins", ("NAME", winner.Standing.Name));
         contentArea.ReplaceChildren(new PopupText(message) { FontSize = 72, Weight = 800 },
-            new PopupText(Text.LiveOps(Data.ended ? "event_ended" : "rush_hour_round_over")) { Color = Palette.Soft },
+            new PopupText(Text.LiveOps(Data.ended ? "event_ended" : "rush_hour_round_over")) { Colour = Palette.Soft },
             new BigButton(Text.Misc(Data.ended ? "finish" : "ok"), Close) { Name = "finish" });
         Start(Celebrate(prize, winner));
     }

@@ -17,7 +17,7 @@ public sealed class RushHourWidgetEntry : Box
         Children =
         [
             avatar = isFreeSeat ? new Icon("white-question-mark", 84) : new Portrait(standing, 84),
-            new NameLabel(isFreeSeat ? "" : standing.Name) { FontSize = 30, Width = 128, Color = Palette.Soft },
+            new NameLabel(isFreeSeat ? "" : standing.Name) { FontSize = 30, Width = 128, Colour = Palette.Soft },
             new Label(isFreeSeat ? "" : Numbers.Format(standing.Score)) { FontSize = 44, Weight = 800 },
             rank <= RankMedals.Icons.Length
                 ? new Icon(RankMedals.Icons[rank - 1], 50)

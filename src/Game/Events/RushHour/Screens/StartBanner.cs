@@ -9,8 +9,8 @@ public sealed class StartBanner : Label
     {
         FontSize = 190;
         Weight = 800;
-        Color = Palette.Paper;
-        OutlineColor = Palette.Coral;
+        Colour = Palette.Paper;
+        OutlineColour = Palette.Coral;
         OutlineWidth = 22;
         Touchable = false;
         Offset = V(0, -120);

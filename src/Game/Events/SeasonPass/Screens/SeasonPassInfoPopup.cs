@@ -11,7 +11,7 @@ public sealed class SeasonPassInfoPopup() : EventInfoPopup(EventName.SeasonPass,
     [
         new PictureWindow(700, new SeasonView(Pass.Look), new TiersDemo(Pass)),
         new PopupText(Text.LiveOps("season_pass_info", Pass.CurrencyVariable)),
-        new PopupText(Text.LiveOps("season_pass_info2")) { Color = Palette.Soft },
+        new PopupText(Text.LiveOps("season_pass_info2")) { Colour = Palette.Soft },
     ];
 
     /// <summary>A short show that repeats: the first three tiers are reached, one after the other.</summary>

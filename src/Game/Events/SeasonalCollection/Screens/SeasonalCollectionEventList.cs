@@ -29,7 +29,7 @@ public sealed class SeasonalCollectionEventList : Scroll
 
     private static Label MakeHeader(string key) => new(Text.LiveOps(key))
     {
-        FontSize = 44, Weight = 800, Color = Palette.Soft, Anchor = Place.TopLeft, Height = HeaderHeight,
+        FontSize = 44, Weight = 800, Colour = Palette.Soft, Anchor = Place.TopLeft, Height = HeaderHeight,
         Active = false,
     };
 

@@ -93,7 +93,7 @@ public sealed partial class SeasonalCollectionEventPopup : PopupBase
                     },
                     new Label(Text.LiveOps("seasonal_collection_event_double_" + (Season.CanBuy ? "desc" : "owned")))
                     {
-                        FontSize = 36, MaxLines = 0, Color = Palette.Soft, Width = Length.Fill,
+                        FontSize = 36, MaxLines = 0, Colour = Palette.Soft, Width = Length.Fill,
                         Align = TextAlignment.Left,
                     },
                 ],

@@ -70,7 +70,7 @@ public sealed class SeasonalCollectionEventRowUi : ZimoButton
         var end = Row.LiveEnd;
         var label = new TimeLeft(() => isLive ? FormatTimeLeft(end) : GetStateText(state));
         label.FontSize = 34;
-        label.Color = Palette.Soft;
+        label.Colour = Palette.Soft;
         label.Weight = 700;
         label.Width = Length.Fill;
         label.Align = TextAlignment.Left;
@@ -104,7 +104,7 @@ public sealed class SeasonalCollectionEventRowUi : ZimoButton
         {
             FontSize = 96;
             Weight = 800;
-            Color = Palette.Soft;
+            Colour = Palette.Soft;
         }
 
         protected override bool IsAmbient => true;

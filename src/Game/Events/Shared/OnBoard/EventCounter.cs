@@ -67,7 +67,7 @@ public abstract class EventCounter : Button
         thing.Add(new Label($"+{worth}")
         {
             IgnoresLayout = true, Anchor = Place.Bottom, Pivot = Place.Center, FontSize = 46, Weight = 800,
-            Color = Palette.Paper, OutlineColor = Palette.Leaf.Darker(), OutlineWidth = 8,
+            Colour = Palette.Paper, OutlineColour = Palette.Leaf.Darker(), OutlineWidth = 8,
         });
         WalletFlights.Instance.Fly(thing, from, Picture, () =>
         {

@@ -23,7 +23,7 @@ public sealed class SubmarinePoleObject : ClimbPole
     };
     private readonly Label levelStatusNumber = new()
     {
-        FontSize = 46, Weight = 800, Color = Palette.Paper, OutlineColor = Tone.Warm.Rim, OutlineWidth = 6,
+        FontSize = 46, Weight = 800, Colour = Palette.Paper, OutlineColour = Tone.Warm.Rim, OutlineWidth = 6,
     };
     private float time;
 

@@ -28,7 +28,7 @@ public sealed class BarterBundle : Box
                     new Node { Layout = Layout.Row(10), Children =
                     [.. PackKinds.Where(kind => CountPacks(kind) > 0).Select(MakePackIcon)] },
                     .. When(GuaranteedPieces > 0, () =>
-                        new Label(GuaranteeText) { FontSize = 38, Width = 490, Color = Palette.Soft }),
+                        new Label(GuaranteeText) { FontSize = 38, Width = 490, Colour = Palette.Soft }),
                 ],
             },
             new BuyButton(PurchaseController.Instance.GetDisplayPrice(data.productId!), PurchaseProduct)
@@ -54,7 +54,8 @@ public sealed class BarterBundle : Box
             new Icon(GameConstants.GetIconFor(kind), 146) { Anchor = Place.Top },
             new Label($"{CountPacks(kind)}x")
             {
-                FontSize = 54, Weight = 800, Anchor = Place.BottomRight, OutlineColor = Palette.Cream, OutlineWidth = 9,
+                FontSize = 54, Weight = 800, Anchor = Place.BottomRight,
+                OutlineColour = Palette.Cream, OutlineWidth = 9,
             },
         ],
     };

@@ -52,7 +52,7 @@ public sealed class BarterItem : Box
                 [
                     new Label(Text.LiveOps(textKey)) { FontSize = 52, Weight = 800, Width = Length.Fill, MaxLines = 2 },
                     .. When(pack.newPieces > 0, () => new Label(Text.LiveOps("min_new", ("NUMBER1", pack.newPieces)))
-                        { FontSize = 40, Color = Palette.Soft, Width = Length.Fill }),
+                        { FontSize = 40, Colour = Palette.Soft, Width = Length.Fill }),
                 ],
             },
             buttonSlot, info = MakeInfo(pack),
@@ -78,7 +78,7 @@ public sealed class BarterItem : Box
                         .. When(pack.newPieces > 0,
                             () => MakeLine(Text.LiveOps("barter_info_string_2", ("NUMBER2", pack.newPieces)))),
                         .. When(golden > 0, () => new Label(Text.LiveOps("barter_info_string_3", ("NUMBER3", golden)))
-                            { FontSize = 32, Width = Length.Fill, MaxLines = 2, Color = Palette.Soft }),
+                            { FontSize = 32, Width = Length.Fill, MaxLines = 2, Colour = Palette.Soft }),
                     ],
                 },
                 new Node

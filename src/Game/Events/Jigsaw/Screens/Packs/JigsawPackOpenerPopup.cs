@@ -16,7 +16,7 @@ public sealed class JigsawPackOpenerPopup : PopupBase
     private readonly Node stage = new() { Width = Length.Fill, Height = Length.Fill, Touchable = false };
     private readonly PopupText message = new("")
     {
-        FontSize = 64, Color = Palette.Paper, OutlineColor = new(0xFF281A66), OutlineWidth = 8, Offset = V(0, 400),
+        FontSize = 64, Colour = Palette.Paper, OutlineColour = new(0xFF281A66), OutlineWidth = 8, Offset = V(0, 400),
         Touchable = false,
     };
     private BigButton openAllButton = null!;

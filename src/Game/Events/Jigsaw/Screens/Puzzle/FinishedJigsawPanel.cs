@@ -14,7 +14,7 @@ public sealed class FinishedJigsawPanel : Node
         [
             new PopupText(Text.LiveOps("jigsaw_done"))
             {
-                Color = Palette.Paper, OutlineColor = new(0xC00B4A50), OutlineWidth = 8,
+                Colour = Palette.Paper, OutlineColour = new(0xC00B4A50), OutlineWidth = 8,
             },
             new BigButton(Text.Misc("continue"), close) { Name = "continue" },
         ];

@@ -29,7 +29,7 @@ public sealed class JigsawGoal : Box
     public Tween HideAllButPrizes() => Tween(.4f, t =>
     {
         bar.Opacity = 1 - t;
-        Fill = Palette.Glass.FirstColor.Fade(1 - t);
+        Fill = Palette.Glass.FirstColour.Fade(1 - t);
         Shadow = 0;
     });
 

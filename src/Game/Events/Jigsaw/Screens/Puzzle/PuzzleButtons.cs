@@ -30,8 +30,8 @@ public sealed class DuplicatesButton : ZimoButton
         bool isReady = HasEnoughDuplicates;
         Fill = isReady ? Tone.Warm.Face : Palette.Glass;
         icon.Opacity = isReady ? 1 : .5f;
-        count.Color = isReady ? Palette.Paper : Palette.Ink;
-        count.OutlineColor = isReady ? Tone.Warm.Rim : Palette.Paper;
+        count.Colour = isReady ? Palette.Paper : Palette.Ink;
+        count.OutlineColour = isReady ? Tone.Warm.Rim : Palette.Paper;
         count.OutlineWidth = isReady ? 6 : 0;
     }
 }

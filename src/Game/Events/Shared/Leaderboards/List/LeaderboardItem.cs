@@ -49,12 +49,12 @@ public sealed class LeaderboardItem : Box
             new NameLabel(player.Name)
             {
                 Width = Length.Fill, FontSize = Math.Clamp(630f / longestNameLength, 39, 50),
-                Align = TextAlignment.Left, Color = ink, OutlineColor = outline, OutlineWidth = 5,
+                Align = TextAlignment.Left, Colour = ink, OutlineColour = outline, OutlineWidth = 5,
             },
             new Label(Numbers.Format(player.Score))
             {
-                FontSize = 54, Weight = 800, Color = ink, Active = !player.IsFree,
-                OutlineColor = outline, OutlineWidth = 5,
+                FontSize = 54, Weight = 800, Colour = ink, Active = !player.IsFree,
+                OutlineColour = outline, OutlineWidth = 5,
             },
             new Icon(icon, 66) { Active = !player.IsFree },
         ];
@@ -62,7 +62,7 @@ public sealed class LeaderboardItem : Box
         {
             Order = 1;
             Shadow = 22;
-            ShadowColor = new(0x60183C80);
+            ShadowColour = new(0x60183C80);
         }
     }
 

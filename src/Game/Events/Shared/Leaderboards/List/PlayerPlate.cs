@@ -15,8 +15,8 @@ public sealed class PlayerPlate : Node
             new Portrait(player, 88),
             new NameLabel(player.Name)
             {
-                FontSize = 34, Width = Length.Fill, Weight = 800, Color = Palette.Paper,
-                OutlineColor = new(0xA0803050), OutlineWidth = 6,
+                FontSize = 34, Width = Length.Fill, Weight = 800, Colour = Palette.Paper,
+                OutlineColour = new(0xA0803050), OutlineWidth = 6,
             },
         ];
     }

@@ -80,7 +80,7 @@ public sealed class Podium : Node
                 {
                     // All three names have the font size that fits the longest one.
                     FontSize = Math.Clamp(420f / longestNameLength, 28, 39), Width = 226, Weight = 800,
-                    OutlineColor = Palette.Paper, OutlineWidth = 7,
+                    OutlineColour = Palette.Paper, OutlineWidth = 7,
                 },
             ],
         };
@@ -117,7 +117,7 @@ public sealed class Podium : Node
             Add(new Label($"{rank}")
             {
                 FontSize = MathF.Min(110, height * .72f), Weight = 800, Offset = new(0, 8),
-                Color = Palette.Paper, OutlineColor = tone.Rim, OutlineWidth = 7,
+                Colour = Palette.Paper, OutlineColour = tone.Rim, OutlineWidth = 7,
             });
         }
 
@@ -127,7 +127,7 @@ public sealed class Podium : Node
         {
             float w = ActualSize.X, h = ActualSize.Y;
             pen.Box(new Rect(0, 0, w, h), 28, tone.Face);
-            pen.Box(new Rect(0, 0, w, 46), 22, tone.Face.FirstColor);
+            pen.Box(new Rect(0, 0, w, 46), 22, tone.Face.FirstColour);
             pen.Box(new Rect(16, 7, w - 16, 24), 10, new Color(0x60FFFFFF));
         }
     }

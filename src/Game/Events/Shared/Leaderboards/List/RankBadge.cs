@@ -5,17 +5,17 @@ public sealed class RankBadge : Node
 {
     private readonly Func<int, BoxesRank?> boxStyleOf;
     private readonly Func<int, List<Reward>?> getPrize;
-    private readonly Color color;
+    private readonly Color colour;
     private readonly bool isMine;
     private readonly Label number = new("") { FontSize = 54, Weight = 800, Touchable = false };
     private RankBox? box;
 
-    public RankBadge(int rank, Func<int, BoxesRank?> boxStyleOf, Func<int, List<Reward>?> getPrize, Color color,
+    public RankBadge(int rank, Func<int, BoxesRank?> boxStyleOf, Func<int, List<Reward>?> getPrize, Color colour,
         bool isMine = false)
     {
         this.boxStyleOf = boxStyleOf;
         this.getPrize = getPrize;
-        this.color = color;
+        this.colour = colour;
         this.isMine = isMine;
         Width = 112;
         Height = 112;
@@ -37,8 +37,8 @@ public sealed class RankBadge : Node
                 ? Add(new RankBox(style, () => getPrize(value), 112) { IsMine = isMine }, at: 0) : null;
             bool hasBox = box != null;
             number.Offset = hasBox ? new(0, 22) : default;
-            number.Color = hasBox ? Palette.Paper : color;
-            number.OutlineColor = hasBox ? Tone.Warm.Rim : isMine ? Tone.Blue.Rim : default;
+            number.Colour = hasBox ? Palette.Paper : colour;
+            number.OutlineColour = hasBox ? Tone.Warm.Rim : isMine ? Tone.Blue.Rim : default;
             number.OutlineWidth = 7;
         }
     }
