@@ -42,8 +42,8 @@ public sealed class Diorama : Node
                 Anchor = Place.TopLeft, Offset = V(backdrop.Left, backdrop.Top), Width = backdrop.Width,
                 Height = backdrop.Height, Horizon = Horizon - backdrop.Top,
             },
-            new PicturePart(150, -860, timeOfDay.Light, c =>
-                c.Cloud(300, timeOfDay.Cloud), Moves.Drift(1500, 120, .45f)),
+            new PicturePart(150, -860, timeOfDay.Light, c => c.Cloud(300, timeOfDay.Cloud),
+                Moves.Drift(1500, 120, .45f)),
             new PicturePart(0, -1010, timeOfDay.Light, c => c.Cloud(210, timeOfDay.Cloud), Moves.Drift(1500, 90, .2f)),
             new Shore(ground, timeOfDay.Shallow) { Anchor = Place.TopLeft },
             new PicturePart(0, 0, timeOfDay.Light, c =>

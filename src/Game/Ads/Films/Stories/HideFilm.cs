@@ -35,7 +35,9 @@ public sealed class HideFilm : Film
             .Select(i => AddToStage(MakeNumberCell(3 - i), -130 + 130 * i, -400, order: 80))];
         questionMarks = [.. new[] { giraffe, elephant }.Select(animal => animal.Add(
             new PicturePart(0, -400, Light.Noon, c => c.Icon("red-question-mark", 0, 0, 100, shadow: 0))
-                { Scale = 0 }))];
+            {
+                Scale = 0,
+            }))];
     }
 
     /// <summary>Returns a cell with a number, for counting down.</summary>

@@ -20,8 +20,8 @@ public sealed class EndlessDepths : Node
         Anchor = Place.TopLeft;
         Children =
         [
-            new WaterBackground(), new SwimmingAnimal("tropical-fish", 96, .3f, 21),
-            new SwimmingAnimal("fish", 70, .52f, 17),
+            new WaterBackground(),
+            new SwimmingAnimal("tropical-fish", 96, .3f, 21), new SwimmingAnimal("fish", 70, .52f, 17),
             new SwimmingAnimal("turtle", 150, .78f, 41), new SwimmingAnimal("blowfish", 90, 1.02f, 33),
             new SwimmingAnimal("jellyfish", 130, 1.3f, 60), new SwimmingAnimal("squid", 120, 1.55f, 37),
         ];

@@ -133,9 +133,8 @@ public sealed partial class PetRoom : Camera
         if (colours.IsNight)
         {
             for (int i = 0; i < 7; i++)
-                Add(new PicturePart(-150 + i * 47, -960 + i * 83 % 170, Light.Noon, c =>
-                    c.Dot(default, 5, new(0xFFFFF3C4)),
-                    Moves.Twinkle(2.4f, i * .31f)));
+                Add(new PicturePart(-150 + i * 47, -960 + i * 83 % 170, Light.Noon,
+                    c => c.Dot(default, 5, new(0xFFFFF3C4)), Moves.Twinkle(2.4f, i * .31f)));
             return;
         }
         Add(new PicturePart(0, -900, Light.Noon, DrawSmallCloud, Moves.Drift(560, 46, .2f)));

@@ -17,7 +17,9 @@ public static class Landmarks
             c.Shadow(0, 26);
             c.Shape(tower, Materials.White, 7);
             c.DrawInside(tower, () =>
-                { foreach (int top in new[] { -66, -40, -14 }) c.Shape(Hoop(top, 12), band, 5); });
+            {
+                foreach (int top in new[] { -66, -40, -14 }) c.Shape(Hoop(top, 12), band, 5);
+            });
             c.Door(0, 0, 13);
             c.Window(0, -33, 7.5f);
             c.Shape(lantern, Materials.Lamp, 5, 1);
