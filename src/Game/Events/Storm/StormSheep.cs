@@ -31,8 +31,8 @@ public sealed class StormSheep : ClayPicture
         c.Line(Arc(V(36, 90), V(43, 97), V(50, 90)), 4, Palette.Paper);
     }
 
-    /// <summary>Lets the sheep nod now and then, as if it took a bite of grass.</summary>
     protected override bool IsAmbient => true;
+    /// <summary>Lets the sheep nod now and then, as if it took a bite of grass.</summary>
     protected override void Update(float delta)
     {
         time += delta;

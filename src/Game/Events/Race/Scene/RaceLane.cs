@@ -134,8 +134,8 @@ public sealed class RaceLane : Node
         return course.ToScreenX(course.StartX + (course.FinishX - course.StartX) * progress, depth);
     }
 
-    /// <summary>Throws confetti for the leader again and again.</summary>
     protected override bool IsAmbient => true;
+    /// <summary>Throws confetti for the leader again and again.</summary>
     protected override void Update(float delta)
     {
         if (!isCheered) return;
