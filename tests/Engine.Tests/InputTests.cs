@@ -465,6 +465,10 @@ public class InputTests : EngineTestBase
         Assert.Equal("aab", box.Text);
 
         Host.Run(1);
+        foreach (int index in (int[])[3, 0]) Host.Click(BetweenLetters(index));  // quick, but no double click
+        Host.Type("c");
+        Assert.Equal("caab", box.Text);
+        Host.Run(1);
         for (int i = 0; i < 2; i++) Host.Click(BetweenLetters(1));
         App.Input.Compose("に");
         Assert.Equal("", box.Text);

@@ -18,7 +18,7 @@ public class TextBox : Box
     /// </summary>
     private int selectionIndex;
     private float blinkTime;
-    private double lastClickTime = double.MinValue;
+    private (double Time, Vector2 Position) lastClick = (double.MinValue, default);
 
     public int MaxLength = 32;
     public float FontSize
@@ -207,8 +207,9 @@ public class TextBox : Box
         if (touch.Phase is TouchPhase.Press or TouchPhase.Drag)
             SetCaret(GetIndexAt(touch.ScreenPosition), selects: touch.Phase == TouchPhase.Drag);
         if (!touch.IsTap || App.Current.Input.HasMovedAway) return true;
-        if (App.Current.RealTime < lastClickTime + Input.DoubleClickTime) SelectAll();
-        lastClickTime = App.Current.RealTime;
+        bool isAtLastClick = Vector2.Distance(touch.ScreenPosition, lastClick.Position) < Input.DoubleClickDistance;
+        if (isAtLastClick && App.Current.RealTime < lastClick.Time + Input.DoubleClickTime) SelectAll();
+        lastClick = (App.Current.RealTime, touch.ScreenPosition);
         return true;
     }
 
