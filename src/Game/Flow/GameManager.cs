@@ -58,8 +58,11 @@ public sealed partial class GameManager : Owner
     public bool overideBackButton;
     /// <summary>True while the options menu of a level is open.</summary>
     public bool isIngameOptionsShowing;
-    /// <summary>True while touches on the board are blocked by <see cref="PauseGame"/>.</summary>
-    public bool isGamePaused { get; private set; }
+    private bool isPauseRequested;
+    /// <summary>The number of things that hold the game paused (see <see cref="HoldPause"/>).</summary>
+    private int pauseHolders;
+    /// <summary>True while the game is paused. Touches on the board are blocked then.</summary>
+    public bool isGamePaused => isPauseRequested || pauseHolders > 0;
 
     /// <summary>
     /// True if the player returns to the map because of too little energy. The map then tells how to get more.
@@ -97,10 +100,27 @@ public sealed partial class GameManager : Owner
         OnInputModeChanged.Raise(inputMode);
     }
 
-    /// <summary>Blocks touches on the board, or allows them again.</summary>
+    /// <summary>Pauses the game, or lets it go on unless something still holds it.</summary>
     public void PauseGame(bool pause)
     {
-        InputBlockerController.BlockInput(pause, "default", BlockerType.Board);
-        isGamePaused = pause;
+        isPauseRequested = pause;
+        BlockBoardWhilePaused();
     }
+
+    /// <summary>
+    /// Pauses the game until the lease ends. A popup that opens and closes meanwhile doesn't end this pause.
+    /// </summary>
+    public Lease HoldPause(Owner holder, string reason)
+    {
+        pauseHolders++;
+        BlockBoardWhilePaused();
+        return holder.Lease(reason, () =>
+        {
+            pauseHolders--;
+            BlockBoardWhilePaused();
+        });
+    }
+
+    private void BlockBoardWhilePaused() =>
+        InputBlockerController.BlockInput(isGamePaused, "default", BlockerType.Board);
 }

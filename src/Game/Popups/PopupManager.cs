@@ -268,8 +268,7 @@ public sealed partial class PopupManager : Owner
         if (front is { popuper.LeavesFaderInPlace: false }) fader.MoveBehind(front);
         Dim(front);
         if (ZimoSceneManager.Instance.IsOutOfGameScenes()) return;
-        // The options menu may still be open beneath a popup that has closed, for example one about a lost life.
-        Game.PauseGame(popupStack.Count > 0 || Game.isIngameOptionsShowing);
+        Game.PauseGame(popupStack.Count > 0);
         InputBlockerController.BlockInput(popupStack.Count > 0, "popupBlock", BlockerType.Board);
     }
 

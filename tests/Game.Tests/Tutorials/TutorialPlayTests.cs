@@ -321,7 +321,12 @@ public class TutorialPlayTests : TutorialTestBase
         Assert.Equal((true, 1), (menu.isOpen, Running.stepCounter));
         Host.Tap(board);
         Host.Run(1);
-        Assert.Equal((false, 1), (menu.isOpen, Running.stepCounter));
+        Assert.Equal((false, 1, true), (menu.isOpen, Running.stepCounter, Game.isGamePaused));
+        PopupManager.Instance.ShowPopupNow(PopupType.GamePause);
+        Host.Run(1);
+        PopupManager.Instance.CloseAllPopups();
+        Host.Run(1);
+        Assert.True(Game.isGamePaused);
         Host.Tap(board);
         Host.Run(1);
         Assert.Equal((2, 0), (Running.stepCounter, Board.Cells.Count(cell => cell.IsSolved())));

@@ -13,6 +13,7 @@ public sealed class InGameOptionsUi : Node
     private readonly Node panelHolder;
     private readonly BigButton help = MakeButton("support", "ring-buoy", SupportDeskManager.Instance.OpenSupportDesk);
     private Tween? slideTween;
+    private Lease? pause;
 
     public bool isOpen { get; private set; }
     /// <summary>
@@ -84,7 +85,7 @@ public sealed class InGameOptionsUi : Node
         Active = true;
         help.Active = SupportDeskManager.HasDesk;
         help.IsEnabled = SupportDeskManager.Instance.IsSupportDeskAvailable;
-        Game.PauseGame(true);
+        pause = Game.HoldPause(this, "options menu");
         InputBlockerController.BlockInput(BlockerName, BlockerType.Board);
         Slide(opens: true);
         GameManager.OnPause.Raise(true);
@@ -95,7 +96,7 @@ public sealed class InGameOptionsUi : Node
         if (!isOpen) return;
         isOpen = false;
         Game.isIngameOptionsShowing = false;
-        Game.PauseGame(false);
+        pause?.End();
         InputBlockerController.UnblockInput(BlockerName, BlockerType.Board);
         Slide(opens: false);
         GameManager.OnPause.Raise(false);

@@ -22,7 +22,7 @@ public sealed class ZiMoTutorialMessage : Node
     private readonly bool isBesideBoard;
     private Routine? enableTapRoutine;
     private Tween? moveTween;
-    private bool isPaused;
+    private Lease? pause;
 
     /// <param name="shownText">A text that Zimo has said already. Then Zimo and the text are just there, without an
     /// animation.</param>
@@ -126,7 +126,8 @@ public sealed class ZiMoTutorialMessage : Node
     /// <summary>Waits for a tap anywhere, which calls the action once. Without an action the game goes on.</summary>
     public void AskForTap(Action? onTap)
     {
-        PauseGame(onTap != null);
+        pause?.End();
+        if (onTap != null) pause = Game.HoldPause(this, "Zimo waits for a tap");
         bubble.AsksForTap = onTap != null;
         tapTonextStepButton.Active = onTap != null;
         tapTonextStepButton.IsEnabled = false;
@@ -143,12 +144,6 @@ public sealed class ZiMoTutorialMessage : Node
     {
         yield return Wait.Seconds(SecondsBeforeTap);
         tapTonextStepButton.IsEnabled = true;
-    }
-
-    private void PauseGame(bool isPausing)
-    {
-        if (isPaused != isPausing) Game.PauseGame(isPausing);
-        isPaused = isPausing;
     }
 
     public void PlayOut()
@@ -170,9 +165,6 @@ public sealed class ZiMoTutorialMessage : Node
     }
 
     /// <summary>Shows the usual Zimo again, unless another message has come meanwhile.</summary>
-    protected override void OnLeave()
-    {
-        PauseGame(false);
+    protected override void OnLeave() =>
         ShowSmallZimo(!Parent!.Children.Any(other => other is ZiMoTutorialMessage && other != this));
-    }
 }
