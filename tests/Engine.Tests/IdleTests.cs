@@ -124,9 +124,10 @@ public class IdleTests : EngineTestBase
     [Fact]
     public void Ambient_motion_stops_after_a_minute_without_input()
     {
-        Boat calm = Launch(speed: 1), busy = Launch(speed: 1, isCalm: false);
+        Boat calm = Launch(speed: 1), overlay = Launch(speed: 1), busy = Launch(speed: 1, isCalm: false);
+        overlay.OverlayOrder = 1;
         Host.Run(90);
-        Assert.Equal((60, 90), (MathF.Round(calm.Translation.X), MathF.Round(busy.Translation.X)));
+        Assert.Equal([60, 60, 90], new[] { calm, overlay, busy }.Select(boat => MathF.Round(boat.Translation.X)));
         App.Input.Send(TouchPhase.Press, default);
         Host.Run(10);
         Assert.Equal(70, MathF.Round(calm.Translation.X));

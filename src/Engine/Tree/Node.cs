@@ -236,11 +236,11 @@ public partial class Node : Owner
     /// </summary>
     private bool needsUpdate;
 
-    /// <param name="isResting">True if ambient nodes stand still (see IsAmbient). Those in an overlay always
-    /// move.</param>
+    /// <param name="isResting">True if ambient nodes stand still (see IsAmbient), because something covers them or the
+    /// app is asleep. Nothing covers those in an overlay.</param>
     internal void UpdateTree(float delta, bool isResting)
     {
-        isResting = OverlayOrder == 0 && (isResting || PausesAmbient);
+        isResting = OverlayOrder == 0 ? isResting || PausesAmbient : app!.IsAsleep;
         bool isDue = needsUpdate || !isResting || !IsAmbient;
         needsUpdate = false;
         if (isSliding) InvalidateLayout();
