@@ -109,6 +109,15 @@ public class IdleTests : EngineTestBase
     }
 
     [Fact]
+    public void Fading_music_does_not_ask_for_the_full_frame_rate()
+    {
+        Host.Run(2);
+        App.Tween(1, _ => { });  // not the tween of a node, which would move
+        Host.Step();
+        Assert.Equal(2, App.FrameInterval);
+    }
+
+    [Fact]
     public void Ambient_motion_pauses_in_a_scene_that_is_covered()
     {
         var sea = Add(new Node { PausesAmbient = true });

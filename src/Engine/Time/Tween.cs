@@ -11,11 +11,8 @@ public sealed class Tween(float seconds, Action<float> set, Curve curve, float d
     internal override void Step(float delta)
     {
         time += delta;
-        if (time >= 0)
-        {
-            if (Host is Node node) node.RequestFullRate();
-            else App.Current.HasActiveMotion = true;
-        }
+        // Other owners only change volumes. If they moved a node, that node itself would ask for the full rate.
+        if (time >= 0 && Host is Node node) node.RequestFullRate();
         float t = time < 0 ? 0 : 1;
         if (seconds > 0) t = Math.Clamp(time / seconds, 0, 1);
         set(curve(t));
