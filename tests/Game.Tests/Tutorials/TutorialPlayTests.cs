@@ -222,6 +222,24 @@ public class TutorialPlayTests : TutorialTestBase
         Assert.True(Host.RunUntil(() => Tutorials.Showing?.stepCounter != step, 3));
     }
 
+    [Theory, InlineData(TutorialType.Intro), InlineData(TutorialType.BoosterPaint)]
+    public void The_tutorial_hand_rests_where_it_begins_to_touch_until_the_player_returns(TutorialType tutorial)
+    {
+        StartTutorial(tutorial);
+        if (tutorial == TutorialType.Intro) FollowTheHandTo(2);
+        Host.Run(75);
+        var hand = App.Root.Find<TutorialHandHelper>()!;
+        for (int frame = 0; frame < 60; frame++)
+        {
+            Host.Step();
+            Assert.Equal((1, hand.startPos), (hand.Opacity, hand.Translation));
+        }
+        var icon = hand.Find<Icon>()!;
+        var placeOfRest = icon.Center;
+        App.Input.Send(TouchPhase.Release, default);
+        Assert.True(Host.RunUntil(() => icon.Center != placeOfRest, 1));
+    }
+
     [Fact]
     public void The_tutorial_hand_follows_the_board_when_the_window_is_resized()
     {

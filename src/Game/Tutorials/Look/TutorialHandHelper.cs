@@ -48,9 +48,6 @@ public sealed class TutorialHandHelper : Node
         Add(icon);
     }
 
-    /// <summary>
-    /// True, because a player who is stuck may look at the hand for minutes: it must not stop when the game rests.
-    /// </summary>
     protected override bool HasAmbientAnimation => true;
 
     public void ClickHand(Vector2 position, float tilt) => Begin(position, position, tilt, true);
@@ -100,10 +97,15 @@ public sealed class TutorialHandHelper : Node
     /// <summary>Returns where a place at which the hand points is on the screen.</summary>
     public Vector2 ToScreenPosition(Vector2 position) => Parent!.ToScreen(position);
 
-    /// <summary>Moves the hand here and not with a tween, which would keep the whole window awake.</summary>
+    /// <summary>
+    /// Moves the hand here and not with a tween, which would keep the whole window awake. When the game falls asleep,
+    /// the hand finishes its movement, appears again, and rests where it begins to touch: so it still shows what to do.
+    /// </summary>
     protected override void Update(float delta)
     {
+        bool isAtStart = time <= FadeTime;
         time += delta;
+        if (isAtStart && App.Current.IsAsleep) time = MathF.Min(time, FadeTime);
         if (isGliding) Glide();
         else Tap();
     }
@@ -111,7 +113,8 @@ public sealed class TutorialHandHelper : Node
     private void Tap()
     {
         Opacity = Math.Clamp(time / FadeTime, 0, 1);
-        float phaseTime = MathF.Max(0, time - FadeTime) % (2 * PressTime + PauseTime);
+        if (time > FadeTime + 2 * PressTime + PauseTime) time = FadeTime;  // the next tap
+        float phaseTime = MathF.Max(0, time - FadeTime);
         float depth = MathF.Max(0, 1 - MathF.Abs(phaseTime / PressTime - 1));
         icon.Scale = 1 - .16f * depth;
         Key?.IsShownDown = depth > .5f;
@@ -121,12 +124,12 @@ public sealed class TutorialHandHelper : Node
     {
         float moveTime = startPos == endPos ? TapTime : GlideTime;
         float fadeOutStart = FadeTime + moveTime, cycleTime = fadeOutStart + FadeTime + RestTime;
-        float cycleProgress = isLoop ? time % cycleTime : MathF.Min(time, cycleTime);
-        Opacity = Math.Clamp(MathF.Min(cycleProgress / FadeTime, 1 - (cycleProgress - fadeOutStart) / FadeTime), 0, 1);
-        Key?.IsShownDown = cycleProgress > FadeTime && cycleProgress < fadeOutStart;
+        if (isLoop && time > cycleTime) time = 0;
+        Opacity = Math.Clamp(MathF.Min(time / FadeTime, 1 - (time - fadeOutStart) / FadeTime), 0, 1);
+        Key?.IsShownDown = time > FadeTime && time < fadeOutStart;
         // The icon shrinks before the hand begins to glide, as if it was pressed down.
-        icon.Scale = 1 - .12f * Math.Clamp((cycleProgress - FadeTime) / PressTime + 1, 0, 1);
-        Translation = Vector2.Lerp(startPos, endPos, Math.Clamp((cycleProgress - FadeTime) / moveTime, 0, 1));
+        icon.Scale = 1 - .12f * Math.Clamp((time - FadeTime) / PressTime + 1, 0, 1);
+        Translation = Vector2.Lerp(startPos, endPos, Math.Clamp((time - FadeTime) / moveTime, 0, 1));
         if (getMovements != null && time >= cycleTime) ShowNext();
     }
 }
