@@ -12,6 +12,8 @@ public sealed class LavaCrowd(Func<float, LakePlace> getPillowPlace) : Node
     private static readonly Color shadow = new(0x38402070), playerYellow = new(0xFFFFD45E);
     private List<LavaEventAvatar> drawingOrder = [];
     private float time;
+    /// <summary>How high those who wait hop: 1 as usual, 0 not at all.</summary>
+    private float hopStrength = 1;
     private int drawnPlayers = -NewPlayersPerFrame;
 
     public List<LavaEventAvatar> Players
@@ -29,7 +31,34 @@ public sealed class LavaCrowd(Func<float, LakePlace> getPillowPlace) : Node
     /// <summary>The number of players who have arrived. The others aren't drawn.</summary>
     public int ArrivedPlayers = int.MaxValue;
 
-    protected override bool IsAmbient => drawingOrder.TrueForAll(player => player.JumpProgress is 0 or >= 2);
+    /// <summary>True while nobody jumps to another pillow.</summary>
+    public bool IsWaiting => drawingOrder.TrueForAll(player => player.JumpProgress is 0 or >= 2);
+
+    protected override bool IsAmbient => IsWaiting;
+    protected override void OnShow() => Start(LandWhenAsleep());
+
+    /// <summary>Lets everybody come down when the game falls asleep, so that nobody stands still in the air.</summary>
+    private Steps LandWhenAsleep()
+    {
+        while (true)
+        {
+            yield return Wait.Until(() => App.Current.IsAsleep);
+            yield return ChangeHopStrength(to: 0);
+            yield return Wait.LoopPause(0);
+            yield return ChangeHopStrength(to: 1);
+        }
+    }
+
+    private Tween ChangeHopStrength(float to)
+    {
+        float from = hopStrength;
+        return Tween(.3f, t =>
+        {
+            hopStrength = from + (to - from) * t;
+            Redraw();
+        });
+    }
+
     protected override void Update(float delta)
     {
         time += delta;
@@ -84,6 +113,6 @@ public sealed class LavaCrowd(Func<float, LakePlace> getPillowPlace) : Node
     private float GetHopHeight(int index)
     {
         float cycle = (time * .45f + index * .618f) % 1;
-        return cycle < .12f ? 26 * MathF.Sin(cycle / .12f * MathF.PI) : 0;
+        return cycle < .12f ? 26 * hopStrength * MathF.Sin(cycle / .12f * MathF.PI) : 0;
     }
 }

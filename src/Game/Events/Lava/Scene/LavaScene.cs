@@ -51,9 +51,16 @@ public sealed class LavaScene : Node
         return new(position + V(0, 8 * scale * MathF.Sin(time * 1.6f + pillow * 2)), scale);
     }
 
+    protected override bool IsAmbient => crowd.IsWaiting;
     protected override void Update(float delta)
     {
         time += delta;
+        PlacePillows();
+    }
+
+    /// <summary>Places the pillows, and the label above the player's head.</summary>
+    private void PlacePillows()
+    {
         foreach (var pillow in pillows) pillow.PlaceAt(PlaceOf(pillow.PillowIndex));
         var me = crowd.Players[0];
         var (feet, scale) = me.GetPlace(PlaceOf);
@@ -150,10 +157,13 @@ public sealed class LavaScene : Node
             player.Pillow++;
             player.JumpProgress = 0;
         }
-        if (pillows[^1].PillowIndex > lastPillow) return;
-        var next = Add(new LavaEventPillowObject(pillows[^1].PillowIndex + 1, lastPillow));
-        pillows.Add(next);
-        next.Tween(.5f, t => next.Transition = 1 - t, Ease.OutBack);
+        if (pillows[^1].PillowIndex <= lastPillow)
+        {
+            var next = Add(new LavaEventPillowObject(pillows[^1].PillowIndex + 1, lastPillow));
+            pillows.Add(next);
+            next.Tween(.5f, t => next.Transition = 1 - t, Ease.OutBack);
+        }
+        PlacePillows();  // Update doesn't, if the game has fallen asleep during the jump
     }
 
     /// <summary>The label "You" above the player's head.</summary>
