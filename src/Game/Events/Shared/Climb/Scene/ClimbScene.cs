@@ -123,7 +123,10 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
         float focus = IsSmall ? Altitude : WatchedHeight;
         focus += (Column.Top - focus) * Preview;
 
-        scrollContent.Height = ActualSize.Y + highestCamera - lowestCamera;
+        float scrollRange = highestCamera - lowestCamera;
+        // The layout rounds sizes to whole pixels. With one pixel less, the list would pull the view back from its end.
+        if (scrollRange > 0) scrollRange += 1 / App.Current.PixelScale;
+        scrollContent.Height = ActualSize.Y + scrollRange;
         World.Translation = V(0, ActualSize.Y + highestCamera - skyHeight);
         Follow(highestCamera - MathF.Max(focus - middle, lowestCamera) + playerOffset);
         float camera = highestCamera - scroller.ScrollOffset;
