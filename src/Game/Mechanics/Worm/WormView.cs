@@ -49,6 +49,7 @@ public sealed class WormView : Node
         }
     }
 
+    protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
         if (grownShare <= 0) return;

@@ -44,6 +44,7 @@ public sealed class DuelStreak : Node
 
     private Vector2 HandPosition => ToLocal(player.ToScreen(player.ActualSize * V(.83f, .42f)));
 
+    protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
         time += delta;

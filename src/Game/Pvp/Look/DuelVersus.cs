@@ -59,7 +59,7 @@ public sealed class DuelVersus : Node
         for (int i = 0; ; i++)
         {
             rivalFigure.ShowPassingFace(1 + App.Current.Random.Next(40));
-            yield return Wait.Seconds(.16f);
+            yield return Wait.LoopPause(.16f);
         }
     }
 

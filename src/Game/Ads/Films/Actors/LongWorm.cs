@@ -28,6 +28,7 @@ internal sealed class LongWorm : Node
         Children = [bow, face];
     }
 
+    protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
         time += delta;

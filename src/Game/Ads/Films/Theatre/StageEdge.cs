@@ -67,6 +67,7 @@ internal sealed class StageEdge : Node
 
     private float ThreadEnd => ActualSize.X - 250;
 
+    protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
         time += delta;
@@ -158,6 +159,7 @@ internal sealed class StageEdge : Node
             pen.Canvas.Restore();
         }
 
+        protected override bool IsAmbient => true;
         protected override void Update(float delta)
         {
             time += delta;

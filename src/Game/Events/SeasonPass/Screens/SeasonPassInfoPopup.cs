@@ -40,6 +40,7 @@ public sealed class SeasonPassInfoPopup() : EventInfoPopup(EventName.SeasonPass,
             ];
         }
 
+        protected override bool HasAmbientAnimation => true;
         protected override void OnShow() => Start(Play());
 
         private Steps Play()
@@ -57,7 +58,7 @@ public sealed class SeasonPassInfoPopup() : EventInfoPopup(EventName.SeasonPass,
                     premium[tier].State = PrizeState.Ready;
                     yield return Wait.Seconds(.5f);
                 }
-                yield return Wait.Seconds(1.4f);
+                yield return Wait.LoopPause(1.4f);
             }
         }
     }
