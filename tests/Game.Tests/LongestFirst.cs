@@ -10,8 +10,9 @@ public sealed class LongestFirst : ITestCollectionOrderer
 {
     private static readonly string[] longestClasses =
     [
-        nameof(EveryScreenTests), nameof(MonthTests), nameof(WrongClockTests), nameof(WorldTests),
-        nameof(CampaignTests), nameof(ResizedStateTests), nameof(CoveredStateTests), nameof(EveryEventTests),
+        nameof(EveryScreenTests), nameof(SleepingScreenTests), nameof(MonthTests), nameof(WrongClockTests),
+        nameof(WorldTests), nameof(CampaignTests), nameof(ResizedStateTests), nameof(CoveredStateTests),
+        nameof(EveryEventTests),
     ];
 
     public IEnumerable<ITestCollection> OrderTestCollections(IEnumerable<ITestCollection> collections) =>

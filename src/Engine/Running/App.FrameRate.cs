@@ -29,6 +29,8 @@ public sealed partial class App
 
     /// <summary>True if something has moved in this frame that isn't ambient (see Node.IsAmbient).</summary>
     internal bool HasActiveMotion;
+    /// <summary>The node that was the last to ask for a frame or for the full frame rate. Tests report it.</summary>
+    internal Node? LastChangedNode;
     /// <summary>True while the Update methods of the nodes run.</summary>
     internal bool IsUpdating { get; private set; }
 

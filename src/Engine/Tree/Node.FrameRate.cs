@@ -43,6 +43,7 @@ public partial class Node
     {
         if (!IsVisible) return;
         app!.NeedsRedraw = true;
+        app.LastChangedNode = this;
         if (IsAmbient) return;
         NoteMotion();
         bool isEndless = app.IsUpdating && lastMotion > motionStart + SecondsUntilEndless;
@@ -66,6 +67,7 @@ public partial class Node
         for (var node = this; node != null; node = node.Parent)
             if (node.HasAmbientAnimation) return;
         app.HasActiveMotion = true;
+        app.LastChangedNode = this;
     }
 
     /// <summary>

@@ -81,6 +81,7 @@ public partial class Node
         if (app == null) return;
         app.IsLayoutInvalid = true;
         app.NeedsRedraw = true;
+        app.LastChangedNode = this;
     }
 
     // ---- how layout runs: first all nodes are measured, then they are arranged

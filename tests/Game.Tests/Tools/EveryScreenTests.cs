@@ -35,11 +35,20 @@ public sealed class EveryScreenTests
         }
     }
 
-    /// <summary>
-    /// Entries that follow each other are alike, so they take turns between a phone's window and a wide one.
-    /// </summary>
     [Fact]
-    public void Every_screen_settles_its_layout_and_its_visible_buttons_can_be_tapped()
+    public void Every_screen_settles_its_layout_and_its_visible_buttons_can_be_tapped() => CheckEveryScreen(FindFaults);
+
+    private static IEnumerable<string> FindFaults(HeadlessHost host)
+    {
+        if (!ComesToRest(host)) yield return "its layout is restless";
+        foreach (string fault in FindDeadButtons(host)) yield return fault;
+    }
+
+    /// <summary>
+    /// Opens every entry of the gallery, and fails if any faults are found. Entries that follow each other are alike,
+    /// so they take turns between a phone's window and a wide one.
+    /// </summary>
+    internal static void CheckEveryScreen(Func<HeadlessHost, IEnumerable<string>> findFaults)
     {
         Log.IsQuiet = true;
         var faults = new ConcurrentBag<string>();
@@ -49,8 +58,7 @@ public sealed class EveryScreenTests
             var (width, height) = number % 2 == 0 ? (450, 975) : (1600, 900);
             using var host = new HeadlessHost(Page.NewGame(Files.FindAssets()), width, height, threads: 1);
             Log.Guard(() => state.Steps(host), state.Name);
-            if (!ComesToRest(host)) faults.Add($"{state.Name} is restless");
-            foreach (string fault in FindDeadButtons(host)) faults.Add($"{state.Name}: {fault}");
+            foreach (string fault in findFaults(host)) faults.Add($"{state.Name}: {fault}");
             host.App.Quit();
         });
         Assert.True(faults.IsEmpty, string.Join('\n', faults.Order()));
