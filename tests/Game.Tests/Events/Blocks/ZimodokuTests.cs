@@ -186,21 +186,35 @@ public sealed class ZimodokuTests : EventTestBase
         Assert.NotNull(Scene!.Shapes.HeldShape);
     }
 
+    /// <summary>Without the click on the button, the block would land in one of the next frames.</summary>
+    [Theory, InlineData(4), InlineData(5), InlineData(6)]
+    public void A_lesson_skipped_while_its_block_lands_leaves_nothing_in_the_game(int framesSinceDrop)
+    {
+        Game.StartZimodokuLevel();
+        Assert.True(Host.RunUntil(() => Scene?.Shapes.OnlyShape != null));
+        Host.Run(1);
+        var shape = Scene!.Shapes.OnlyShape!;
+        var box = Scene.Find<BlockTable>()!.Box;
+        Host.Drag(shape.Center, box.CenterOf(4, 4) + new Vector2(0, shape.HeightAboveFinger));
+        Host.Step(framesSinceDrop);
+        Assert.True(Scene.Find<BlockLight>()!.IsLit);
+        Host.Tap(Scene.Find<SkipTutorialButton>()!);
+        Assert.True(Host.RunUntil(() => Scene.Board.Shapes.activeShapes.Count > 1));
+        Assert.False(Scene.Find<BlockLight>()!.IsLit);
+        Host.Run(3);
+        Assert.Empty(box.All<Block>());
+        Assert.NotEqual(HamsterMood.Eating, Scene.Find<Hamster>()!.Mood);
+    }
+
     [Fact]
-    public void No_light_stays_if_the_skipped_lesson_takes_the_shape_out_of_the_hand()
+    public void A_lesson_skipped_at_once_takes_its_block_away_and_asks_for_nothing()
     {
         Game.StartZimodokuLevel();
         Assert.True(Host.RunUntil(() => Scene?.Shapes.OnlyShape != null));
         Host.Tap(Scene!.Find<SkipTutorialButton>()!);
-        var shape = Scene.Shapes.OnlyShape!;
-        var box = Scene.Find<BlockTable>()!.Box;
-        App.Input.Send(TouchPhase.Press, shape.Center);
-        Host.Step();
-        App.Input.Send(TouchPhase.Drag, box.CenterOf(4, 4) + new Vector2(0, shape.HeightAboveFinger));
-        Host.Step();
-        Assert.True(Scene.Find<BlockLight>()!.IsLit);
+        Assert.Null(Scene.Shapes.OnlyShape);
         Assert.True(Host.RunUntil(() => Scene.Board.Shapes.activeShapes.Count > 1));
-        Assert.False(Scene.Find<BlockLight>()!.IsLit);
+        Assert.DoesNotContain("GAMEPLAY_Hamster_Hungry", App.Sound.Played);
     }
 
     /// <summary>The window changes while the shape is in the hand, or just before it lands in the box.</summary>

@@ -22,6 +22,7 @@ public sealed partial class SceneGameZimodoku
         tutorial.Begin(table, onSkipped: () =>
         {
             isSkipped = true;
+            shapeShifterUi.Clear();
             PopupManager.Instance.Keys.ReturnToBoard();
         });
         new TutorialStartEvent(TutorialType.Zimodoku, Game.currentLevel + 1).Send();
@@ -30,9 +31,9 @@ public sealed partial class SceneGameZimodoku
             try { PrepareStep(tutorialSteps[step].IsFilled); }
             catch (Exception e) { AnalyticsController.ReportError("Zimodoku tutorial", e, "Zimodoku"); }
             yield return Wait.Seconds(.5f);
-            if (shapeShifterUi.OnlyShape is { } block)  // null if the player has laid it already
+            if (shapeShifterUi.OnlyShape is { } block)  // null if the player has laid it already, or has skipped
                 tutorial.Ask(Text.Tutorials(tutorialSteps[step].TextKey), block, middleCell);
-            yield return Wait.Until(() => isSkipped || shapeShifterUi.OnlyShape == null);
+            yield return Wait.Until(() => shapeShifterUi.OnlyShape == null);
             tutorial.HideMessage();
             yield return Wait.Until(() => activeFlyingCandies == 0);
         }

@@ -38,10 +38,7 @@ public sealed class ShapeShifterUi(
     /// </summary>
     public void IntroduceShapes()
     {
-        foreach (var (_, view) in shown) view.Remove();
-        shown.Clear();
-        table.Box.Hint(default);  // the player may have held one of them over the box
-        table.Box.Glow();
+        Clear();
         int firstKind = App.Current.Random.Next(BlockKinds.Count), count = board.Shapes.activeShapes.Count;
         foreach (var (i, shape) in board.Shapes.activeShapes.Index())
         {
@@ -58,6 +55,15 @@ public sealed class ShapeShifterUi(
                 findFullLines: (row, column) => board.CheckPossibleSolve(shape, row, column));
             view.Returned += () => onMissed(view);
         }
+    }
+
+    /// <summary>Removes all shapes, even one that the player holds or that is just landing in the toy box.</summary>
+    public void Clear()
+    {
+        foreach (var (_, view) in shown) view.Remove();
+        shown.Clear();
+        table.Box.Hint(default);  // the player may have held one of them over the box
+        table.Box.Glow();
     }
 
     /// <summary>
