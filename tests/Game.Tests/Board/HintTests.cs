@@ -106,6 +106,19 @@ public class HintTests : GameTestBase
         Assert.Equal(4, hintedCells.Count);
     }
 
+    /// <summary>A bee may take the last life during a hint, and the player then gives up.</summary>
+    [Fact]
+    public void A_hint_stops_when_the_level_ends()
+    {
+        var hand = Play(tries: 11, board);
+        hand.Board.helper!.ActivateHelper();
+        Host.Step(2);
+        Game.EndGame(false);
+        Host.Run(.5f);
+        Assert.Single(hintedCells);
+        Assert.DoesNotContain(hand.Board.PairHolders, strip => strip.isHighlighted);
+    }
+
     [Fact]
     public void No_hint_is_given_if_every_run_has_been_begun()
     {

@@ -139,6 +139,7 @@ public sealed class HelperController : Owner
         foreach (var cell in currentAnimationTiles)
         {
             while (Game.isGamePaused) yield return null;  // a menu or a popup covers the board
+            if (!tileManager.IsInPlay) yield break;  // the level has ended meanwhile
             CellHinted.Raise(cell);
             yield return Wait.Seconds(SecondsPerCell);
         }
