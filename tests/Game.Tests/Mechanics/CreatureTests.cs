@@ -114,6 +114,20 @@ public class CreatureTests : ObstacleTestBase
         Assert.True(hand.Board[hand.Board.Bees[0].beePosition].IsCurrentTileType(TileType.TileBee));
     }
 
+    /// <summary>On a slow computer, one frame may contain the end of a click and the next press.</summary>
+    [Fact]
+    public void A_bee_escapes_only_once_if_the_next_press_comes_in_the_same_frame()
+    {
+        var hand = Play(level => level.bees = [[1, 2]], FullRows);
+        var input = hand.Board.playerInput;
+        input.PressCell(new(4, 4));
+        Host.Step(2);
+        input.MouseRelesed();
+        input.PressCell(new(4, 0));
+        Host.Run(2);
+        Assert.Equal(2, Game.livesCount);
+    }
+
     [Fact]
     public void A_bee_that_found_no_place_to_land_can_be_called_back_for_coins()
     {

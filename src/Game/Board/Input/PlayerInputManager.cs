@@ -20,8 +20,8 @@ public sealed class PlayerInputManager : Owner
     private InputMode dragMode;
     private bool? isVertical;  // null until the drag leaves its first cell
     private bool dragStarted, isResolvingTile, moveEndPending;
-    /// <summary>True if a press in this frame has finished the last move.</summary>
-    private bool hasFinishedMove;
+    /// <summary>True if a move has ended in this frame.</summary>
+    private bool hasEndedMove;
 
     /// <summary>Raised when a move has ended and all its cells are played.</summary>
     public static Signal OnMouseReleased => Events<PlayerInputManager>.Get<Signal>();
@@ -167,6 +167,7 @@ public sealed class PlayerInputManager : Owner
     private void EndMove()
     {
         moveEndPending = false;
+        hasEndedMove = true;
         board.OnDragEnd();
         OnMouseReleased.Raise();
         if (Game.Mode.RefillsBoard) TileManager.endlessMoveEnded.Raise();
@@ -180,7 +181,6 @@ public sealed class PlayerInputManager : Owner
     private bool FinishLastMove()
     {
         int mistakesBefore = Game.levelStats.mistakesMade;
-        hasFinishedMove |= moveEndPending;
         while (moveEndPending) PlayNext();
         return Game.levelStats.mistakesMade == mistakesBefore;
     }
@@ -191,10 +191,11 @@ public sealed class PlayerInputManager : Owner
         while (true)
         {
             yield return null;
-            // What follows from the finished move comes first, at the end of this frame: a duel, for example, ends the
-            // player's turn there.
-            if (hasFinishedMove) hasFinishedMove = false;
-            else if (moveQueue.Count > 0 || moveEndPending) Log.Guard(PlayNext, this);
+            // The player may have begun the next move in the frame in which the last one has ended. What follows from
+            // the last one comes first, at the end of this frame: a bee escapes, for example, or a duel ends the
+            // player's turn.
+            if (!hasEndedMove && (moveQueue.Count > 0 || moveEndPending)) Log.Guard(PlayNext, this);
+            hasEndedMove = false;
         }
     }
 
