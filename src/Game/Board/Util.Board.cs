@@ -97,8 +97,9 @@ public static partial class Util
         return [nearest[^1], .. nearest[..^1]];
     }
 
-    /// <summary>Returns the open cells on which nothing lies.</summary>
-    public static List<TileStack> GetUnsolvedTiles() => [.. Board.Cells.Where(IsOpen)];
+    /// <summary>Returns the open cells on which nothing lies, and which no jelly is about to solve.</summary>
+    public static List<TileStack> GetUnsolvedTiles() =>
+        [.. Board.Cells.Where(cell => IsOpen(cell) && !Board.jellyTargets.Contains(cell.TileIndex))];
 
     /// <summary>
     /// Returns the direction in which cells move to close the gap of a cleared line: down or left in the lower and left

@@ -114,6 +114,17 @@ public class CreatureTests : ObstacleTestBase
         Assert.True(hand.Board[hand.Board.Bees[0].beePosition].IsCurrentTileType(TileType.TileBee));
     }
 
+    /// <summary>The jelly would remove the bee instead of solving the cell.</summary>
+    [Fact]
+    public void A_bee_that_escaped_does_not_come_back_to_a_cell_that_jelly_is_about_to_solve()
+    {
+        var hand = Play(level => level.bees = [[1, 2]], FullRows);
+        hand.Board.jellyTargets.AddRange(hand.Board.Cells.Select(cell => cell.TileIndex).Except([new(0, 2), new(3, 1)]));
+        PlayCell(hand, 4, 4);
+        Host.Run(1);
+        Assert.Equal(new(3, 1), hand.Board.Bees[0].beePosition);
+    }
+
     /// <summary>On a slow computer, one frame may contain the end of a click and the next press.</summary>
     [Fact]
     public void A_bee_escapes_only_once_if_the_next_press_comes_in_the_same_frame()
