@@ -163,6 +163,20 @@ public sealed class TwoPlayerDuelTests : IDisposable
         Assert.Equal((ben.Match.OpponentScore, ben.Match.MyScore), (ada.Match.MyScore, ada.Match.OpponentScore));
     }
 
+    /// <summary>Otherwise the rival could play the same cells again.</summary>
+    [Fact]
+    public void Moves_made_offline_arrive_before_the_rivals_turn()
+    {
+        StartDuel();
+        Assert.True(Run(() => ada.Match is { IsMyTurn: true, TimeLeft: > 12 } && DuelRobot.CanPlay, 60, ben));
+        ada.CutNetwork();
+        Assert.True(Run(() => !ada.Match.IsMyTurn, 5, ada));
+        var cells = ada.Match.MatchData.players[ada.Match.MyIndex].solvedTiles;
+        ada.RestoreNetwork();
+        Assert.True(Run(() => ben.Match.IsMyTurn, 5));
+        Assert.Equal(cells, ben.Rival.solvedTiles);
+    }
+
     /// <summary>Otherwise the rival plays the last cells again, and both may win.</summary>
     [Fact]
     public void A_last_move_made_offline_ends_the_duel_for_both()

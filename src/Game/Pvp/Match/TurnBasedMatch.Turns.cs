@@ -60,9 +60,18 @@ public abstract partial class TurnBasedMatch
         if (playerIndex < 0 || playerIndex >= moves.Length || playerIndex == MatchData.playerTurnIndex) return;
         // If the server still names this player, who passed the turn on a moment ago, that message was lost.
         bool isMessageLost = playerIndex == MyIndex && App.Current.RealTime < turnPassedTime + TimeForTurn;
-        if (isMessageLost) SetTurnOnNextPlayer();
+        if (isMessageLost) PassTurnAfterMissedMoves();
         else BeginTurn(playerIndex);
     }
+
+    /// <summary>
+    /// Passes the turn on again after a reconnect. The moves that were lost as well must arrive first, or the next
+    /// player could repeat them. ResendMissedMoves has asked the server earlier, so it gets its answer earlier, too.
+    /// </summary>
+    private void PassTurnAfterMissedMoves() => playerTurnDb.GetValue(playerIndex =>
+    {
+        if (playerIndex == MyIndex) SetTurnOnNextPlayer();
+    });
 
     private void BeginTurn(int playerIndex)
     {
