@@ -177,6 +177,23 @@ public sealed class TwoPlayerDuelTests : IDisposable
         Assert.Equal(cells, ben.Rival.solvedTiles);
     }
 
+    /// <summary>Otherwise the rival would lose time, and a rival who is gone would be waited for too long.</summary>
+    [Fact]
+    public void After_a_reconnect_the_rivals_clock_starts_only_when_the_rival_answers()
+    {
+        StartDuel();
+        Assert.True(Run(() => ada.Match is { IsMyTurn: true, TimeLeft: > 12 } && DuelRobot.CanPlay, 60, ben));
+        ada.CutNetwork();
+        Assert.True(Run(() => !ada.Match.IsMyTurn, 5, ada));
+        ada.RestoreNetwork();
+        for (int frame = 0; frame < 180; frame++)
+        {
+            if (frame % 6 == 0) keeper.Step();  // the server answers after a tenth of a second, as on a real network
+            ada.Host.Step();
+        }
+        Assert.Equal((false, ZimoClashMatch.TurnSeconds), (ada.Match.IsMyTurn, ada.Match.TimeLeft));
+    }
+
     /// <summary>Otherwise the rival plays the last cells again, and both may win.</summary>
     [Fact]
     public void A_last_move_made_offline_ends_the_duel_for_both()

@@ -68,10 +68,15 @@ public abstract partial class TurnBasedMatch
     /// Passes the turn on again after a reconnect. The moves that were lost as well must arrive first, or the next
     /// player could repeat them. ResendMissedMoves has asked the server earlier, so it gets its answer earlier, too.
     /// </summary>
-    private void PassTurnAfterMissedMoves() => playerTurnDb.GetValue(playerIndex =>
+    private void PassTurnAfterMissedMoves()
     {
-        if (playerIndex == MyIndex) SetTurnOnNextPlayer();
-    });
+        // The server still has the confirmation of this player's own turn. It must not start the next player's clock.
+        turnConfirmedDb.SetValue(false);
+        playerTurnDb.GetValue(playerIndex =>
+        {
+            if (playerIndex == MyIndex) SetTurnOnNextPlayer();
+        });
+    }
 
     private void BeginTurn(int playerIndex)
     {
