@@ -107,12 +107,12 @@ public class HintTests : GameTestBase
     }
 
     /// <summary>A bee may take the last life during a hint, and the player then gives up.</summary>
-    [Fact]
-    public void A_hint_stops_when_the_level_ends()
+    [Theory, InlineData(0), InlineData(2)]
+    public void A_hint_stops_when_the_level_ends(int framesSinceHint)
     {
         var hand = Play(tries: 11, board);
         hand.Board.helper!.ActivateHelper();
-        Host.Step(2);
+        Host.Step(framesSinceHint);
         Game.EndGame(false);
         Host.Run(.5f);
         Assert.Single(hintedCells);

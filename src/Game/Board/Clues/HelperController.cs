@@ -138,7 +138,8 @@ public sealed class HelperController : Owner
         using var inputBlock = InputBlockerController.Block(this, "hint", BlockerType.Board);
         foreach (var cell in currentAnimationTiles)
         {
-            while (Game.isGamePaused) yield return null;  // a menu or a popup covers the board
+            // Waits while a menu or a popup covers the board. After the end of the level, the game stays paused.
+            while (Game.isGamePaused && tileManager.IsInPlay) yield return null;
             if (!tileManager.IsInPlay) yield break;  // the level has ended meanwhile
             CellHinted.Raise(cell);
             yield return Wait.Seconds(SecondsPerCell);
