@@ -1,8 +1,8 @@
 public class FilesTests
 {
     /// <summary>
-    /// The folder is locked by its permissions, like one of another user. Root may delete it nevertheless, so only other
-    /// users test the error.
+    /// The folder is locked by its permissions, like one of another user. Root may delete it nevertheless, so only
+    /// other users test the error.
     /// </summary>
     [Fact]
     public void A_locked_folder_of_an_earlier_run_does_not_keep_the_others()

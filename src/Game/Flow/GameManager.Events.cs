@@ -25,8 +25,8 @@ public sealed partial class GameManager
     /// <summary>Raised when the options menu of a level opens (true) or closes (false).</summary>
     public static Signal<bool> OnPause => Events<GameManager>.Get<Signal<bool>>();
     /// <summary>
-    /// Raised when the player leaves a level for the map, before that is recorded as a loss. True if no lives or no time
-    /// were left, false if the level could still be won.
+    /// Raised when the player leaves a level for the map, before that is recorded as a loss. True if no lives or no
+    /// time were left, false if the level could still be won.
     /// </summary>
     public static Signal<bool> OnLeavingLevel => Events<GameManager>.Get<Signal<bool>>();
     /// <summary>Raised when the player has left a level, with the record of the attempt.</summary>

@@ -119,7 +119,8 @@ public class CreatureTests : ObstacleTestBase
     public void A_bee_that_escaped_does_not_come_back_to_a_cell_that_jelly_is_about_to_solve()
     {
         var hand = Play(level => level.bees = [[1, 2]], FullRows);
-        hand.Board.jellyTargets.AddRange(hand.Board.Cells.Select(cell => cell.TileIndex).Except([new(0, 2), new(3, 1)]));
+        var allCells = hand.Board.Cells.Select(cell => cell.TileIndex);
+        hand.Board.jellyTargets.AddRange(allCells.Except([new(0, 2), new(3, 1)]));
         PlayCell(hand, 4, 4);
         Host.Run(1);
         Assert.Equal(new(3, 1), hand.Board.Bees[0].beePosition);

@@ -29,7 +29,9 @@ public class ContrastTests
         }
     }
 
-    /// <summary>Returns the contrast as WCAG defines it, from 1 (the same brightness) to 21 (black and white).</summary>
+    /// <summary>
+    /// Returns the contrast as WCAG defines it, from 1 (the same brightness) to 21 (black and white).
+    /// </summary>
     private static double GetContrast(SKColor a, SKColor b)
     {
         double first = GetLuminance(a), second = GetLuminance(b);

@@ -47,7 +47,9 @@ public class ScreenTutorial : Node
     /// </summary>
     protected void Light(params (Node Node, float Corners)[] nodes) => Light(() => nodes);
 
-    /// <summary>Lights up nodes that depend on the window: the function is called again when its size changes.</summary>
+    /// <summary>
+    /// Lights up nodes that depend on the window: the function is called again when its size changes.
+    /// </summary>
     protected void Light(Func<(Node Node, float Corners)[]> getNodes)
     {
         getLitNodes = getNodes;
