@@ -246,7 +246,7 @@ public class InputTests : EngineTestBase
     public void A_short_flick_throws_a_list_as_far_on_a_slow_computer(int movesPerFrame)
     {
         var scroll = Add(new Scroll { Width = 600, Height = 800, Children = [new Box { Width = 600, Height = 9000 }] });
-        App.RunFrame(movesPerFrame / 60f);
+        App.RunFrame(movesPerFrame / 60f);  // a computer counts as slow after two long frames in a row
         App.Input.Send(TouchPhase.Press, scroll.Center);
         for (int move = 1; move <= 6; move++)
         {

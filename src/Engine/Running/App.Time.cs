@@ -15,14 +15,14 @@ public sealed partial class App
     /// takes a frame would be slow twice there.
     /// </summary>
     private const float StepsPerSecond = 60;
-    /// <summary>The length of the last frame, in seconds.</summary>
-    private float lastRealDelta;
     /// <summary>A frame that has taken less than this so far has time left for long lists (see HasTimeLeft).</summary>
     private static readonly TimeSpan frameBudget = TimeSpan.FromMilliseconds(2);
     private static readonly DateTime lastDate = new(2099, 12, 31, 0, 0, 0, DateTimeKind.Utc);
 
     /// <summary>When this frame began, as a timestamp of Stopwatch.</summary>
     private long frameStart;
+    /// <summary>The length of the last frame, in seconds, up to <see cref="MaxDelta"/>.</summary>
+    private float lastRealDelta;
     /// <summary>Seconds in which nobody could see the window, and no time has passed in the game.</summary>
     private double hiddenTime;
 
@@ -72,10 +72,10 @@ public sealed partial class App
         }
         RealTime += realDelta;
         realDelta = Math.Min(realDelta, MaxDelta);
-        // A single long frame doesn't mean that the computer is slow. The game then goes on in one step, so that work that
-        // is spread over several frames doesn't pile up in the next one.
-        float usualDelta = Math.Min(realDelta, lastRealDelta);
-        int steps = IsIdle || MustPaint ? 1 : Math.Max(1, (int)MathF.Round(usualDelta * StepsPerSecond));
+        // Only long frames in a row mean that the computer is slow. A single one has one step. Otherwise, work that is
+        // spread over several frames would all be done in this one.
+        float shorterDelta = Math.Min(realDelta, lastRealDelta);
+        int steps = IsIdle || MustPaint ? 1 : Math.Max(1, (int)MathF.Round(shorterDelta * StepsPerSecond));
         lastRealDelta = realDelta;
         RealDelta = realDelta / steps;
         HasActiveMotion = false;
