@@ -64,7 +64,7 @@ public class HintTests : GameTestBase
         Assert.DoesNotContain(hand.Board.PairHolders, strip => strip.isLocked || strip.isHighlighted);
     }
 
-    /// <summary>The end of a hint would leave its line unlit, as if the paint roller couldn't be used there.</summary>
+    /// <summary>A hint would point at other cells than those on which the player wants to use the booster.</summary>
     [Fact]
     public void No_hint_comes_while_a_booster_is_selected()
     {
@@ -78,7 +78,9 @@ public class HintTests : GameTestBase
         Assert.NotEmpty(hintedCells);
     }
 
-    /// <summary>The last life may bring a hint at any time. Its highlight ends, but that of the roller stays.</summary>
+    /// <summary>
+    /// A hint comes at once when only one life is left, even while the roller is selected. The line is lit for both.
+    /// </summary>
     [Fact]
     public void The_paint_roller_can_be_used_on_a_line_after_a_hint_there()
     {
