@@ -11,7 +11,7 @@ public sealed class Tween(float seconds, Action<float> set, Curve curve, float d
     internal override void Step(float delta)
     {
         time += delta;
-        // Other owners only change volumes. If they moved a node, that node itself would ask for the full rate.
+        // The tweens of other owners only change volumes. If one moved a node, that node would ask for the full rate.
         if (time >= 0 && Host is Node node) node.RequestFullRate();
         float t = time < 0 ? 0 : 1;
         if (seconds > 0) t = Math.Clamp(time / seconds, 0, 1);

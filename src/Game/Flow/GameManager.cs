@@ -58,6 +58,7 @@ public sealed partial class GameManager : Owner
     public bool overideBackButton;
     /// <summary>True while the options menu of a level is open.</summary>
     public bool isIngameOptionsShowing;
+    /// <summary>What the last call of <see cref="PauseGame"/> has asked for.</summary>
     private bool isPauseRequested;
     /// <summary>The number of things that hold the game paused (see <see cref="HoldPause"/>).</summary>
     private int pauseHolders;

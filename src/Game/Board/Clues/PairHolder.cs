@@ -29,6 +29,7 @@ public sealed partial class PairHolder
     private readonly List<Vector2Int> lineTiles = [];
     /// <summary>All cells of the line.</summary>
     private readonly List<Vector2Int> myLineTiles;
+    private StripHighlight highlights;
 
     public int MyIndex { get; }
     public bool IsRow { get; }
@@ -40,7 +41,6 @@ public sealed partial class PairHolder
     public float completedPercentage { get; private set; }
     /// <summary>The number of cells that began with an obstacle on top.</summary>
     public int amountOfNonDefaultTiles { get; private set; }
-    private StripHighlight highlights;
     /// <summary>True if the player has locked this line.</summary>
     public bool isLocked => IsHighlightedFor(StripHighlight.Locked);
     public bool isHighlighted => highlights != StripHighlight.None;

@@ -65,8 +65,9 @@ public abstract partial class TurnBasedMatch
     }
 
     /// <summary>
-    /// Passes the turn on again after a reconnect. The moves that were lost as well must arrive first, or the next
-    /// player could repeat them. ResendMissedMoves has asked the server earlier, so it gets its answer earlier, too.
+    /// Passes the turn on again after a reconnect. The moves that were also lost must arrive first, or the next player
+    /// could repeat them. <see cref="ResendMissedMoves"/> sends them as soon as the server answers its request. The
+    /// request here is made later, so it is answered later, too.
     /// </summary>
     private void PassTurnAfterMissedMoves()
     {

@@ -62,7 +62,8 @@ public sealed class ShapeShifterUi(
     {
         foreach (var (_, view) in shown) view.Remove();
         shown.Clear();
-        table.Box.Hint(default);  // the player may have held one of them over the box
+        // The player may have held a shape over the box. Without cells, its two lights go out.
+        table.Box.Hint(default);
         table.Box.Glow();
     }
 

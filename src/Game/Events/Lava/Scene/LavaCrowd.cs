@@ -12,7 +12,7 @@ public sealed class LavaCrowd(Func<float, LakePlace> getPillowPlace) : Node
     private static readonly Color shadow = new(0x38402070), playerYellow = new(0xFFFFD45E);
     private List<LavaEventAvatar> drawingOrder = [];
     private float time;
-    /// <summary>How high those who wait hop: 1 as usual, 0 not at all.</summary>
+    /// <summary>How high waiting players hop: 1 is as usual, 0 not at all.</summary>
     private float hopStrength = 1;
     private int drawnPlayers = -NewPlayersPerFrame;
 
@@ -44,7 +44,7 @@ public sealed class LavaCrowd(Func<float, LakePlace> getPillowPlace) : Node
         {
             yield return Wait.Until(() => App.Current.IsAsleep);
             yield return ChangeHopStrength(to: 0);
-            yield return Wait.LoopPause(0);
+            yield return Wait.Until(() => !App.Current.IsAsleep);
             yield return ChangeHopStrength(to: 1);
         }
     }

@@ -163,7 +163,7 @@ public sealed class LavaScene : Node
             pillows.Add(next);
             next.Tween(.5f, t => next.Transition = 1 - t, Ease.OutBack);
         }
-        PlacePillows();  // Update doesn't, if the game has fallen asleep during the jump
+        PlacePillows();  // if the game has fallen asleep during the jump, Update doesn't run
     }
 
     /// <summary>The label "You" above the player's head.</summary>

@@ -124,7 +124,8 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
         focus += (Column.Top - focus) * Preview;
 
         float scrollRange = highestCamera - lowestCamera;
-        // The layout rounds sizes to whole pixels. With one pixel less, the list would pull the view back from its end.
+        // The layout rounds sizes to whole pixels. If that made the list too short, it would pull the view back from
+        // its end in every frame.
         if (scrollRange > 0) scrollRange += 1 / App.Current.PixelScale;
         scrollContent.Height = ActualSize.Y + scrollRange;
         World.Translation = V(0, ActualSize.Y + highestCamera - skyHeight);
