@@ -137,6 +137,22 @@ public class TutorialPlayTests : TutorialTestBase
         Assert.False(Board.lockController.Active);
     }
 
+    /// <summary>The player couldn't unlock the line during the step, and couldn't do what the hand shows.</summary>
+    [Theory, InlineData(3), InlineData(4)]
+    public void A_line_that_is_locked_just_before_a_step_of_the_ice_boss_tutorial_is_unlocked(int step)
+    {
+        StartTutorial(TutorialType.IceBoss);
+        var strip = Board.GetPairHolder(2, isRow: true);
+        FollowTheHand();
+        Assert.True(Host.RunUntil(() => Running.stepCounter == step - 1 && strip.IsInteractable
+            && !InputBlockerController.IsInputBlocked(BlockerType.Board), 60));
+        StopFollowing();
+        Board.OnPairHolderTapped(strip);
+        Assert.True(Board.lockController.Active);
+        Assert.True(Host.RunUntil(() => Running.stepCounter == step, 5));
+        Assert.False(Board.lockController.Active);
+    }
+
     /// <summary>
     /// In such a window the tools stand beside the board. The hand has to find both halves of the switch there.
     /// </summary>

@@ -25,6 +25,7 @@ public sealed class BlockPairHolderInputTutorialAction : InvokableTutorialAction
     protected override void Begin(Action? SetMoveToNextStep)
     {
         SetInteractable(false);
+        Board.lockController.Reset();  // the player may have locked a line before, and couldn't unlock it now
         Run.Lease("strips", () => SetInteractable(true));
     }
 
