@@ -73,6 +73,7 @@ public sealed partial class TileManager : Owner
         Listen(PlayerInputManager.OnMouseReleased, ResetLazyShine);
         Listen(GameManager.OnInputModeChanged, UpdateFaintCrosses);
         Listen(resetCrossMode, UpdateFaintCrosses);
+        Listen(moveEnded, tileSelection.OnBoardChanged);
         ListenToBoostersAndLock();
         SetLevelValues();
         Game.SetTimedLevelObject(this);

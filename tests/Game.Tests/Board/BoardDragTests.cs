@@ -165,6 +165,23 @@ public class BoardDragTests : LevelSceneTestBase
         Assert.Equal(("#??", 3), (Row(0), Game.livesCount));
     }
 
+    /// <summary>Otherwise, a release would play cells that don't look marked.</summary>
+    [Fact]
+    public void The_marks_grow_when_an_obstacle_disappears_from_the_line()
+    {
+        Open("###");
+        Board[new(0, 1)].InsertAsCurrentLayer(TileType.TileHedge);
+        Player.TileSelectionActive = true;
+        int shownMarks = 0;
+        App.Root.Listen(Board.tileSelection.Changed, () => shownMarks = Board.tileSelection.MarkedTiles.Count());
+        App.Input.Send(TouchPhase.Press, View.CellToScreen(new(0, 0)));
+        App.Input.Send(TouchPhase.Drag, View.CellToScreen(new(0, 2)));
+        Host.Step();
+        Assert.Equal(1, shownMarks);
+        Board[new(0, 1)].CurrentTileSolved(false);
+        Assert.Equal(3, shownMarks);
+    }
+
     [Fact]
     public void A_line_ends_the_same_whether_it_is_marked_first_or_played_at_once()
     {

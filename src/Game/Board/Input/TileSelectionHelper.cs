@@ -57,6 +57,12 @@ public sealed class TileSelectionHelper(TileManager board)
         Changed.Raise();
     }
 
+    /// <summary>Shows the marks again, because an obstacle may have disappeared that ended the line.</summary>
+    public void OnBoardChanged()
+    {
+        if (firstSelectedTile != null) Changed.Raise();
+    }
+
     /// <summary>Plays the marked line, unless it is released above or below the board.</summary>
     public void Release(bool crosses = false, bool fills = false)
     {
