@@ -60,6 +60,23 @@ public class BoosterTests : GameTestBase
         Assert.False(row.isHighlighted);
     }
 
+    /// <summary>The line would stay lit until another cell is solved, but the roller couldn't be used there.</summary>
+    [Fact]
+    public void The_roller_does_not_highlight_a_line_that_a_bubble_has_just_finished()
+    {
+        var hand = Begin(Consumable.None, 0);
+        Wallet.Increase(Consumable.BoosterPaint, 1, "test", "test");
+        var row = hand.Board.GetPairHolder(0, isRow: true);
+        var bubble = hand.Board[new(0, 0)];
+        bubble.InsertAsCurrentLayer(TileType.TileBubble);
+        foreach (var cell in row.AllTiles.Where(cell => cell != bubble.TileIndex)) hand.Board.SolveTile(cell.x, cell.y);
+        hand.Drag(bubble.TileIndex, bubble.TileIndex);
+        hand.Board.ActivateBooster(Consumable.BoosterPaint);
+        Assert.True(row.isHighlighted);
+        Assert.True(Host.RunUntil(bubble.IsSolved));
+        Assert.False(row.isHighlighted);
+    }
+
     /// <summary>
     /// The row above the roller's line has all its filled cells. The roller thaws its hedge, which was the last
     /// obstacle.

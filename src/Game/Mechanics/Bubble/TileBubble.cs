@@ -78,6 +78,7 @@ public sealed class TileBubble : Tile
         cell.CurrentTileSolved(false);  // this stores the board, with the cell still open
         if (!cell.IsSolved()) cell.SolveCurrentTile(solveNextCorrect);  // a shovel may have solved the cell beneath
         Board.jellyTargets.Remove(cell.TileIndex);
+        TileManager.moveEnded.Raise();
     }
 
     /// <summary>Lets a drop of jelly fly to a cell, and solves the cell when it lands.</summary>
