@@ -211,6 +211,20 @@ public sealed class TwoPlayerDuelTests : IDisposable
         Assert.Equal((ben.Match.OpponentScore, ben.Match.MyScore), (ada.Match.MyScore, ada.Match.OpponentScore));
     }
 
+    /// <summary>The duel would end a second time, and the popup with the result would answer no click.</summary>
+    [Fact]
+    public void A_player_who_has_quit_can_go_on_although_the_rival_completes_the_board_later()
+    {
+        StartDuel();
+        Assert.True(Run(() => ada.Match is { IsMyTurn: true, TimeLeft: > 12 } && DuelRobot.CanPlay, 60, ben));
+        ben.Host.Step();
+        ben.Match.QuitMatch();
+        Assert.True(ben.Host.RunUntil(() => ben.Match.MatchResult != MatchResult.None, 2));
+        ada.Host.Step();
+        foreach (var cell in Game.tileManager!.Cells.Where(cell => cell.ShouldBeFilled)) cell.SolveCurrentTile(true);
+        Assert.True(Run(() => Popup<ZimoClashEndLevelPopup>(ben) != null, 10));
+    }
+
     [Fact]
     public void A_turn_passed_on_while_the_server_stood_still_is_not_lost()
     {

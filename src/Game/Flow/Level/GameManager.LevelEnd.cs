@@ -72,6 +72,7 @@ public sealed partial class GameManager
     public void CheckForEndgame()
     {
         if (IsTutorial || tileManager is not { IsInPlay: true } board) return;
+        if (LevelEnd == LevelEnd.Over) return;  // the last cells of a duel may arrive after its end
         if (board.PlayedLevelType == LevelType.Worm) board.CheckWormsDone();
         else if (board.CheckGameDone())
         {

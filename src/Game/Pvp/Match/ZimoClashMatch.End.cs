@@ -50,10 +50,10 @@ public sealed partial class ZimoClashMatch
         Game.EndGame(true);  // true even for a lost duel: GetResult decides who has won
     }
 
-    private static Steps EndLater()
+    private Steps EndLater()
     {
         yield return Wait.RealSeconds(1);
-        Game.EndGame(true);
+        if (IsMatchInProgress) Game.EndGame(true);
     }
 
     protected override void ExitMatch(bool matchCompleted)
