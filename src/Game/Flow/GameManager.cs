@@ -58,7 +58,7 @@ public sealed partial class GameManager : Owner
     public bool overideBackButton;
     /// <summary>True while the options menu of a level is open.</summary>
     public bool isIngameOptionsShowing;
-    /// <summary>What the last call of <see cref="PauseGame"/> has asked for.</summary>
+    /// <summary>True if the last call of <see cref="PauseGame"/> asked to pause the game.</summary>
     private bool isPauseRequested;
     /// <summary>The number of things that hold the game paused (see <see cref="HoldPause"/>).</summary>
     private int pauseHolders;
