@@ -12,7 +12,7 @@ public sealed partial class TileManager
     /// <summary>All objects that belong to this board. Later ones are drawn above earlier ones.</summary>
     public IReadOnlyList<BoardObject> Objects => boardObjects;
     public SlimeObject? Slime => boardObjects.OfType<SlimeObject>().FirstOrDefault();
-    public ShellBoardObject[] Shells => [.. boardObjects.OfType<ShellBoardObject>()];
+    public List<ShellBoardObject> Shells => [.. boardObjects.OfType<ShellBoardObject>()];
     public WormBoard? wormsBoard { get; private set; }
     public readonly List<EventOnBoard> EventObjects = [];
 
