@@ -42,6 +42,12 @@ public sealed class TwoPlayerDuelTests : IDisposable
             Run(() => ada.Match is { IsMatchInProgress: true } && ben.Match is { IsMatchInProgress: true }, 30));
     }
 
+    private void StartDuelUntilAdaCanPlay()
+    {
+        StartDuel();
+        Assert.True(Run(() => ada.Match is { IsMyTurn: true, TimeLeft: > 12 } && DuelRobot.CanPlay, 60, ben));
+    }
+
     private (MatchResult Ada, MatchResult Ben) Results => (ada.Match.MatchResult, ben.Match.MatchResult);
     private bool AreDone => Results is { Ada: not MatchResult.None, Ben: not MatchResult.None };
 
@@ -149,8 +155,7 @@ public sealed class TwoPlayerDuelTests : IDisposable
     [Fact]
     public void Moves_made_offline_reach_the_rival_after_the_reconnect()
     {
-        StartDuel();
-        Assert.True(Run(() => ada.Match is { IsMyTurn: true, TimeLeft: > 12 } && DuelRobot.CanPlay, 60, ben));
+        StartDuelUntilAdaCanPlay();
         ada.CutNetwork();
         ada.Host.Step();
         ada.Robot.Move();
@@ -167,8 +172,7 @@ public sealed class TwoPlayerDuelTests : IDisposable
     [Fact]
     public void Moves_made_offline_arrive_before_the_rivals_turn()
     {
-        StartDuel();
-        Assert.True(Run(() => ada.Match is { IsMyTurn: true, TimeLeft: > 12 } && DuelRobot.CanPlay, 60, ben));
+        StartDuelUntilAdaCanPlay();
         ada.CutNetwork();
         Assert.True(Run(() => !ada.Match.IsMyTurn, 5, ada));
         var cells = ada.Match.MatchData.players[ada.Match.MyIndex].solvedTiles;
@@ -181,8 +185,7 @@ public sealed class TwoPlayerDuelTests : IDisposable
     [Fact]
     public void After_a_reconnect_the_rivals_clock_starts_only_when_the_rival_answers()
     {
-        StartDuel();
-        Assert.True(Run(() => ada.Match is { IsMyTurn: true, TimeLeft: > 12 } && DuelRobot.CanPlay, 60, ben));
+        StartDuelUntilAdaCanPlay();
         ada.CutNetwork();
         Assert.True(Run(() => !ada.Match.IsMyTurn, 5, ada));
         ada.RestoreNetwork();
@@ -192,14 +195,14 @@ public sealed class TwoPlayerDuelTests : IDisposable
             ada.Host.Step();
         }
         Assert.Equal((false, ZimoClashMatch.TurnSeconds), (ada.Match.IsMyTurn, ada.Match.TimeLeft));
+        Assert.True(Run(() => ben.Match.IsMyTurn, 1));
     }
 
     /// <summary>Otherwise the rival plays the last cells again, and both may win.</summary>
     [Fact]
     public void A_last_move_made_offline_ends_the_duel_for_both()
     {
-        StartDuel();
-        Assert.True(Run(() => ada.Match is { IsMyTurn: true, TimeLeft: > 12 } && DuelRobot.CanPlay, 60, ben));
+        StartDuelUntilAdaCanPlay();
         ada.CutNetwork();
         ada.Host.Step();
         var cells = Game.tileManager!.Cells.Where(cell => cell.ShouldBeFilled && !cell.IsSolved()).ToArray();
@@ -215,8 +218,7 @@ public sealed class TwoPlayerDuelTests : IDisposable
     [Fact]
     public void A_player_who_has_quit_can_go_on_although_the_rival_completes_the_board_later()
     {
-        StartDuel();
-        Assert.True(Run(() => ada.Match is { IsMyTurn: true, TimeLeft: > 12 } && DuelRobot.CanPlay, 60, ben));
+        StartDuelUntilAdaCanPlay();
         ben.Host.Step();
         ben.Match.QuitMatch();
         Assert.True(ben.Host.RunUntil(() => ben.Match.MatchResult != MatchResult.None, 2));
@@ -228,8 +230,7 @@ public sealed class TwoPlayerDuelTests : IDisposable
     [Fact]
     public void A_turn_passed_on_while_the_server_stood_still_is_not_lost()
     {
-        StartDuel();
-        Assert.True(Run(() => ada.Match is { IsMyTurn: true, TimeLeft: > 12 } && DuelRobot.CanPlay, 60, ben));
+        StartDuelUntilAdaCanPlay();
         for (int i = 0; i < 8 * 60; i++)
         {
             ben.Host.Step();
