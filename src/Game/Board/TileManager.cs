@@ -114,6 +114,7 @@ public sealed partial class TileManager : Owner
         snapshotSetupDone = false;
         Game.LevelEnd = LevelEnd.None;
         InvokeInterruptDrag();
+        tileSelection.Cancel();  // a key may still be held that marks a line
         ClearBoard();
         SetLevelValues();
         MakeBoard();

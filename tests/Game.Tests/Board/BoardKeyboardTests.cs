@@ -72,6 +72,23 @@ public class BoardKeyboardTests : LevelSceneTestBase
         Assert.Equal((".##", 3), (Row(1), Game.livesCount));
     }
 
+    /// <summary>Otherwise the release would play other cells than the player has marked, and cost a heart.</summary>
+    [Fact]
+    public void A_line_marked_with_a_held_key_is_dropped_when_the_next_layer_comes()
+    {
+        Player.TileSelectionActive = true;
+        OpenCampaignLevel(LayerTests.LevelWith(3) - 1);
+        Host.Press(Key.Up);
+        App.Input.Press(Key.Space);
+        Host.Press(Key.Right);
+        foreach (var cell in Board.Cells.Where(cell => cell.ShouldBeFilled)) cell.SolveCurrentTile(true);
+        Assert.True(Host.RunUntil(() =>
+            Board.multilayerComponent!.CurrentLayer == 1 && TileManager.boardReadyToPlay));
+        App.Input.Release(Key.Space);
+        Host.Run(1);
+        Assert.Equal(0, SolvedCount);
+    }
+
     [Fact]
     public void The_clues_of_the_cell_in_the_frame_are_lit()
     {
