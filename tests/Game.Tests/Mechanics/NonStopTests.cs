@@ -49,6 +49,18 @@ public class NonStopTests : GameTestBase
                 .Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(run => run.Length).DefaultIfEmpty(0);
     }
 
+    /// <summary>A cell would stay one place beside its own, and a click on it would play another.</summary>
+    [Fact]
+    public void Cells_stand_in_their_places_after_a_slide_that_ends_in_a_long_frame()
+    {
+        Play();
+        SolveRows(4);
+        Host.Run(.45f);
+        App.RunFrame(.1f);
+        Host.Run(1);
+        Assert.All(App.Root.All<CellView>(), cell => Assert.Equal(default, cell.Translation));
+    }
+
     [Fact]
     public void The_setting_that_marks_lines_first_also_works_on_the_endless_board()
     {

@@ -19,6 +19,7 @@ public sealed partial class CellView : Node
     private Face face;
     private TileView? layerView;
     private Routine? targetAnimation;
+    private Tween? slideTween;
     private Color? markColour;
     private float flashStrength, hintProgress, targetGlow, targetOpacity;
     private bool isShownEmpty;
@@ -144,7 +145,7 @@ public sealed partial class CellView : Node
     internal void SlideBy(Vector2 offset, float seconds)
     {
         float delay = App.Current.Random.NextSingle() * seconds * .3f;
-        Tween(seconds - delay - .03f, t => Translation = offset * t, Ease.InOut, delay);
+        slideTween = Tween(seconds - delay - .03f, t => Translation = offset * t, Ease.InOut, delay);
     }
 
     /// <summary>
@@ -152,6 +153,7 @@ public sealed partial class CellView : Node
     /// </summary>
     internal void ReturnToPlace(bool isNew)
     {
+        slideTween?.End();  // after a long frame it may still be running, and would move the cell again
         Translation = Vector2.Zero;
         Scale = isNew ? 0 : 1;
         if (isNew) Tween(.3f, t => Scale = t, Ease.Back(2), App.Current.Random.NextSingle() * .15f);
