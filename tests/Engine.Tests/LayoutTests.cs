@@ -60,6 +60,11 @@ public class LayoutTests : EngineTestBase
         Node[] rows = [new() { Size = 200 }, new() { Size = 200 }];
         var column = Add(new Box { Layout = Layout.Column(20), Padding = 50, AnimatesLayout = true, Children = rows });
         Assert.Equal(520, column.ActualSize.Y, 3f);
+
+        Host.App.TimeScale = 5e7f;
+        Host.Step();  // the game has been open for more than a week
+        Host.App.TimeScale = 1;
+
         var more = column.Add(new Node { Size = 300 }, 1);
         float shownHeight = 0;
         for (int i = 0; i < 30; i++)

@@ -46,8 +46,11 @@ public sealed partial class App
     public float Delta => RealDelta * TimeScale;
     /// <summary>Seconds by which this step moves the game on, whatever the time scale.</summary>
     public float RealDelta { get; private set; }
-    /// <summary>Seconds of game time since the start. Stands still while the time scale is 0.</summary>
-    public float Time { get; private set; }
+    /// <summary>
+    /// Seconds of game time since the start. Stands still while the time scale is 0. A float would be too coarse for
+    /// single frames after some days.
+    /// </summary>
+    public double Time { get; private set; }
     /// <summary>Seconds since the start, whatever the time scale.</summary>
     public double RealTime { get; private set; }
     /// <summary>Seconds that the computer has slept since the start. They are not in <see cref="RealTime"/>.</summary>

@@ -28,7 +28,7 @@ public partial class Node
         /// <summary>
         /// When the node was first seen (infinity: not yet), and when the slide began, in seconds of game time.
         /// </summary>
-        public float FirstSeen, Start;
+        public double FirstSeen, Start;
         /// <summary>Where layout wants the node.</summary>
         public Vector2 Position, Size;
         /// <summary>How much the node differed from that when the slide began.</summary>
@@ -64,8 +64,8 @@ public partial class Node
     /// </summary>
     private void PlaceWithoutSlide(bool isNew, Vector2 target, Vector2? growthStart)
     {
-        float now = app!.Time;
-        float firstSeen = IsVisible ? now : float.PositiveInfinity;
+        double now = app!.Time;
+        double firstSeen = IsVisible ? now : double.PositiveInfinity;
         if (!isNew) firstSeen = slide!.FirstSeen;
         slide = new() { FirstSeen = firstSeen, Start = now };
         bool grows = isNew && growthStart != null && Parent!.slide?.FirstSeen < now && !app.HasNewSize;
@@ -94,7 +94,7 @@ public partial class Node
     private float RemainingShare(Slide motion)
     {
         if (!motion.HasMotion) return 0;
-        float elapsedShare = Math.Min(1, (app!.Time - motion.Start) / SlideTime);
+        float elapsedShare = (float)Math.Min(1, (app!.Time - motion.Start) / SlideTime);
         return 1 - Ease.Out(elapsedShare);
     }
 

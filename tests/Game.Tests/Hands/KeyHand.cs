@@ -17,7 +17,7 @@ public sealed class KeyHand(HeadlessHost host)
     /// <summary>Plays until the condition holds. False if that takes more than so many seconds.</summary>
     public bool PlayUntil(Func<bool> isOver, float atMost)
     {
-        for (float end = App.Current.Time + atMost; App.Current.Time < end && !isOver();)
+        for (double end = App.Current.Time + atMost; App.Current.Time < end && !isOver();)
         {
             host.Run(.1f);
             if (FindVisible<TutorialHandHelper>() is { } hand && CellOf(hand, hand.startPos) is { } from)

@@ -96,7 +96,7 @@ public class BossTests : GameTestBase
     public void The_ice_boss_shows_its_damage_before_it_attacks()
     {
         var hand = Play(BossType.IceBoss, boss => (boss.initialFrostCount, boss.lives) = (0, 5));
-        List<(string, float)> signals = [];
+        List<(string, double)> signals = [];
         Game.Listen(hand.Board.theBoss!.Hurt, () => signals.Add(("hurt", App.Time)));
         Game.Listen(hand.Board.theBoss.Attacking, () => signals.Add(("attacks", App.Time)));
         PlayCell(hand, 4, 0);

@@ -16,7 +16,7 @@ public sealed class EncouragementMessage(TileManager board, Func<Vector2, Rect> 
     private static readonly Curve arch = progress => 4 * progress * (1 - progress);
 
     private readonly HashSet<Message> shownMessages = [];
-    private float lastMistakeTime = -1;
+    private double lastMistakeTime = -1;
     private Message? currentMessage;
     private TextCurveShape? currentLabel;
 

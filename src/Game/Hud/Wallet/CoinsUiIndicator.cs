@@ -19,7 +19,7 @@ public sealed class CoinsUiIndicator : Counter
     private readonly PlusButton coinButton = new(OpenShop);
     private readonly StoreBalance storeBalance = new();
     private int shownCoins;
-    private float lastSound;
+    private double lastSound;
 
     public UiPopupInteraction PopupInteraction { get; private set; } = null!;
 

@@ -14,7 +14,7 @@ public sealed partial class IceBoss : BossBase
     /// clues that the player needs.
     /// </summary>
     private bool isAttacking = true;
-    private float hurtUntil;
+    private double hurtUntil;
 
     public IceBoss(TileManager board, BossModel model) : base(board, model)
     {

@@ -12,5 +12,5 @@ public sealed class TapToContinue : Icon
 
     protected override void OnArranged() => this.EnlargeIfWide(App.Current.ScreenSize, 1.55f);
     protected override bool IsAmbient => true;
-    protected override void Update(float delta) => Translation = new(0, 9 * MathF.Sin(App.Current.Time * 7));
+    protected override void Update(float delta) => Translation = new(0, 9 * (float)Math.Sin(App.Current.Time * 7));
 }

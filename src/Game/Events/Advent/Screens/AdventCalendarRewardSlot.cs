@@ -51,7 +51,7 @@ public sealed class AdventCalendarRewardSlot : ZimoButton
     protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
-        float time = IsDefault ? App.Current.Time % HopInterval : HopSeconds;
+        float time = IsDefault ? (float)(App.Current.Time % HopInterval) : HopSeconds;
         float y = time < HopSeconds ? -16 * MathF.Abs(MathF.Sin(time / HopSeconds * MathF.Tau)) : 0;
         picture.Translation = new(0, y);
     }

@@ -52,7 +52,7 @@ public sealed partial class TreasureChestPopup
     private Steps ShowTeam()
     {
         var request = WebServiceController.Instance.Start(Event.Team.UpdateLeaderboard());
-        float loadingTextTime = App.Current.Time + .2f;  // after a quick answer the text would only flash up
+        double loadingTextTime = App.Current.Time + .2;  // after a quick answer the text would only flash up
         yield return Wait.Until(() => request.Ended || App.Current.Time > loadingTextTime);
         if (!request.Ended)
             contentArea.ReplaceChildren(

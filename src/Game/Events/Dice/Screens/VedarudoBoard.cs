@@ -194,7 +194,7 @@ public sealed class VedarudoBoard : Camera
         protected override void Update(float delta)
         {
             Opacity = isShown() ? 1 : 0;
-            if (Opacity > 0) Translation = V(16 * MathF.Sin(App.Current.Time * 5), 0);
+            if (Opacity > 0) Translation = V(16 * (float)Math.Sin(App.Current.Time * 5), 0);
         }
     }
 }

@@ -27,9 +27,9 @@ public sealed class SwimmingZimo : Node
     protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
-        float time = App.Current.Time;
-        Translation = V(0, 7 * MathF.Sin(time * 1.7f));
-        Rotation = .05f * MathF.Sin(time * 1.1f);
+        double time = App.Current.Time;
+        Translation = V(0, 7 * (float)Math.Sin(time * 1.7));
+        Rotation = .05f * (float)Math.Sin(time * 1.1);
     }
 
     private static void DrawRing(ClayPen c, bool isFront)

@@ -81,5 +81,6 @@ public sealed class RaceTrack : Node
 
     protected override bool IsAmbient => true;
     /// <summary>Moves the snail a little forwards and backwards, as if it crawled.</summary>
-    protected override void Update(float delta) => snail.Translation = new(5 * MathF.Sin(App.Current.Time * 1.6f), 0);
+    protected override void Update(float delta) =>
+        snail.Translation = new(5 * (float)Math.Sin(App.Current.Time * 1.6), 0);
 }

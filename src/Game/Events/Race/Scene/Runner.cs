@@ -65,7 +65,7 @@ public sealed class Runner : Node
     protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
-        body.Hop = Roll > 0 || !body.IsRunning ? 0 : 34 * MathF.Abs(MathF.Sin(App.Current.Time * 4.9f * speed));
+        body.Hop = Roll > 0 || !body.IsRunning ? 0 : 34 * (float)Math.Abs(Math.Sin(App.Current.Time * 4.9 * speed));
         rollingBody.Rotation = -Roll;
         winsBadge.Translation = V(0, -.1f * body.Hop);
         Redraw();
@@ -76,15 +76,16 @@ public sealed class Runner : Node
     {
         if (!body.IsRunning || Roll > 0) return;
         const int PuffCount = 7, WindCount = 3;
-        float time = App.Current.Time * speed, trailLength = size * (.25f + .75f * StreakFraction);
+        double time = App.Current.Time * speed;
+        float trailLength = size * (.25f + .75f * StreakFraction);
         for (int i = 0; i < WindCount && StreakFraction > .6f; i++)
         {
-            float t = (time * 1.7f + i * .37f) % 1, width = trailLength * .5f * MathF.Sin(t * MathF.PI);
+            float t = (float)((time * 1.7 + i * .37) % 1), width = trailLength * .5f * MathF.Sin(t * MathF.PI);
             pen.Box(Rect.Create(-size * .34f - trailLength * t, -size * (.3f + .17f * i), width, 6), 3, wind);
         }
         for (int i = 0; i < PuffCount; i++)
         {
-            float t = (time * 1.3f + (float)i / PuffCount) % 1;
+            float t = (float)((time * 1.3 + (double)i / PuffCount) % 1);
             var position = V(-.12f * size - trailLength * t, -size * (.02f + .09f * t * (1 + i % 3)));
             pen.Circle(position, size * (.035f + .085f * t * (.4f + StreakFraction)),
                 dust.Fade((1 - t) * (.35f + .6f * StreakFraction)));

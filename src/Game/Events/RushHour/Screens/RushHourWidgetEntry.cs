@@ -31,6 +31,6 @@ public sealed class RushHourWidgetEntry : Box
     protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
-        if (isFreeSeat) avatar.Rotation = App.Current.Time * MathF.PI;
+        if (isFreeSeat) avatar.Rotation = (float)(App.Current.Time * Math.PI % Math.Tau);
     }
 }

@@ -57,6 +57,6 @@ public sealed class StoryPartFrame : ZimoButton
     private sealed class Pulse() : Badge(Zimoweave.Text.Misc("new"))
     {
         protected override bool IsAmbient => true;
-        protected override void Update(float delta) => Scale = 1 + .1f * MathF.Sin(App.Current.Time * 5);
+        protected override void Update(float delta) => Scale = 1 + .1f * (float)Math.Sin(App.Current.Time * 5);
     }
 }

@@ -94,7 +94,7 @@ public sealed class SeasonalCollectionEventRowUi : ZimoButton
 
         protected override bool IsAmbient => true;
         protected override void Update(float delta) =>
-            Opacity = .65f + .35f * MathF.Cos(App.Current.Time * MathF.PI / .9f);
+            Opacity = .65f + .35f * (float)Math.Cos(App.Current.Time * Math.PI / .9);
     }
 
     /// <summary>An arrow that moves to and fro, to invite a tap.</summary>
@@ -109,7 +109,7 @@ public sealed class SeasonalCollectionEventRowUi : ZimoButton
 
         protected override bool IsAmbient => true;
         protected override void Update(float delta) =>
-            Translation = new(6 - 6 * MathF.Cos(App.Current.Time * MathF.PI / .6f), 0);
+            Translation = new(6 - 6 * (float)Math.Cos(App.Current.Time * Math.PI / .6), 0);
     }
 
     /// <param name="end">The end of the event. Not set if the event is over and its last sweets are still to be
