@@ -153,6 +153,19 @@ public class TutorialPlayTests : TutorialTestBase
         Assert.False(Board.lockController.Active);
     }
 
+    [Theory, InlineData(TutorialType.ZodedeDariduriRework, 4), InlineData(TutorialType.RadizIvadure, 3)]
+    public void The_light_on_an_event_counter_includes_what_the_move_has_brought(TutorialType tutorial, int step)
+    {
+        StartTutorial(tutorial);
+        FollowTheHandTo(step);
+        var counter = App.Root.Find<EventCounter>()!;
+        var gain = counter.Find<Badge>()!;
+        Assert.True(Host.RunUntil(() => gain.IsVisible, 3));
+        Host.Step();
+        var layer = Running.Layer!;
+        Assert.True(layer.AreaOf(counter.Find<TutorialObject>()!).Contains(layer.LocalArea(gain.Bounds)));
+    }
+
     /// <summary>
     /// In such a window the tools stand beside the board. The hand has to find both halves of the switch there.
     /// </summary>

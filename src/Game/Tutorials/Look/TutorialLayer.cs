@@ -122,7 +122,12 @@ public sealed partial class TutorialLayer : Node
         return ToLocal(target.targetObject.Center);
     }
 
-    public Rect AreaOf(TutorialObject target) => LocalArea(target.targetObject.Bounds);
+    /// <summary>The area of a thing, with the badges that stick out over its edge.</summary>
+    public Rect AreaOf(TutorialObject target)
+    {
+        var badges = target.targetObject.All<Badge>().Where(badge => badge.IsVisible);
+        return LocalArea(badges.Aggregate(target.targetObject.Bounds, (area, badge) => Rect.Union(area, badge.Bounds)));
+    }
 
     /// <summary>The block of cells between two of its corners.</summary>
     public Rect AreaOf(Vector2Int a, Vector2Int b)
