@@ -207,6 +207,15 @@ public sealed class ZimodokuTests : EventTestBase
     }
 
     [Fact]
+    public void The_hamster_stays_awake_while_it_explains_the_game()
+    {
+        Game.StartZimodokuLevel();
+        Assert.True(Host.RunUntil(() => Scene?.Shapes.OnlyShape != null));
+        Host.Run(20);
+        Assert.Equal(HamsterMood.Calm, Scene!.Find<Hamster>()!.Mood);
+    }
+
+    [Fact]
     public void A_lesson_skipped_at_once_takes_its_block_away_and_asks_for_nothing()
     {
         Game.StartZimodokuLevel();

@@ -16,7 +16,8 @@ public sealed partial class SceneGameZimodoku
             if (shapeShifterUi.HeldShape != null) return HamsterMood.Watching;
             if (activeFlyingCandies > 0) return HamsterMood.Eating;
             if (shapeShifterUi.IsStuck) return HamsterMood.Sad;
-            if (idleSeconds > SecondsUntilNap) return HamsterMood.Asleep;
+            // In the tutorial it speaks all the time.
+            if (idleSeconds > SecondsUntilNap && !tutorial.Active) return HamsterMood.Asleep;
             return shapeShifterUi.HasUselessShape ? HamsterMood.Worried : HamsterMood.Calm;
         }
     }
