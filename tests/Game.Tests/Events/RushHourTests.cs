@@ -241,6 +241,21 @@ public sealed class RushHourTests : EventTestBase
         Assert.Equal((140, 1, false), (Coins, Data.TriesUsed, Data.IsStarted));
     }
 
+    /// <summary>A player who joined on a level's card may see this popup first when the round is over.</summary>
+    [Fact]
+    public void The_rules_do_not_cover_the_result_of_the_first_round()
+    {
+        Begin();
+        Rush.StartTournament();
+        Win(40);
+        Host.Run(1);
+        Now = Now.AddMinutes(31);
+        Rush.Open();
+        Host.Run(5);
+        Assert.Equal([PopupType.RushHour, PopupType.Reward],
+            PopupManager.Instance.popupStack.popupList.Select(popup => popup.type));
+    }
+
     [Fact]
     public void Burger_layers_that_were_already_shown_do_not_fall_again_after_a_restart()
     {
