@@ -29,9 +29,9 @@ public class CoveredCellTests : ObstacleTestBase
 
         PlayCell(hand, 0, 1);
         PlayCell(hand, 1, 0);  // a second neighbour, before the hedge has gone
+        Assert.Equal(1, Stats.hedgesSolved);  // already now, because the level may end with this move
         Host.Run(1);
         Assert.True(hedge.IsCurrentTileType(TileType.TileDefault));
-        Assert.Equal(1, Stats.hedgesSolved);
         Assert.DoesNotContain(hand.Board.PairHolders, strip => strip.Covers.Count > 0);
     }
 

@@ -39,6 +39,7 @@ public sealed class TileHedge : Tile
     {
         if (!isCorrect || tileStack.State == TileState.Solving) return;  // two neighbours may be solved at once
         tileStack.State = TileState.Solving;
+        Game.levelStats.hedgesSolved++;
         Disappearing.Raise();
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Hedge_Tile);
         Start(Deactivate());
@@ -47,7 +48,6 @@ public sealed class TileHedge : Tile
     private Steps Deactivate()
     {
         yield return Wait.Seconds(DisappearTime);
-        Game.levelStats.hedgesSolved++;
         tileStack.CurrentTileSolved(false);
         OnHedgeSolved.Raise(tileStack.TileIndex);
         TileManager.moveEnded.Raise();
