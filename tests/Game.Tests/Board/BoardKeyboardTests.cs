@@ -70,6 +70,13 @@ public class BoardKeyboardTests : LevelSceneTestBase
         Host.Step(3);
         // the finished row crosses its first cell by itself
         Assert.Equal((".##", 3), (Row(1), Game.livesCount));
+
+        Host.Press(Key.Up);
+        App.Input.Press(Key.Space);
+        Host.Step();
+        App.SetFocus(false);  // another window takes the focus while the key is held
+        Host.Step(3);
+        Assert.Equal("???", Row(2));
     }
 
     /// <summary>Otherwise the release would play other cells than the player has marked, and cost a heart.</summary>

@@ -119,6 +119,7 @@ public sealed partial class BoardKeyboardInput : Node
     private void ReleaseKey()
     {
         if (heldKey == null) return;
+        if (!App.Current.HasFocus) board.tileSelection.Cancel();  // another window has taken the key away
         if (!waitsForArrow && isMarkingLine) board.tileSelection.Release(IsCrossing, IsFilling);
         else if (!waitsForArrow) board.playerInput.MouseRelesed();
         else if (MustDrawLine) Shake();
