@@ -495,4 +495,16 @@ public sealed class EveryEventTests : EventTestBase
         liveEvent.Open();
         Assert.Equal(isStillDue, PopupQueue.Instance.IsDue(popup));
     }
+
+    /// <summary>An introduction may wait for its turn until the event is over.</summary>
+    [Theory]
+    [InlineData(EventName.RaceEvent, "tiny_sprint_start")]
+    [InlineData(EventName.NonStop, "nonstop_zimo_start")]
+    public void An_event_that_is_over_no_longer_introduces_itself(EventName name, string introduction)
+    {
+        Begin(name);
+        Announce(1);
+        AdvanceTime(TimeSpan.FromDays(8));
+        Assert.False(PopupQueue.Instance.IsDue(PopupQueue.Instance.Get(introduction)!));
+    }
 }
