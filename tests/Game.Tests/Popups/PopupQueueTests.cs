@@ -71,6 +71,16 @@ public class PopupQueueTests : GameTestBase
         Assert.Equal("supersale", NextPopup);
     }
 
+    [Fact]
+    public void A_popup_that_is_shown_at_once_no_longer_waits_for_its_turn()
+    {
+        Queue.AddToActivePopup("after_the_storm");
+        Queue.Show("after_the_storm", () => true);  // the event is over
+        Map.ClearAll();
+        Queue.AddToEnterInteraction();
+        Assert.Null(NextPopup);
+    }
+
     /// <summary>
     /// The question comes again after seven days, or ten after a "no", even if the game was closed in between.
     /// </summary>

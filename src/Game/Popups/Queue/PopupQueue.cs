@@ -57,6 +57,7 @@ public sealed class PopupQueue : PersistentSingleton<PopupQueue>
             Log.Error($"{popupName} is missing in PopupQueue.json: nobody sees it");
             return;
         }
+        waiting.RemoveAll(queued => queued.popupName == popupName);  // or it would open a second time, days later
         ForceAddInteraction(new InteractionQueuedPopup(entry with { priority = priority ?? entry.priority }));
     }
 
