@@ -77,17 +77,29 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRankedEvent
     }
 
     /// <summary>
-    /// Shows the result of the week on the map: once, and again as soon as a prize that had to wait can be paid.
+    /// True if the map has to show the result of the week: once, and again as soon as a prize that had to wait can be
+    /// paid.
     /// </summary>
+    private bool IsResultDue => Week.IsWeekOver
+        && (shownWeekEnd != Week.ResetDateTime || isPrizePending && Util.IsInternetEnabled && KnowsPaidPrizes);
+
     private void ShowResult()
     {
-        bool isOnline = Util.IsInternetEnabled;
-        bool canPayNow = isPrizePending && isOnline && KnowsPaidPrizes;
-        if (shownWeekEnd == Week.ResetDateTime && !canPayNow) return;
-        shownWeekEnd = Week.ResetDateTime;
-        isPrizePending = !isOnline;
-        Queue.Show(PopupName, () => Week.IsWeekOver,
+        if (!IsResultDue) return;
+        Queue.Show(PopupName, ConsumeResult,
             ChampionsLotteryController.Instance.isEventActive ? PriorityBehindRaffle : null);
+    }
+
+    /// <summary>
+    /// Called when it is the result's turn. Returns true if the result is still due, and notes it as shown. Before that,
+    /// the player may choose something else, which clears the queue.
+    /// </summary>
+    private bool ConsumeResult()
+    {
+        if (!IsResultDue) return false;
+        shownWeekEnd = Week.ResetDateTime;
+        isPrizePending = !Util.IsInternetEnabled;
+        return true;
     }
 
     protected override void OnEnabled(Owner subscriptions) =>
@@ -122,8 +134,13 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRankedEvent
     /// </summary>
     public void Finish(Action<List<Reward>?>? onFinished = null)
     {
-        if (!Week.IsWeekOver) onFinished?.Invoke([]);
-        else Week.RequestFinalOrder(isFinal => WhenServerHasAnswered(() =>
+        if (!Week.IsWeekOver)
+        {
+            onFinished?.Invoke([]);
+            return;
+        }
+        shownWeekEnd = Week.ResetDateTime;  // the player may have opened the leaderboard without waiting for the queue
+        Week.RequestFinalOrder(isFinal => WhenServerHasAnswered(() =>
         {
             List<Reward>? rewards = null;
             if (!Week.IsWeekOver) rewards = [];

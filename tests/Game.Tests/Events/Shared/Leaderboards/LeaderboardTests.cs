@@ -107,7 +107,9 @@ public sealed class LeaderboardTests : EventTestBase
         Device.Instance.IsOnline = () => false;
         AdvanceTime(TimeSpan.FromDays(8));
         Assert.True(Game.HasMapInteraction());
-        Weekly.Finish();
+        Assert.True(IsShownOnMap());  // the player has chosen something else before it was shown
+        Weekly.Finish();  // the player has opened the leaderboard while the result was waiting for its turn
+        Assert.False(PopupQueue.Instance.IsDue(PopupQueue.Instance.Get("weekly_leaderboard")!));
         Assert.False(IsShownOnMap());  // the map doesn't tell it a second time
         Device.Instance.IsOnline = () => true;
         Assert.True(IsShownOnMap());
