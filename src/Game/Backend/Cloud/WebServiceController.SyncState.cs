@@ -63,7 +63,8 @@ public sealed partial class WebServiceController
     /// <summary>True if the server has told, since the player came back, when each bucket was last written.</summary>
     private bool HasServerAnswered =>
         syncState is SyncState.Loading or SyncState.NewerDataLoaded or SyncState.UpToDate;
-    private bool IsAway => idleSeconds > MaxIdleSeconds;
+    /// <summary>True already in the first frame after the computer has slept, in which events may end.</summary>
+    private bool IsAway => Math.Max(idleSeconds, App.Current.IdleTime) > MaxIdleSeconds;
 
     // ---- queries
     /// <summary>

@@ -5,13 +5,15 @@ public sealed class LeftOpenWindowTests : MachinesTestBase
     /// The popup that is due pays something, and may have done so on the other machine. So it waits until the player is
     /// back.
     /// </summary>
-    [Theory, InlineData(true), InlineData(false)]
-    public void A_popup_due_in_an_unattended_window_waits_for_the_player(bool isOnline)
+    /// <param name="hasSlept">True if the computer has slept, and wakes up in this very frame.</param>
+    [Theory, InlineData(true, false), InlineData(false, false), InlineData(true, true)]
+    public void A_popup_due_in_an_unattended_window_waits_for_the_player(bool isOnline, bool hasSlept)
     {
         var first = StartAccount(level: 61, coins: 300).SwitchTo();
         Device.Instance.IsOnline = () => isOnline;
-        machines.Run(70);
+        if (!hasSlept) machines.Run(70);
         first.MakeCurrent();
+        if (hasSlept) first.App.DeviceSleepTime += 3600;
         Game.AddMapInteraction(new InteractionShowDailyQuestsLater());
         Game.ShowDueInteractions();
         machines.Run(2);
