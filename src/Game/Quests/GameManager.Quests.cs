@@ -6,6 +6,8 @@ namespace Zimoweave;
 public sealed partial class GameManager
 {
     private Countdown? newDayCountdown;
+    /// <summary>The midnight to which <see cref="newDayCountdown"/> runs, in local time.</summary>
+    private DateTime newDay;
 
     private DailyQuestSave Quests => Player.DailyQuests;
 
@@ -59,8 +61,12 @@ public sealed partial class GameManager
 
     private void ScheduleNewDay()
     {
+        // After a sleep, other checks may come first. The countdown must still call OnNewDay, in this frame.
+        bool isOver = newDayCountdown is { Ended: false } && newDay <= Util.DateNow;
+        if (isOver) return;
         newDayCountdown?.End();
-        newDayCountdown = CountDownTo(Util.Day.AddDays(1), OnNewDay, clock: () => Util.DateNow);
+        newDay = Util.Day.AddDays(1);
+        newDayCountdown = CountDownTo(newDay, OnNewDay, clock: () => Util.DateNow);
     }
 
     /// <summary>Gives the player new hints on each new day.</summary>

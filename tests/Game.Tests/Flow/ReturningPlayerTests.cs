@@ -54,8 +54,9 @@ public sealed class ReturningPlayerTests(ITestOutputHelper output) : WorldTestBa
         Assert.True(Host.RunUntil(() => Game.AttentionIndicatorSpawner.IsIndicatorActive(DailyPrize), 2));
     }
 
-    [Fact]
-    public void An_open_game_gets_new_hints_and_letters_each_day()
+    /// <param name="isPlayerBack">True if the computer has slept at midnight, and its player has woken it up.</param>
+    [Theory, InlineData(false), InlineData(true)]
+    public void An_open_game_gets_new_hints_and_letters_each_day(bool isPlayerBack)
     {
         StartOnFreeMap(60);
         App.SetFocus(false);
@@ -64,6 +65,7 @@ public sealed class ReturningPlayerTests(ITestOutputHelper output) : WorldTestBa
         Player.SetLevelAndChapter(101, false);
         Player.Levels.OtherLevelHelpersLeft = 0;
         Now = Now.AddDays(1);
+        App.SetFocus(isPlayerBack);
         Host.Run(2);
         Assert.Equal(HelperRules.OtherLevelsDailyAmount, Player.Levels.OtherLevelHelpersLeft);
         Assert.Contains(Player.MessagePlayerSave.GetActiveMessages, letter => letter.MessageId == "hundred");
