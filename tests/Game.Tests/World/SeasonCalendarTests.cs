@@ -47,8 +47,10 @@ public sealed class SeasonCalendarTests : WorldTestBase
     /// The server names the events of the next six weeks. On a computer that only sleeps, the game never starts again,
     /// and still has to ask for later ones.
     /// </summary>
-    [Fact]
-    public void A_game_that_is_never_closed_still_loads_new_events()
+    /// <param name="keepsFocus">True if the game was in front all the time, so that only the mouse tells of the
+    /// player.</param>
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_game_that_is_never_closed_still_loads_new_events(bool keepsFocus)
     {
         StartOnMap(120);
         int requests = 0;
@@ -56,8 +58,11 @@ public sealed class SeasonCalendarTests : WorldTestBase
         foreach (int days in new[] { 0, 60, 0 })
         {
             Now = Now.AddDays(days);
-            App.SetFocus(false);
+            App.DeviceSleepTime += TimeSpan.FromDays(days).TotalSeconds;
+            App.SetFocus(keepsFocus);
+            Host.Step();
             App.SetFocus(true);
+            App.Input.Wheel(default, 0);
             Host.Run(1);
         }
         Assert.Equal(1, requests);

@@ -52,6 +52,11 @@ public sealed partial class WebServiceController
     private double idleSeconds;
     private Routine? retryRoutine;
 
+    /// <summary>
+    /// Raised when the player comes back to the game: from another window, or after a long time without input.
+    /// </summary>
+    public readonly Signal PlayerReturned = new();
+
     /// <summary>Changes the state. Always use this method, because it also restarts the time limit.</summary>
     private void SetSyncState(SyncState newState)
     {
@@ -110,6 +115,7 @@ public sealed partial class WebServiceController
         if (isOutage) Request(CheckDatabaseAvailability(), Game.ShowDueInteractions);
         else if (offlineMode) Resync();
         else if (ServerPullCompleted) Request(PullAgain(), Game.ShowDueInteractions);
+        PlayerReturned.Raise();
     }
 
     private Steps PullAgain()
