@@ -137,6 +137,7 @@ public sealed class DuelRulesTests : EventTestBase
         float timeBefore = Match.TimeLeft;
         LiveData.Set($"{Path}/players/1/solvedTiles", JToken.FromObject(Cells(0, 1, 8).ToDictionary(
             cell => $"{cell.x}_{cell.y}", _ => true)));
+        LiveData.Set($"{Path}/turnConfirmed", false);
         LiveData.Set($"{Path}/playerTurnIndex", 0);
         Host.Run(.5f);
         Assert.Equal((true, false), (Match.IsMyTurn, DuelRobot.CanPlay));

@@ -198,6 +198,20 @@ public sealed class TwoPlayerDuelTests : IDisposable
         Assert.True(Run(() => ben.Match.IsMyTurn, 1));
     }
 
+    [Fact]
+    public void A_player_who_was_offline_during_the_rivals_turn_keeps_the_next_one()
+    {
+        StartDuelUntilAdaCanPlay();
+        Assert.True(Run(() => !ada.Match.IsMyTurn, 5, ada));
+        ada.CutNetwork();
+        Assert.True(Run(() => ben.Match.IsMyTurn, 5));
+        Assert.True(Run(() => !ben.Match.IsMyTurn, 10, ben));
+        ada.Rival.score = ben.Match.MyScore;  // as if he had lost as much as he has earned
+        ada.RestoreNetwork();
+        Run(() => false, 3);
+        Assert.True(ada.Match.IsMyTurn);
+    }
+
     /// <summary>Otherwise the rival plays the last cells again, and both may win.</summary>
     [Fact]
     public void A_last_move_made_offline_ends_the_duel_for_both()

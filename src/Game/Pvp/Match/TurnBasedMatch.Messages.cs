@@ -76,7 +76,6 @@ public abstract partial class TurnBasedMatch
     {
         if (score is not { } newScore || newScore == MatchData.players[playerIndex].score) return;
         MatchData.players[playerIndex].score = newScore;
-        turnPassedTime = NoTime;  // a player who scores has received the turn
         moves[playerIndex]++;
         OnOpponentScoreChange(playerIndex, newScore);
     }
@@ -112,19 +111,16 @@ public abstract partial class TurnBasedMatch
         if (playerNodes.Length > 0) playerNodes[MyIndex].InMatch.SetValue(false);
     }
 
-    /// <summary>Sends again what the server has missed from this player while the connection was broken.</summary>
-    private void ResendMissedMoves() =>
-        Own(new RealtimeDbItem<MatchModel>(MatchPath)).GetValue(ResendMovesMissingFrom);
-
-    private void ResendMovesMissingFrom(MatchModel? serverMatch)
+    /// <summary>
+    /// Sends all of this player's moves again, because the server may have missed the last ones while the connection was
+    /// broken. The others ignore what they know already.
+    /// </summary>
+    private void ResendMoves()
     {
-        if (serverMatch?.players.ElementAtOrDefault(MyIndex) is not { } serverData || Ended) return;
-        var myData = MatchData.players[MyIndex];
-        foreach (var (key, correct) in myData.solvedTiles)
-            if (!serverData.solvedTiles.ContainsKey(key)) playerNodes[MyIndex].SolvedTiles.UpdateChild(key, correct);
-        foreach (var (i, move) in myData.specialMoves.Index().Skip(serverData.specialMoves.Count))
-            playerNodes[MyIndex].SpecialMoves.UpdateChild($"{i}", move);
-        if (serverData.score != myData.score) playerNodes[MyIndex].Score.SetValue(myData.score);
+        var (myNodes, myData) = (playerNodes[MyIndex], MatchData.players[MyIndex]);
+        myNodes.SolvedTiles.SetValue(myData.solvedTiles);
+        myNodes.SpecialMoves.SetValue(myData.specialMoves);
+        myNodes.Score.SetValue(myData.score);
     }
 
     // ---- who is online

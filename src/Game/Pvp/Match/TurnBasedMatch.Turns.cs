@@ -14,8 +14,6 @@ public abstract partial class TurnBasedMatch
     private Routine? turnTimeout;
     /// <summary>When the turn's time is up.</summary>
     private double turnEndTime = NoTime;
-    /// <summary>When this player passed the turn on, until the next player has confirmed it.</summary>
-    private double turnPassedTime = NoTime;
     /// <summary>True if this player's turn is over, and only has to be passed on.</summary>
     private bool isEnding;
 
@@ -35,14 +33,12 @@ public abstract partial class TurnBasedMatch
 
     private void SetupTurns()
     {
+        // The confirmation comes first, because a change of the turn is judged by it.
+        turnConfirmedDb = listeners.Own(new RealtimeDbItem<bool?>(MatchPath + "/turnConfirmed"));
+        turnConfirmedDb.AddValueChangeListener(
+            confirmed => MatchData.turnConfirmed = confirmed ?? MatchData.turnConfirmed);
         playerTurnDb = listeners.Own(new RealtimeDbItem<int?>(MatchPath + "/playerTurnIndex"));
         playerTurnDb.AddValueChangeListener(PlayerTurnChange);
-        turnConfirmedDb = listeners.Own(new RealtimeDbItem<bool?>(MatchPath + "/turnConfirmed"));
-        turnConfirmedDb.AddValueChangeListener(confirmed =>
-        {
-            MatchData.turnConfirmed = confirmed ?? MatchData.turnConfirmed;
-            if (!IsMyTurn && MatchData.turnConfirmed) turnPassedTime = NoTime;
-        });
     }
 
     private void PlayerTurnChange(int? value)
@@ -58,25 +54,11 @@ public abstract partial class TurnBasedMatch
             return;
         }
         if (playerIndex < 0 || playerIndex >= moves.Length || playerIndex == MatchData.playerTurnIndex) return;
-        // If the server still names this player, who passed the turn on a moment ago, that message was lost.
-        bool isMessageLost = playerIndex == MyIndex && App.Current.RealTime < turnPassedTime + TimeForTurn;
-        if (isMessageLost) PassTurnAfterMissedMoves();
+        // Nobody has confirmed a new turn yet. If this player's turn is confirmed, it is the one that the player has
+        // already passed on, and that message was lost; or the player has just returned to the match (-1).
+        bool isMessageLost = playerIndex == MyIndex && MatchData is { turnConfirmed: true, playerTurnIndex: not -1 };
+        if (isMessageLost) SetTurnOnNextPlayer();
         else BeginTurn(playerIndex);
-    }
-
-    /// <summary>
-    /// Passes the turn on again after a reconnect. The moves that were also lost must arrive first, or the next player
-    /// could repeat them. <see cref="ResendMissedMoves"/> sends them as soon as the server answers its request. The
-    /// request here is made later, so it is answered later, too.
-    /// </summary>
-    private void PassTurnAfterMissedMoves()
-    {
-        // The server still has the confirmation of this player's own turn. It must not start the next player's clock.
-        turnConfirmedDb.SetValue(false);
-        playerTurnDb.GetValue(playerIndex =>
-        {
-            if (playerIndex == MyIndex) SetTurnOnNextPlayer();
-        });
     }
 
     private void BeginTurn(int playerIndex)
@@ -86,8 +68,7 @@ public abstract partial class TurnBasedMatch
         turnEndTime = NoTime;
         isEnding = false;
         if (!IsFirstMove) moves[playerIndex] = 0;  // the first turn begins with one move used up
-        if (IsMyTurn) turnPassedTime = NoTime;  // OnMyTurnStart follows when the opponent's last moves have been shown
-        else
+        if (!IsMyTurn)  // otherwise OnMyTurnStart follows when the opponent's last moves have been shown
         {
             TimeLeft = TimeForTurn;
             OnOtherPlayerTurnStart();
@@ -132,7 +113,6 @@ public abstract partial class TurnBasedMatch
         if (IsMyTurn && !isEnding) EndMyTurn(timeRunOut: true);
         if (IsMyTurn) yield break;
         yield return Wait.RealSeconds(ReplyTimeout);
-        turnConfirmedDb.SetValue(false);
         PassTurnForOther();
     }
 
@@ -151,7 +131,7 @@ public abstract partial class TurnBasedMatch
     /// </summary>
     private void PassTurnForOther()
     {
-        turnPassedTime = NoTime;
+        turnConfirmedDb.SetValue(false);
         playerTurnDb.SetValueTransaction(MatchData.playerTurnIndex, NextPlayerIndex);
     }
 
@@ -194,6 +174,5 @@ public abstract partial class TurnBasedMatch
     {
         turnConfirmedDb.SetValue(false);
         playerTurnDb.SetValue((MyIndex + 1) % MatchData.players.Count);
-        turnPassedTime = App.Current.RealTime;
     }
 }

@@ -86,7 +86,7 @@ public abstract partial class TurnBasedMatch : Owner
         SetupMoveListener();
         RealtimeDatabaseController.Instance.AddStableConnectionChangeListener(listeners, OnConnectionChanged);
         // This outlasts the end of the match, because the last move may have been made offline.
-        Listen(RealtimeDatabaseController.Instance.Client.Reopened, ResendMissedMoves);
+        Listen(RealtimeDatabaseController.Instance.Client.Reopened, ResendMoves);
     }
 
     private void SetupMoveListener()

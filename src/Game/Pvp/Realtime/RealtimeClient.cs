@@ -25,7 +25,11 @@ public sealed class RealtimeClient : Owner
     }
 
     private readonly App app = App.Current;
-    private readonly Dictionary<string, WatchedValue> watchedValues = [];
+    /// <summary>
+    /// The values by their path, the oldest first. What has changed during a broken connection is reported in this
+    /// order.
+    /// </summary>
+    private readonly OrderedDictionary<string, WatchedValue> watchedValues = [];
     /// <summary>The values that the server writes when this player disconnects, by their path.</summary>
     private readonly Dictionary<string, JToken?> disconnectValues = [];
     /// <summary>The requests without a reply so far, by the number of their message.</summary>
