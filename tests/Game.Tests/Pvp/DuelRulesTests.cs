@@ -146,6 +146,31 @@ public sealed class DuelRulesTests : EventTestBase
         Assert.InRange(Match.TimeLeft, 14, 15);
     }
 
+    /// <summary>On a slow network they come seconds later than the cells. Without them, both players could win.</summary>
+    [Fact]
+    public void The_result_includes_the_points_of_the_rivals_last_move()
+    {
+        JoinDuel();
+        var cells = Board.Cells.Where(cell => cell.ShouldBeFilled).ToArray();
+        foreach (var cell in cells.Skip(1)) cell.SolveCurrentTile(true);
+        WriteRival("solvedTiles", new Dictionary<string, bool>
+        {
+            [$"{cells[0].TileIndex.x}_{cells[0].TileIndex.y}"] = true,
+        });
+        WriteRival("score", 5000);
+        Assert.Equal(MatchResult.Loose, Match.MatchResult);
+    }
+
+    [Fact]
+    public void A_duel_does_not_wait_for_the_points_of_a_rival_who_has_left()
+    {
+        JoinDuel();
+        WriteRival("solvedTiles", new Dictionary<string, bool> { ["0_1"] = true });
+        WriteRival("isInMatch", false);
+        Host.Run(1);
+        Assert.Equal(MatchResult.Win, Match.MatchResult);
+    }
+
     [Fact]
     public void Invalid_moves_of_the_rival_are_ignored()
     {

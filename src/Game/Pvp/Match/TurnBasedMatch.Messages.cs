@@ -9,6 +9,8 @@ public abstract partial class TurnBasedMatch
 {
     /// <summary>For each player who is offline, the routine that takes them out of the match after a while.</summary>
     private readonly Dictionary<int, Routine> waitForReconnect = [];
+    /// <summary>True if another player has sent cells in this turn, but not yet the points for them.</summary>
+    private bool arePointsDue;
 
     // ---- cells as text
     private static string TileIndexToDatabaseFormat(Vector2Int cell) => $"{cell.x}_{cell.y}";
@@ -54,8 +56,11 @@ public abstract partial class TurnBasedMatch
     {
         var knownCells = MatchData.players[playerIndex].solvedTiles;
         foreach (var (key, correct) in cells)
-            if (knownCells.TryAdd(key, correct) && TileIndexFromDatabaseFormat(key) is { } cell)
-                OnOtherPlayerTileSolved(playerIndex, cell, correct);
+        {
+            if (!knownCells.TryAdd(key, correct) || TileIndexFromDatabaseFormat(key) is not { } cell) continue;
+            arePointsDue = true;
+            OnOtherPlayerTileSolved(playerIndex, cell, correct);
+        }
     }
 
     private void OnOtherPlayerSpecialMoves(int playerIndex, List<Dictionary<string, string>> receivedMoves)
@@ -64,7 +69,9 @@ public abstract partial class TurnBasedMatch
         foreach (var move in receivedMoves.Skip(knownMoves.Count).ToArray())
         {
             knownMoves.Add(move);
-            if (ReadSpecialMove(move) is var (booster, cells)) OnOtherPlayerSpecialMove(booster, cells);
+            if (ReadSpecialMove(move) is not var (booster, cells)) continue;
+            arePointsDue = true;
+            OnOtherPlayerSpecialMove(booster, cells);
         }
     }
 
@@ -76,8 +83,16 @@ public abstract partial class TurnBasedMatch
     {
         if (score is not { } newScore || newScore == MatchData.players[playerIndex].score) return;
         MatchData.players[playerIndex].score = newScore;
+        arePointsDue = false;
         moves[playerIndex]++;
         OnOpponentScoreChange(playerIndex, newScore);
+    }
+
+    /// <summary>Waits for the points of another player's last move, because they are sent after its cells.</summary>
+    protected Steps WaitForLastPoints()
+    {
+        double deadline = App.Current.RealTime + ReplyTimeout;
+        yield return Wait.Until(() => !arePointsDue || App.Current.RealTime > deadline);
     }
 
     // ---- sent to the others

@@ -67,6 +67,7 @@ public abstract partial class TurnBasedMatch
         MatchData.playerTurnIndex = playerIndex;
         turnEndTime = NoTime;
         isEnding = false;
+        arePointsDue = false;
         if (!IsFirstMove) moves[playerIndex] = 0;  // the first turn begins with one move used up
         if (!IsMyTurn)  // otherwise OnMyTurnStart follows when the opponent's last moves have been shown
         {

@@ -92,6 +92,8 @@ public sealed partial class ZimoClashMatch
         using var inputBlock = BlockInput("the duel is over");
         try
         {
+            bool doPointsDecide = MatchData.players.TrueForAll(player => player.isInMatch);
+            if (doPointsDecide) yield return Start(WaitForLastPoints());
             yield return Wait.RealSeconds(SecondsBeforeResult);
         }
         finally
