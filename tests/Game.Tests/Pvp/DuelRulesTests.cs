@@ -69,6 +69,19 @@ public sealed class DuelRulesTests : EventTestBase
         Assert.Equal((Match.MyScore, 1), ((int)ReadMatch("players/0/score")!, (int)ReadMatch("playerTurnIndex")!));
     }
 
+    [Fact]
+    public void Points_stay_in_the_window_on_their_way()
+    {
+        JoinDuel();
+        DrawLine(Cells(1, 7, 9));
+        var label = App.Root.Find<DuelTable>()!.All<Label>().Last(label => label.Text == "+30");
+        while (label.Parent != null)
+        {
+            Assert.InRange(label.Bounds.Right, 0, App.ScreenSize.X);
+            Host.Step();
+        }
+    }
+
     /// <summary>The press comes while the last line is still being played, a cell per frame.</summary>
     [Fact]
     public void A_quick_press_after_the_last_move_of_a_turn_plays_nothing()

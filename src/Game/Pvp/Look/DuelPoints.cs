@@ -30,7 +30,8 @@ internal static class DuelPoints
         new ItemLerper3(flyer)
         {
             endPosition = mat.Score, delayAmmount = .55f, transitionTime = .5f, timeCurve = Ease.In,
-            xOffsetMultiplier = side == DuelSide.Mine ? 120 : -120, endScale = .6f,
+            xOffsetMultiplier = position.X < table.ActualSize.X / 2 ? 120 : -120,  // away from the window's edge
+            endScale = .6f,
             OnLerpEnd = () =>
             {
                 flyer.Remove();
