@@ -43,12 +43,12 @@ public class AudioTests : GameTestBase
     }
 
     [Fact]
-    public void Levels_take_turns_with_the_music_pieces_and_a_retry_keeps_its_piece()
+    public void Each_win_brings_the_next_piece_of_music_and_a_retry_keeps_its_piece()
     {
-        foreach (int level in (int[])[60, 61, 62, 62, 63])
+        foreach (int wins in (int[])[60, 61, 62, 62, 63])
         {
-            Player.Levels.currentLevel = level;
-            Game.StartLevel(level);
+            Player.Stats.LifetimeStats = new() { levelsPassed = wins };
+            Game.StartLevel(30);
             GameManager.OnEnterLevelAnimationFinished.Raise();
             Host.Run(1);
         }

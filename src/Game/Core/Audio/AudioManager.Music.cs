@@ -97,12 +97,15 @@ public sealed partial class AudioManager
         if (!Game.IsZimodokuMode) PlayLevelMusic();
     }
 
-    /// <summary>If there are several pieces for a kind of level, each level plays the next one.</summary>
+    /// <summary>
+    /// If there are several pieces for a kind of level, the next one comes after each win. The level's number would not
+    /// do: it stays the same in the raffle.
+    /// </summary>
     private void PlayLevelMusic()
     {
         var type = Game.Mode.Music;
         if (LoadSound(type) is { clips: { Length: > 0 } pieces } sound)
-            sound.clip = pieces[Math.Max(0, Game.currentLevel) % pieces.Length];
+            sound.clip = pieces[(Player.Stats.LifetimeStats?.levelsPassed ?? 0) % pieces.Length];
         PlayMusic(type);
     }
 }
