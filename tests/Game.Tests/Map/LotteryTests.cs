@@ -45,6 +45,15 @@ public class LotteryTests : WorldTestBase
         Assert.Equal(PastTheEnd - 1, Game.currentLevel);
     }
 
+    /// <summary>Otherwise the same few pictures would come again and again.</summary>
+    [Fact]
+    public void The_lottery_only_draws_difficulties_with_enough_levels_for_many_rounds()
+    {
+        var levels = LevelDifficultyList.Load("Levels/LevelDifficultyList")!;
+        var difficulties = GameConstants.lotteryDifficulties;
+        Assert.All(difficulties, difficulty => Assert.True(levels[difficulty]!.Count > difficulties.Count));
+    }
+
     [Fact]
     public void The_lottery_rotates_every_layer_of_a_multilayer_level()
     {
