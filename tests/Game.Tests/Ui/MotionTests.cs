@@ -182,6 +182,17 @@ public class MotionTests : GameTestBase
     }
 
     [Fact]
+    public void A_prize_that_is_taken_in_the_middle_of_a_hop_comes_down()
+    {
+        var tile = Add(new PrizeTile([new(Consumable.Coin, 5)]) { State = PrizeState.Ready });
+        var picture = tile.Children[0];
+        Assert.True(Host.RunUntil(() => picture.Translation.Y < -10));
+        tile.State = PrizeState.Taken;
+        Host.Step();
+        Assert.Equal(0, picture.Translation.Y);
+    }
+
+    [Fact]
     public void A_random_variant_is_never_picked_twice_in_a_row()
     {
         var pick = new PickRandomState(3);

@@ -95,9 +95,9 @@ public sealed class PrizeTile : ZimoButton
     protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
-        if (State != PrizeState.Ready) return;
         time = (time + delta) % 2.2f;  // two small hops every 2.2 seconds
-        content.Translation = new(0, time < .5f ? -ActualSize.Y * .09f * MathF.Abs(MathF.Sin(time * 4 * MathF.PI)) : 0);
+        bool isHopping = State == PrizeState.Ready && time < .5f;
+        content.Translation = new(0, isHopping ? -ActualSize.Y * .09f * MathF.Abs(MathF.Sin(time * 4 * MathF.PI)) : 0);
     }
 
     protected override object? PaintKey => (State, isPremium);
