@@ -140,7 +140,7 @@ public sealed partial class RewardPopup : PopupBase
             bool areAllLooks = Rewards.Count > 0 && Rewards.All(reward =>
                 reward.type is Consumable.Avatar or Consumable.CosmeticTile or Consumable.CosmeticBackground);
             if (param.message != "" || !areAllLooks) return param.message;
-            return Text.Misc("look_is_yours", ("PAGE", Text.Misc("my_style")));
+            return Text.Misc("look_is_yours", ("PAGE", Text.Misc("themes")));
         }
     }
 
