@@ -63,6 +63,12 @@ public partial class LanguagesTests : GameTestBase
     }
 
     [Fact]
+    public void French_has_no_break_spaces_beside_its_punctuation() =>
+        Assert.DoesNotContain(
+            tables.SelectMany(table => LanguageController.Instance.Table(Language.French, table).Texts.Values),
+            text => Regex.IsMatch(text, " [!?:;»]|« "));
+
+    [Fact]
     public void Player_names_in_any_European_alphabet_can_be_displayed() =>
         Assert.All("ЩукаЂорђеЇжакҚасымΓιώργοςԱնահիտნინო", letter => Assert.NotNull(
             TextFonts.Of(App.Assets).MatchCharacter("", 800, 0, SKFontStyleSlant.Upright, [], letter)));
