@@ -355,8 +355,11 @@ public sealed class RushHourTests : EventTestBase
         Rush.StartTournament();
         AdvanceTime(TimeSpan.FromMinutes(31));
         Rush.PayFinishedRound();
+        LanguageController.Instance.ChangeLanguage(Language.Korean);
         Rush.Open();
-        AdvanceTime(TimeSpan.FromHours(2.9));
+        AdvanceTime(TimeSpan.FromHours(1.9));
+        Assert.Equal("1시간 6분 0초", App.Root.Find<RushHourPopup>()!.Find<TimePill>()!.Find<Label>()!.Text);
+        AdvanceTime(TimeSpan.FromHours(1));
         Assert.NotNull(App.Root.Find<RushHourPopup>());
         AdvanceTime(TimeSpan.FromHours(.2));
         Assert.True(Host.RunUntil(() => App.Root.Find<RushHourStartPopup>() != null));

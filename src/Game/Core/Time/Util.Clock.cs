@@ -88,13 +88,16 @@ public static partial class Util
     /// <summary>Returns a duration as text, such as 90 min.</summary>
     public static string MinutesToString(int minutes) => Text.Misc("minutes", ("number", minutes));
 
-    /// <summary>Returns the time left as all countdowns show it: in its two largest units.</summary>
+    /// <summary>Returns the time left as most countdowns show it: in its two largest units.</summary>
     public static string TimeSpanToString(TimeSpan span)
     {
-        static string Unit(int number, string unit) => Math.Abs(number) + Text.Misc("date_format_" + unit);
-        if (span.TotalDays >= 1) return $"{Unit(span.Days, "day")} {Unit(span.Hours, "hour")}";
-        if (span.TotalHours >= 1) return $"{Unit(span.Hours, "hour")} {Unit(span.Minutes, "minute")}";
-        if (span.TotalMinutes >= 1) return $"{Unit(span.Minutes, "minute")} {Unit(span.Seconds, "secunde")}";
-        return Unit(span.Seconds, "secunde");
+        if (span.TotalDays >= 1) return $"{TimeUnit(span.Days, "day")} {TimeUnit(span.Hours, "hour")}";
+        if (span.TotalHours >= 1) return $"{TimeUnit(span.Hours, "hour")} {TimeUnit(span.Minutes, "minute")}";
+        if (span.TotalMinutes >= 1) return $"{TimeUnit(span.Minutes, "minute")} {TimeUnit(span.Seconds, "secunde")}";
+        return TimeUnit(span.Seconds, "secunde");
     }
+
+    /// <summary>Returns a part of a duration in the player's language, such as 3h.</summary>
+    /// <param name="unit">day, hour, minute or secunde.</param>
+    public static string TimeUnit(int number, string unit) => Math.Abs(number) + Text.Misc("date_format_" + unit);
 }

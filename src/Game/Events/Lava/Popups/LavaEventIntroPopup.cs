@@ -62,8 +62,8 @@ public sealed class LavaEventIntroPopup : PopupBase
     private static string FormatPause()
     {
         var timeLeft = Lava.GetCooldownTimeLeft;
-        string hours = timeLeft.TotalHours < 1 ? "" : (int)timeLeft.TotalHours + Text.Misc("date_format_hour");
-        return hours + timeLeft.Minutes + Text.Misc("date_format_minute");
+        string hours = timeLeft.TotalHours < 1 ? "" : Util.TimeUnit((int)timeLeft.TotalHours, "hour");
+        return hours + Util.TimeUnit(timeLeft.Minutes, "minute");
     }
 
     private Node[] MakeContent(Node picture, string text, params Node[] extraNodes) =>
