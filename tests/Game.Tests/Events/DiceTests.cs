@@ -191,6 +191,19 @@ public sealed class DiceTests : EventTestBase
     }
 
     [Fact]
+    public void Dice_for_a_video_are_shown_even_if_the_window_is_maximised_meanwhile()
+    {
+        Player.AcceptTC();
+        AdsController.Instance.Init();
+        OpenBoard(dice: 3);
+        Host.Tap(WaitForNode<AdButton>("film"));
+        Assert.True(Host.RunUntil(() => App.Root.Find<FilmTheatre>() != null));
+        App.Resize(1600, 900);
+        Assert.True(Host.RunUntil(() => App.Root.Find<FilmTheatre>() == null, 30));
+        Assert.Equal((5, "5"), (Data.DiceRolls, WaitForNode<Button>("throw").Find<Badge>()!.Find<Label>()!.Text));
+    }
+
+    [Fact]
     public void Quick_taps_throw_no_dice_beneath_an_open_popup()
     {
         OpenBoard(dice: 30);

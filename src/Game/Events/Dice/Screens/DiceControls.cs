@@ -19,9 +19,11 @@ public sealed class DiceControls : Node
     private static VedarudoController Dice => EventsManager.VedarudoController;
     private static VedarudoPlayerData Data => Dice.PlayerData;
 
+    /// <param name="onDiceForVideo">Called when an advert has brought dice. It must refresh the controls that are there
+    /// then: a resize replaces them even while the advert plays.</param>
     /// <param name="isUpright">True if the buttons stand one below the other beside the board, false if they are in a
     /// row below it.</param>
-    public DiceControls(Action onThrow, Action onBank, bool isUpright)
+    public DiceControls(Action onThrow, Action onBank, Action onDiceForVideo, bool isUpright)
     {
         Layout = Layout.Column(34);
         advice.Width = isUpright ? WideWidth : 1000;
@@ -32,7 +34,7 @@ public sealed class DiceControls : Node
         {
             Name = "bank", Width = 380, Tone = Tone.Blue,
         };
-        var videoButton = MakeVideoButton();
+        var videoButton = MakeVideoButton(onDiceForVideo);
         mainButton = new BigButton(Text.LiveOps("vedarudo_throw"), onThrow) { Name = "throw", Width = 400 };
         mainButton.Add(diceLeft);
         Children =
@@ -47,7 +49,7 @@ public sealed class DiceControls : Node
         Refresh();
     }
 
-    private AdButton MakeVideoButton()
+    private static AdButton MakeVideoButton(Action onDice)
     {
         int diceForVideo = Dice.EventData!.AdWatchDiceRolls;
         var placement = AdsController.Instance.GetAdPlacement<AdFreeVedarudoDice>();
@@ -55,7 +57,7 @@ public sealed class DiceControls : Node
         var button = new AdButton(placement, "vedarudo_popup", () =>
         {
             Dice.AddAdWatchDiceRolls();
-            Refresh();
+            onDice();
         })
         {
             Name = "film", StaysVisible = true, IsOnlyOne = true, Width = 180, Height = 168,

@@ -113,7 +113,8 @@ public sealed class VedarudoPopup() : EventLeaderboardPopup(EventName.Vedarudo, 
         board.ThrowGesture.Touchable = !IsOver;
         board.CanThrow = () => !IsOver && !isMoving && Data.DiceRolls > 0;
         rivals = new DiceRivals(Dice.Leaderboard.GetMaxPlayers, Dice.PrizeAt, isUpright: IsWide || IsHalfScreen);
-        controls = IsOver ? null : new DiceControls(TapToThrow, TrySubmitScore, isUpright: IsWide);
+        controls = IsOver ? null
+            : new DiceControls(TapToThrow, TrySubmitScore, () => controls?.Refresh(), isUpright: IsWide);
         LayOut(into);
         ShowEverybody(RankedEvent.PreviousRank);
         yield return into.Tween(.35f, t =>
