@@ -100,4 +100,19 @@ public sealed class ZimoCommentsTests : MapTestBase
         PopupManager.Instance.CloseAllPopups();
         Assert.False(Host.RunUntil(() => App.Root.Find<SpeechBubble>() != null, 1));
     }
+
+    /// <summary>While the map gets its new layout, the bubble may lie over a button for some frames.</summary>
+    [Fact]
+    public void Zimos_speech_bubble_stays_above_him_when_the_window_is_resized()
+    {
+        App.Resize(1366, 768);
+        OpenMap(500);
+        Host.Run(1);
+        App.Root.All<MissionSpot>().First().OnTap!();
+        Host.Run(.5f);
+        App.Resize(450, 975);
+        Host.Run(1);
+        var bubble = App.Root.Find<SpeechBubble>()!;
+        Assert.True(bubble.Bounds.Bottom < bubble.Coords.Y);
+    }
 }

@@ -12,6 +12,7 @@ public abstract class Bubble : Box
     private readonly float maxWidth;
     private readonly Label label;
     private readonly float? tailPosition;
+    private readonly bool isAlwaysBelow;
     private bool isBelow;
     /// <summary>The node at which the tail points, and the point in it as a fraction of its size.</summary>
     private (Node Node, Vector2 Fraction)? followedTarget;
@@ -50,6 +51,7 @@ public abstract class Bubble : Box
     protected Bubble(string text, Vector2 target, float? tailPosition, bool isBelow, float maxWidth)
     {
         this.tailPosition = tailPosition;
+        isAlwaysBelow = isBelow;
         this.isBelow = isBelow;
         this.maxWidth = maxWidth;
         Target = target;
@@ -122,16 +124,29 @@ public abstract class Bubble : Box
 
     protected override void OnArranged()
     {
-        Vector2 position = Offset - Pivot!.Value * ActualSize, space = Parent!.ActualSize - ActualSize;
-        var margin = V(SideMargin, ScreenMargin);
-        Translation = Vector2.Clamp(position, margin, Vector2.Max(margin, space - margin)) - position;
+        Vector2 position = Offset - Pivot!.Value * ActualSize;
+        Translation = KeepOnScreen(position) - position;
         Origin = V((Target - position - Translation).X / ActualSize.X, isBelow ? 0 : 1);
-        Vector2 topLeft = position + Translation, bottomRight = topLeft + ActualSize;
-        var bounds = new Rect(topLeft.X, topLeft.Y, bottomRight.X, bottomRight.Y);
-        if (isBelow || !Obstacles.Areas.Any(bounds.IntersectsWith)) return;
-        isBelow = true;
+        bool mustBeBelow = isAlwaysBelow || WouldCoverObstacle();
+        if (isBelow == mustBeBelow) return;
+        isBelow = mustBeBelow;
         UpdatePosition();
         Repaint();
+    }
+
+    /// <summary>Moves the position of the bubble's top left corner so that the bubble lies within the screen.</summary>
+    private Vector2 KeepOnScreen(Vector2 position)
+    {
+        Vector2 margin = V(SideMargin, ScreenMargin), space = Parent!.ActualSize - ActualSize;
+        return Vector2.Clamp(position, margin, Vector2.Max(margin, space - margin));
+    }
+
+    /// <summary>True if the bubble would cover one of the obstacles above the speaker.</summary>
+    private bool WouldCoverObstacle()
+    {
+        var position = KeepOnScreen(Target - V(Pivot!.Value.X * ActualSize.X, ActualSize.Y + TailHeight));
+        var bounds = Rect.Create(position.X, position.Y, ActualSize.X, ActualSize.Y);
+        return Obstacles.Areas.Any(bounds.IntersectsWith);
     }
 
     protected override object? PaintKey => null;
