@@ -359,6 +359,21 @@ public sealed class LavaTests : EventTestBase
         Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsPopupOpened(PopupType.LavaEvent), 1));
     }
 
+    /// <summary>A click on "play" while the buttons appear would close the lake before it explains itself.</summary>
+    [Fact]
+    public void The_lake_explains_itself_before_its_buttons_work()
+    {
+        StartOnFreeMap(60);
+        Begin(hours: 5);
+        PopupManager.Instance.ShowPopupNow(PopupType.LavaEvent, true);
+        var lake = (LavaEventPopup)PopupManager.Instance.RetrievePopupBaseByType(PopupType.LavaEvent)!;
+        var play = lake.Find<BigButton>("play")!;
+        Assert.True(Host.RunUntil(() => play.Parent!.Opacity > .5f, 20));
+        Host.Tap(play);
+        Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.LavaEventInfo), 1));
+        Assert.True(PopupManager.Instance.IsPopupOpened(PopupType.LavaEvent));
+    }
+
     [Fact]
     public void From_the_map_a_new_player_is_led_through_the_whole_run()
     {

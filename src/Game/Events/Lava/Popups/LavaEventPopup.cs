@@ -108,13 +108,13 @@ public sealed class LavaEventPopup : PopupBase
         yield return jump;
         jump = null;
         skipHint.Active = false;
-        SetInputAllowed(true);
         showJump = false;
         Data.PlayersInitialized = true;
         Data.Save();
         ChapterObject.refreshExternalUi.Raise();  // from now on the map shows the next level at the lake
         UpdateUIValues();
         if (showIntro) yield return controls.FadeIn(.3f);
+        SetInputAllowed(true);
         if (showIntro && Data.ShouldAutoShowInfoPopup) ShowInfo();
         showIntro = false;
     }
