@@ -23,16 +23,22 @@ public sealed class DuelRulesTests : EventTestBase
             levelName = "5", playerTurnIndex = 0,
             players = new[] { MakePlayer(RealtimeDatabaseController.MyId), MakePlayer("rival") },
         }));
+        InterruptDuel();
+        Assert.True(Host.RunUntil(() => Event<ZimoClashEventController>().currentMatch != null, 10));
+        PopupManager.Instance.HideAllPopups();
+        Event<ZimoClashEventController>().RejoinMatch();
+        StartMyTurn();
+    }
+
+    /// <summary>Lets the event begin with the stored duel as one that was interrupted.</summary>
+    private void InterruptDuel()
+    {
         var duels = Config(1, 100, new { resetStreakCost = new[] { 20 } });
         Announce(EventName.ZimoClash, duels);
         Event<ZimoClashEventController>().PlayerData.currentMatchId = "test";
         PopupManager.Instance.HideAllPopups();  // with no popup open, the event ends at once
         Announce(EventName.ZimoClash);
         Announce(EventName.ZimoClash, duels);
-        Assert.True(Host.RunUntil(() => Event<ZimoClashEventController>().currentMatch != null, 10));
-        PopupManager.Instance.HideAllPopups();
-        Event<ZimoClashEventController>().RejoinMatch();
-        StartMyTurn();
     }
 
     private void StartMyTurn()
@@ -182,6 +188,20 @@ public sealed class DuelRulesTests : EventTestBase
         WriteRival("isInMatch", false);
         Host.Run(1);
         Assert.Equal(MatchResult.Win, Match.MatchResult);
+    }
+
+    /// <summary>
+    /// A player who was offline may send their last moves when the rival has already deleted the duel. Only these moves
+    /// are then stored.
+    /// </summary>
+    [Fact]
+    public void A_duel_of_which_only_moves_are_left_counts_as_lost()
+    {
+        StartOnMap(60);
+        Player.Tutorials.Complete(TutorialType.ZimoClash);
+        LiveData.Set($"{Path}/players/1/score", 5);
+        InterruptDuel();
+        Assert.True(Host.RunUntil(() => Event<ZimoClashEventController>().PlayerData.currentMatchId == null, 10));
     }
 
     [Fact]

@@ -14,7 +14,8 @@ public sealed class RealtimeDbItem<T>(string dbItemPath) : Owner
 
     public void SetValue(T value) => Client.Set(dbItemPath, Write(value));
     public void DeleteItem() => Client.Remove(dbItemPath);
-    public void GetValue(Action<T?> onValueLoaded) => Client.Get(dbItemPath, value => onValueLoaded(Read(value)));
+    /// <summary>Asks for the value. The action is always called; an invalid value counts as none.</summary>
+    public void GetValue(Action<T?> onValueLoaded) => Client.Get(dbItemPath, value => onValueLoaded(TryRead(value)));
     /// <summary>Sets the new value only if nobody else has changed the old one meanwhile.</summary>
     public void SetValueTransaction(T oldValue, T newValue) =>
         Client.SetIfUnchanged(dbItemPath, Write(oldValue), Write(newValue)!);
@@ -54,6 +55,19 @@ public sealed class RealtimeDbItem<T>(string dbItemPath) : Owner
                 JsonConvert.DeserializeObject<T>($"{value}"),
             _ => value.ToObject<T>(),
         };
+    }
+
+    private T? TryRead(JToken? value)
+    {
+        try
+        {
+            return Read(value);
+        }
+        catch (JsonException e)
+        {
+            Log.Warn($"{dbItemPath} is invalid: {e.Message}");
+            return default;
+        }
     }
 
     protected override void OnEnd()
