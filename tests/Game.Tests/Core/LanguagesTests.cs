@@ -68,6 +68,11 @@ public partial class LanguagesTests : GameTestBase
             tables.SelectMany(table => LanguageController.Instance.Table(Language.French, table).Texts.Values),
             text => Regex.IsMatch(text, " [!?:;»]|« "));
 
+    [Theory, InlineData(Language.Polish), InlineData(Language.Czech)]
+    public void Words_of_one_letter_do_not_end_a_line(Language language) =>
+        Assert.DoesNotContain(tables.SelectMany(table => LanguageController.Instance.Table(language, table).Texts.Values),
+            text => Regex.IsMatch(text, @"\b[aikosuvwz] ", RegexOptions.IgnoreCase));
+
     [Fact]
     public void Player_names_in_any_European_alphabet_can_be_displayed() =>
         Assert.All("ЩукаЂорђеЇжакҚасымΓιώργοςԱնահիտნინო", letter => Assert.NotNull(
