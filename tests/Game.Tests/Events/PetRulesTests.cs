@@ -209,6 +209,18 @@ public sealed class PetRulesTests : EventTestBase
     }
 
     [Fact]
+    public void The_map_of_a_game_left_open_shows_that_the_pet_has_died()
+    {
+        StartOnFreeMap(60);
+        Begin(level: 60);
+        Data.isHatched = true;
+        Host.Run(1);
+        Now = Now.AddDays(4);
+        App.Input.Wheel(default, 0);  // the player is back
+        Assert.True(Host.RunUntil(() => Data.petDead, 3));
+    }
+
+    [Fact]
     public void A_fully_grown_pet_loses_no_hearts()
     {
         Begin(quests: [.. days, .. days], milestones: [1]);

@@ -57,6 +57,7 @@ public static class MapChecks
     public static void CheckForEvents()
     {
         var events = EventsManager.Instance;
+        Game.EventsCheckedDay = Util.Day;
         Game.CheckForDailyPrize();
         NewUserCohortController.Instance.CheckNewUserCohortConfig();
         Guard(OnboardingEvents.ContinueFromOtherDevice);
