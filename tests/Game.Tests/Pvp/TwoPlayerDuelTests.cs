@@ -212,6 +212,18 @@ public sealed class TwoPlayerDuelTests : IDisposable
         Assert.True(ada.Match.IsMyTurn);
     }
 
+    [Fact]
+    public void A_player_who_was_offline_for_two_turns_can_play_the_next_one()
+    {
+        StartDuelUntilAdaCanPlay();
+        ada.CutNetwork();
+        Run(() => false, 24);
+        Assert.True(ben.Match.IsMyTurn);
+        Assert.True(Run(() => !ben.Match.IsMyTurn, 10, ben));
+        ada.RestoreNetwork();
+        Assert.True(Run(() => ada.Match is { IsMyTurn: true, TimeLeft: > 12 } && DuelRobot.CanPlay, 6));
+    }
+
     /// <summary>Otherwise the rival plays the last cells again, and both may win.</summary>
     [Fact]
     public void A_last_move_made_offline_ends_the_duel_for_both()

@@ -177,8 +177,8 @@ public abstract partial class TurnBasedMatch
     /// <summary>Called when this player's own connection becomes stable or unstable.</summary>
     private void OnConnectionChanged(bool connected)
     {
-        if (!connected) turnTimeout?.End();
-        else if (MatchData.playerTurnIndex != -1) WatchTurn();
+        if (connected) ResumeTurn();
+        else turnTimeout?.End();
         playerNodes[MyIndex].Online.SetValue(connected);
         foreach (int playerIndex in waitForReconnect.Keys.ToArray()) RestartReconnectTimeout(playerIndex);
         OnConnectionChange(connected);

@@ -84,6 +84,30 @@ public abstract partial class TurnBasedMatch
     }
 
     /// <summary>
+    /// Continues the turn after a broken connection. If this player's time was up meanwhile, the others have passed the
+    /// turn on. It may be this player's turn again by now, so the game asks the server.
+    /// </summary>
+    private void ResumeTurn()
+    {
+        if (MatchData.playerTurnIndex == -1) return;
+        bool isOver = IsMyTurn && turnEndTime != NoTime && App.Current.RealTime > turnEndTime + ReplyTimeout;
+        if (!isOver)
+        {
+            WatchTurn();
+            return;
+        }
+        TimeLeft = 0;
+        OnMyTurnEnd(timeRunOut: true);
+        if (!IsMatchInProgress) return;
+        IsFirstMove = false;
+        MatchData.playerTurnIndex = -1;  // any turn that the server names is a new one
+        playerTurnDb.GetValue(playerIndex =>
+        {
+            if (IsMatchInProgress) PlayerTurnChange(playerIndex);
+        });
+    }
+
+    /// <summary>
     /// Waits until the turn is confirmed, runs its clock, and passes the turn on when the time is up. After a broken
     /// connection this starts anew, but a turn that had begun keeps its time.
     /// </summary>
