@@ -60,6 +60,18 @@ public sealed class SeasonalCollectionTests : EventTestBase
         Assert.Equal("90 70 50", RacePrizes);
     }
 
+    /// <summary>The race is checked before the season, and may pay its prize at once.</summary>
+    [Fact]
+    public void Prizes_have_their_sweets_from_the_first_check_after_a_restart_on()
+    {
+        Begin(RaceSource());
+        BeginRace();
+        QuitAndRestart();
+        foreach (var liveEvent in EventsManager.Instance.All) liveEvent.EnsureLoaded();
+        Event<RaceEventController>().UpdateRun();
+        Assert.Equal("50+8s 50+4s 50", RacePrizes);
+    }
+
     /// <summary>
     /// Some runs, such as the last one of the season, pay more sweets. The sweets in the prize and those for its reason
     /// are one payment, not two.

@@ -78,6 +78,16 @@ public sealed class SeasonalCollectionEventController()
         if (!PopupManager.Instance.IsAnyPopupOpened()) FinishIfCompleted();
     }
 
+    /// <summary>
+    /// Also finds out whether the season is on. At the start of the game, other events ask for its sweets before its
+    /// first check.
+    /// </summary>
+    internal override void EnsureLoaded()
+    {
+        base.EnsureLoaded();
+        if (State == EventState.Unavailable) RefreshState();
+    }
+
     protected override void Setup(SeasonalCollectionEventPlayerData data)
     {
         int season = EventData!.Version;
