@@ -60,12 +60,16 @@ public sealed class SeasonalCollectionTests : EventTestBase
         Assert.Equal("90 70 50", RacePrizes);
     }
 
-    /// <summary>The race is checked before the season, and may pay its prize at once.</summary>
-    [Fact]
-    public void Prizes_have_their_sweets_from_the_first_check_after_a_restart_on()
+    /// <summary>
+    /// The race is checked before the season, and may pay its prize at once. The season is over after 500 hours, but late
+    /// prizes still count for a day.
+    /// </summary>
+    [Theory, InlineData(0), InlineData(501)]
+    public void Prizes_have_their_sweets_from_the_first_check_after_a_restart_on(int hours)
     {
         Begin(RaceSource());
         BeginRace();
+        Now = Now.AddHours(hours);
         QuitAndRestart();
         foreach (var liveEvent in EventsManager.Instance.All) liveEvent.EnsureLoaded();
         Event<RaceEventController>().UpdateRun();

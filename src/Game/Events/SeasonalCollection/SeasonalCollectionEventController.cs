@@ -150,15 +150,21 @@ public sealed class SeasonalCollectionEventController()
 
     // ---- sweets in the prizes of other events
     public CollectionSourceRuns RunsOf(CollectionSource source) => new(source, EventData!.CustomConditions!);
+    /// <summary>
+    /// True if these runs still give sweets. After the end of the season, only the last prizes of events that are over
+    /// do.
+    /// </summary>
+    internal bool IsOpenFor(CollectionSourceRuns runs) => IsInProgress || State == EventState.Ending && runs.AreOver;
 
     /// <summary>
     /// Returns the sweets for the prizes of another event, or coins if the player can't get any more sweets.
     /// </summary>
     public override List<Reward> GetExtraPrizes(EventName other, int version)
     {
-        if (!IsInProgress) return [];
-        var source = Sources.FirstOrDefault(source => source.Kind.Event == other);
-        if (source == null || !RunsOf(source).GivesTokensIn(version)) return [];
+        if (!IsInProgress && State != EventState.Ending) return [];
+        if (Sources.FirstOrDefault(source => source.Kind.Event == other) is not { } source) return [];
+        var runs = RunsOf(source);
+        if (!IsOpenFor(runs) || !runs.GivesTokensIn(version)) return [];
         bool paysCoins = PlayerData.AvatarUnlocked || PlayerData.HasAll(source);
         var type = paysCoins ? Consumable.Coin : Consumable.CollectionToken;
         int factor = paysCoins ? EventData!.CoinsPerCandyWhenDone : PlayerData.GetRewardMultiplier;

@@ -100,11 +100,10 @@ public static class SeasonalCollectionEventGrantService
     private static string? FindRefusalReason(CollectionSource source, CollectionPayout payout)
     {
         var runs = Season.RunsOf(source);
-        bool isOpen = Season.IsInProgress || Season.State == EventState.Ending && runs.AreOver;
         if (source.RequiresInternet && !LeaderboardOfflinePolicy.LeaderboardActionsAllowed)
             return $"{source.EventName} follows the leaderboard rule and may not collect offline";
         if (Data.ended) return "this run already ended";
-        if (!isOpen) return "season is closed";
+        if (!Season.IsOpenFor(runs)) return "season is closed";
         if (source.PaysOnlyFromRunsStartedInSeason && Season.IsInProgress && !runs.IsAnyLive)
             return $"{source.EventName} only pays from a run that started inside the season, and the one running now "
                 + "did not";
