@@ -161,7 +161,7 @@ public sealed class SeasonalCollectionEventController()
     /// </summary>
     public override List<Reward> GetExtraPrizes(EventName other, int version)
     {
-        if (!IsInProgress && State != EventState.Ending) return [];
+        if (State is not (EventState.InProgress or EventState.Ending)) return [];
         if (Sources.FirstOrDefault(source => source.Kind.Event == other) is not { } source) return [];
         var runs = RunsOf(source);
         if (!IsOpenFor(runs) || !runs.GivesTokensIn(version)) return [];

@@ -17,7 +17,7 @@ public sealed partial class GameManager
     private Routine? waitingForMap;
     /// <summary>The day on which <see cref="MapChecks.CheckForEvents"/> was last called.</summary>
     internal DateTime EventsCheckedDay { get; set; }
-    private bool AreEventsUncheckedToday => EventsCheckedDay != Util.Day;
+    private bool IsEventCheckDue => EventsCheckedDay != Util.Day;
 
     /// <summary>Begins a new visit. The scene calls <see cref="GoNextSelectLevelState"/> when it is ready.</summary>
     public void EnterMap()
@@ -50,7 +50,7 @@ public sealed partial class GameManager
             case SelectLevelState.Player:
                 ClaimSupportToolRewards();
                 PlayerMapStateEntered.Raise();
-                if (AreEventsUncheckedToday) ShowDueInteractions();  // popups were open when the player came back
+                if (IsEventCheckDue) ShowDueInteractions();  // popups were open when the player came back
                 break;
         }
     }
@@ -127,7 +127,7 @@ public sealed partial class GameManager
         if (mapState != SelectLevelState.Player || Server.MayPay(needsPlayer: true) != PayAnswer.Yes) return;
         CheckForDailyPrize();  // the day may have changed
         if (PopupManager.Instance.IsAnyPopupOpened()) return;
-        if (AreEventsUncheckedToday) MapChecks.CheckForEvents();  // some may have begun, or the pet may have starved
+        if (IsEventCheckDue) MapChecks.CheckForEvents();  // some may have begun, or the pet may have starved
         TryRunNext();
     }
 

@@ -90,8 +90,9 @@ public abstract partial class TurnBasedMatch
     private void ResumeTurn()
     {
         if (MatchData.playerTurnIndex == -1) return;
-        bool isOver = IsMyTurn && turnEndTime != NoTime && App.Current.RealTime > turnEndTime + ReplyTimeout;
-        if (!isOver)
+        // When the time is up, the others wait for ReplyTimeout before they pass the turn on.
+        bool wasPassedOn = IsMyTurn && turnEndTime != NoTime && App.Current.RealTime > turnEndTime + ReplyTimeout;
+        if (!wasPassedOn)
         {
             WatchTurn();
             return;
