@@ -144,7 +144,11 @@ public sealed class ShellView : Node
             pearl.Scale = .4f + .8f * t;
             clam.Scale = 1 + .15f * t;
         }, Ease.OutBack);
-        if (shell.RewardIsLife) App.Current.Root.Find<LivesUiIndicator>()?.PlayLifeStrike(pearl);
+        if (shell.RewardIsLife)
+        {
+            App.Current.Root.Find<LivesUiIndicator>()?.PlayLifeStrike(pearl);
+            pearl.Opacity = 0;  // the heart has left the shell
+        }
         else BonusElementUi.BonusElementEvent.Raise(pearl, null, LevelFeatures.Shell);
         RaiseSand();
         yield return Tween(.5f, t => Opacity = 1 - t, Ease.In);
