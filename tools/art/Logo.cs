@@ -1,12 +1,13 @@
 using static Zimoweave.Outlines;
+using Rect = SkiaSharp.SKRect;
 
-namespace Zimoweave;
+namespace Zimoweave.Art;
 
 /// <summary>
 /// The name of the game on a dark base. The dot of the i is a puzzle cell, and the o is wound from thread. The thread
 /// runs on through the second line, in front of some letters and behind others.
 /// </summary>
-public sealed class Logo : ClayPicture
+internal sealed class Logo : ClayPicture
 {
     private static readonly Color night = new(0xFF3F43AE), sun = new(0xFFFFCB4D), silk = new(0xFFFF7482);
 
