@@ -69,11 +69,6 @@ public abstract partial class AdPlacementBase(AdTerms terms) : SaveData<AdPlacem
     /// <summary>True if the offer's own rule allows it. Only used if there are no limits for countries.</summary>
     protected virtual bool IsOffered => true;
 
-    /// <summary>True if the ad may be offered in this attempt at a level.</summary>
-    public virtual bool CanBeShown(string gameID) => true;
-    /// <summary>Decides by chance whether the ad is offered. Called once each time the popup opens.</summary>
-    public virtual bool ChanceCheck() => true;
-
     /// <summary>The number of ads that count against the daily limit.</summary>
     protected virtual int WatchedToday => dailyAdsShown;
     protected virtual int DailyLimit => DailyCap;

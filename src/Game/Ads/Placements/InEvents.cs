@@ -85,18 +85,8 @@ public sealed class AdFreeVedarudoDice()
     [JsonConverter(typeof(PastTimeConverter))] public DateTime lastUsedDate;
 
     protected override AdPrize DefaultPrize => new("game-die");
-    private bool IsLimitedByCountry => UsesCountryLimits && HasCountryLimits;
-    private bool IsUsedToday => lastUsedDate.Date >= Util.DateUtcNow.Date;
-    public override bool IsReady => Util.IsInternetEnabled && (IsLimitedByCountry ? IsGeosAdReady() : !IsUsedToday);
-    public override TimeSpan? Pause
-    {
-        get
-        {
-            if (IsLimitedByCountry) return base.Pause;
-            if (!IsUsedToday) return TimeSpan.Zero;
-            return Util.DateUtcNow.Date.AddDays(1) - Util.DateUtcNow;
-        }
-    }
+    public override bool IsReady => Util.IsInternetEnabled && (UsesCountryLimits && HasCountryLimits
+        ? IsGeosAdReady() : lastUsedDate.Date < Util.DateUtcNow.Date);
 
     protected override void OnAdVideoEnd()
     {

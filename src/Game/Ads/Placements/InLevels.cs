@@ -18,7 +18,8 @@ public abstract class AdOncePerGame(AdTerms terms) : AdPlacementBase(terms)
     /// <summary>When the ad was last seen, by the device's clock.</summary>
     protected abstract DateTime LastTimeShown { get; set; }
 
-    public override bool CanBeShown(string gameID)
+    /// <summary>True if the ad may be offered in this attempt at a level.</summary>
+    public virtual bool CanBeShown(string gameID)
     {
         if (lastGamePlayed == gameID) return false;
         if (UsesCountryLimits) return IsGeosAdReady();
@@ -65,7 +66,8 @@ public sealed class AdFreeLife()
         Game.tileManager?.TryCreateRegularSnapshot();
     }
 
-    public override bool ChanceCheck() => App.Current.Random.Next(100) < ConfigVariables.RewindAdExistsChance;
+    /// <summary>Decides by chance whether the ad is offered. Called once each time the popup opens.</summary>
+    public bool ChanceCheck() => App.Current.Random.Next(100) < ConfigVariables.RewindAdExistsChance;
     protected override AdPlacementConfig? GetConfigOverride() => FreeRewindTest.GetConfig();
 }
 
