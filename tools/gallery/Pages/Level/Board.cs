@@ -11,6 +11,8 @@ public sealed class Board : Page
         Play("board large", host => Begin(host, 38));
         Play("board mistake", host => { Begin(host, 60); MakeMistakes(host); host.Run(.12f); });
         Play("board told", host => { Begin(host, 30); MakeMistakes(host); host.Run(2); });
+        Play("board hint", host => { OpenLevel(host, 60).helper!.ActivateHelper(); host.Run(.5f); });
+        Play("board keys", host => { OpenLevel(host, 60); host.Press(Key.Right); host.Run(.2f); });
         Play("booster in hand", host =>
         {
             Begin(host, 150);

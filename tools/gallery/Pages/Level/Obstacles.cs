@@ -49,6 +49,7 @@ public sealed class Obstacles : Page
         });
         PlayShells("half open", unsolvedCells: 3, seconds: 1);
         PlayShells("gives", unsolvedCells: 0, seconds: .75f);
+        PlayShells("gives a heart", unsolvedCells: 0, seconds: .75f, lives: 1);
         Play("obstacle shells break", host =>
         {
             Open(host, AddShells);
@@ -64,9 +65,11 @@ public sealed class Obstacles : Page
         });
         Play("obstacle bee flies off", host =>
         {
-            Open(host, level => level.bees = [[6, 4]]);
-            host.App.Root.Find<SceneGame>()!.LetZimoSay(Text.Misc("bee_nowhere_to_land"), 3);
-            host.Run(1);
+            Open(host, level => level.bees = [[1, 4]]);
+            var innerCells = FindCells(row => row > 0).Where(cell => cell.IsInteractableType()).ToArray();
+            foreach (var cell in innerCells) cell.SolveDefaultState();
+            Press(host, new(0, 7));
+            host.Run(1.7f);
         });
         PlayBoss(BossType.HedgeBoss, 2);
         PlayBoss(BossType.IceBoss, 1);
@@ -96,9 +99,11 @@ public sealed class Obstacles : Page
         }
     });
 
-    private void PlayShells(string name, int unsolvedCells, float seconds) => Play($"obstacle shells {name}", host =>
+    private void PlayShells(string name, int unsolvedCells, float seconds,
+        int lives = 3) => Play($"obstacle shells {name}", host =>
     {
         Open(host, AddShells);
+        while (Game.livesCount > lives) Game.LoseLife(new(0, 0));
         var board = Game.tileManager!;
         foreach (var cell in board.Shells.SelectMany(shell => shell.nearTiles.Skip(unsolvedCells)).ToArray())
             board[cell].SolveDefaultState();
