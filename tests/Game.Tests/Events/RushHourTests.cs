@@ -293,6 +293,7 @@ public sealed class RushHourTests : EventTestBase
     [Theory]
     [InlineData(1, 5, 0, 3)]        // in time
     [InlineData(1, 5, 2, 4)]        // a level of two boards
+    [InlineData(1, 5, 4, 5)]        // the longest level has four
     [InlineData(29, 40, 0, 3)]      // begun in time
     [InlineData(31, 40, 0, 0)]      // too late
     public void A_levels_points_depend_on_its_kind_and_on_when_it_was_started(int beganMinute, int endedMinute,
