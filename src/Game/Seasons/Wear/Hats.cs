@@ -13,12 +13,11 @@ public static partial class Hats
 
     private static readonly Dictionary<string, Action<ClayPen>> hats = new()
     {
-        ["witch"] = Witch, ["bobble"] = c => Bobble(c, red, Materials.White), ["sleeping"] = Sleeping,
+        ["witch"] = Witch, ["winter"] = Bobble, ["sleeping"] = Sleeping,
         ["party"] = c => Party(c, rose, Materials.White, gold), ["midnight"] = c => Party(c, night, gold, gold),
         ["tiger"] = Tiger, ["bow"] = Bow, ["bowler"] = Bowler, ["jester"] = Jester, ["ears"] = Ears,
         ["sprout"] = Sprout, ["straw"] = Straw, ["stripes"] = Stripes, ["cook"] = Cook, ["tulip"] = Tulip,
-        ["rainbow"] = Rainbow, ["acorn"] = Acorn, ["winter"] = c => Bobble(c, new(0xFF5AA2F5), Materials.White),
-        ["leaves"] = Leaves, ["laurel"] = Laurel, ["daisies"] = Daisies,
+        ["rainbow"] = Rainbow, ["acorn"] = Acorn, ["leaves"] = Leaves, ["laurel"] = Laurel, ["daisies"] = Daisies,
     };
 
     public static bool Has(string name) => hats.ContainsKey(name);
@@ -46,8 +45,9 @@ public static partial class Hats
         c.Shape(Oval(124, 4, 27, 26), Materials.White, 11);
     }
 
-    private static void Bobble(ClayPen c, Color wool, Color trim)
+    private static void Bobble(ClayPen c)
     {
+        Color wool = new(0xFF5AA2F5), trim = Materials.White;
         var cap = Blob("-74,2 -64,-48 -28,-78 28,-78 64,-48 74,2 0,10");
         c.Shape(cap, wool, 15);
         c.DrawInside(cap, () =>

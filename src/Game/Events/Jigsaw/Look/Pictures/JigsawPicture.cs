@@ -33,7 +33,7 @@ public abstract class JigsawPicture
     /// <summary>Returns everything that moves when the picture is complete, from back to front.</summary>
     public abstract IEnumerable<PicturePart> MakeMovingParts();
     /// <summary>Returns what appears only when the picture is complete, such as lit lamps and smoke.</summary>
-    public virtual IEnumerable<PicturePart> MakeFinalParts() => [];
+    public abstract IEnumerable<PicturePart> MakeFinalParts();
 
     /// <summary>Draws everything that never moves, on a plain ground that is seen in gaps between the shapes.</summary>
     public void DrawBackground(ClayPen c)
