@@ -3,18 +3,18 @@ using Care = Zimoweave.RavudadeQuestType;
 namespace Zimoweave;
 
 /// <summary>
-/// The strip beside the pet's button, with all tasks that the last levels have advanced. The ring of each task fills
-/// up.
+/// The strip to the right of the pet's button, with all tasks that the last levels have advanced. The ring of each task
+/// fills up.
 /// </summary>
 public sealed class PetTaskStrip : Box
 {
+    /// <summary>How far to the side the strip is when it appears and disappears.</summary>
+    private const float HiddenOffset = -60;
     private const float FillSeconds = .8f;
     private const int IconsPerRing = 8;
     private readonly (CircleProgressBar Ring, string Icon, float Progress)[] rings;
-    /// <summary>How far to the side the strip is when it appears and disappears.</summary>
-    private readonly float hiddenOffset;
 
-    public PetTaskStrip(Care[] advancedTasks, bool isOnLeft)
+    public PetTaskStrip(Care[] advancedTasks)
     {
         var data = EventsManager.Get<RavudadeController>().PlayerData;
         this.MakePill(120);
@@ -23,10 +23,9 @@ public sealed class PetTaskStrip : Box
         Layout = Layout.Row(12);
         Touchable = false;
         Order = -1;
-        Anchor = isOnLeft ? Place.Left : Place.Right;
-        Pivot = isOnLeft ? Place.Right : Place.Left;
-        Offset = new(isOnLeft ? -24 : 24, 0);
-        hiddenOffset = isOnLeft ? 60 : -60;
+        Anchor = Place.Right;
+        Pivot = Place.Left;
+        Offset = new(24, 0);
         rings = [.. advancedTasks.Select(care =>
         {
             var ring = new CircleProgressBar(94)
@@ -43,7 +42,7 @@ public sealed class PetTaskStrip : Box
     {
         yield return Tween(.3f, t =>
         {
-            Translation = new(hiddenOffset * (1 - t), 0);
+            Translation = new(HiddenOffset * (1 - t), 0);
             Opacity = MathF.Min(1, t);
         }, Ease.OutBack);
         foreach (var (ring, icon, progress) in rings)
@@ -57,7 +56,7 @@ public sealed class PetTaskStrip : Box
         yield return Wait.Seconds(.2f);
         yield return Tween(.25f, t =>
         {
-            Translation = new(hiddenOffset * t, 0);
+            Translation = new(HiddenOffset * t, 0);
             Opacity = 1 - t;
         }, Ease.In);
     }

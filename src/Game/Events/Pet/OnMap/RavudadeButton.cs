@@ -77,7 +77,7 @@ public sealed class RavudadeButton : Node
     internal Steps ShowTasks()
     {
         if (!IsVisible || Event.AdvancedTasks.ToArray() is not { Length: > 0 } advancedTasks) yield break;
-        var strip = Add(new PetTaskStrip(advancedTasks, isOnLeft: Center.X > App.Current.Root.ActualSize.X / 2));
+        var strip = Add(new PetTaskStrip(advancedTasks));
         Event.ResetPreviousQuestScores();
         yield return Start(strip.FillUp());
         strip.Remove();
