@@ -48,6 +48,22 @@ public sealed class JigsawStallTests : JigsawTestBase
     }
 
     [Fact]
+    public void A_pack_for_a_video_is_shown_even_if_the_run_ends_during_the_video()
+    {
+        AdsController.Instance.Init();
+        Begin(hours: 1);
+        SetPieces([1], []);
+        Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle);
+        Press("barter");
+        WaitFor(PopupType.JigsawBarterCorner);
+        Press("watch");
+        Assert.True(WaitUntil(() => App.Root.Find<FilmTheatre>() != null));
+        AdvanceTime(TimeSpan.FromHours(2));
+        Assert.True(WaitUntil(() => PopupManager.Instance.GetCurrentPopupType() == PopupType.Reward));
+        Assert.Equal(1, Packs);  // for the next run
+    }
+
+    [Fact]
     public void The_stall_stays_after_a_failed_purchase_and_late_ones_count_for_their_run()
     {
         PurchaseController.Instance.StartInit();

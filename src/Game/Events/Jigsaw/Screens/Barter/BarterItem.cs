@@ -175,7 +175,7 @@ public sealed class BarterItem : Box
     /// <param name="heading">The heading of the popup; null for a gift.</param>
     private void ShowPack(string? heading = null)
     {
-        if (parentPopup.Ended) return;
+        if (parentPopup.Ended && Jigsaw.IsInProgress) return;  // the player is at the table already
         PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Reward,
             new RewardParam([new Reward(data.consumable, 1)]) { titleText = heading });
         parentPopup.Close();
