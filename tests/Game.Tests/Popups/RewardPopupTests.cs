@@ -51,6 +51,17 @@ public class RewardPopupTests : GameTestBase
     }
 
     [Fact]
+    public void The_picture_of_a_lent_look_stays_in_its_tile()
+    {
+        var rewards = new ZimoRewardsHolder();
+        rewards.AddSerializedReward(Consumable.TrialCosmetic,
+            new TrialCosmetic(new(Consumable.CosmeticBackground, "Nonstop"), remainingLevels: 5));
+        var icon = Open(new RewardParam(rewards)).Find<RewardIcon>()!;
+        Host.Run(3);
+        Assert.True(icon.Bounds.Contains(icon.Find<ThemePicture>()!.Bounds));
+    }
+
+    [Fact]
     public void The_reward_popup_closes_after_its_rewards_have_flown_and_calls_back_once()
     {
         int callbacks = 0;

@@ -124,14 +124,14 @@ public sealed class RewardIcon : RewardTile
         try
         {
             var trial = JsonConvert.DeserializeObject<TrialCosmetic>(text);
-            ShowCosmetic(trial.cosmetic);
+            ShowCosmetic(trial.cosmetic, height: 150);
             SetAmount($"<size=40>{Text.Misc("trial_levels", ("levels", trial.remainingLevels))}");
         }
         catch (JsonException e) { Log.Warn(e.Message); }
     }
 
-    /// <summary>Shows a cosmetic as it looks on the board.</summary>
-    private void ShowCosmetic(CosmeticStruct cosmetic)
+    /// <summary>Shows a cosmetic as it looks on the board, above the text if there is one.</summary>
+    private void ShowCosmetic(CosmeticStruct cosmetic, float height = 190)
     {
         SetAmount("");
         if (cosmetic.id == "") return;
@@ -140,9 +140,9 @@ public sealed class RewardIcon : RewardTile
             ? new TilePattern(CosmeticLoader.GetThemeTiles(cosmetic.id), ["##", "##"], 84)
             : new Node
             {
-                Width = 170, Height = 190,
+                Width = MathF.Min(170, height), Height = height,
                 Children = [new ThemePicture(cosmetic.id), new CornerMask(30, Palette.Mist)],
-            });
+            }, 0);
     }
 
     /// <summary>Multiplies the amount that is shown, when a video has given the reward again.</summary>
