@@ -37,8 +37,6 @@ internal sealed class CookingPlace : Landscape
     protected override void DrawTerrace(Vector2 position, float size) =>
         DrawBed(position + V(0, size * .05f), size * 1.5f);
 
-    protected override void DrawPath(Vector2 from, int inwards) { }
-
     /// <summary>Draws a plate.</summary>
     protected override void DrawBed(Vector2 position, float size) =>
         c.DrawAt(position.X, position.Y - size * .03f, size, () =>

@@ -4,21 +4,22 @@ namespace Zimoweave;
 
 /// <summary>
 /// The two landmarks by which the player recognises a place. The first is near, on a small terrace, and is seen behind
-/// Zimo; the second is far away. If there is room beside the board, both are large.
+/// Zimo; the second is far away. In a wide window, both are large, and stand beside the board.
 /// </summary>
 internal abstract partial class Landscape
 {
     private const float FarHaze = .26f;
-    /// <summary>The width that the board takes up, and the width with Zimo and the tools beside it.</summary>
-    private const float BoardWidth = 1160, FlankedBoardWidth = 1800;
+    /// <summary>The width that the board takes up in a wide window, with Zimo and the tools beside it.</summary>
+    private const float BoardWidth = 1800;
 
     private bool HasNoBoard => foreground == Foreground.None;
-    /// <summary>True in a window that has room for large landmarks beside the board.</summary>
-    protected bool HasLargeLandmarks => FullWidth > WindowShape.WiderThanHigh && !HasNoBoard;
+    /// <summary>
+    /// True in a wide window with a board. Zimo and the tools stand beside the board, where the ground stays plain, and
+    /// large landmarks beside them.
+    /// </summary>
+    protected bool HasLargeLandmarks => FullWidth > WindowShape.Wide && !HasNoBoard;
     /// <summary>The free width on each side of the board.</summary>
-    protected float SideWidth => (FullWidth - (IsFlanked ? FlankedBoardWidth : BoardWidth)) / 2;
-    /// <summary>True if Zimo and the tools stand beside the board. The ground stays plain there.</summary>
-    protected bool IsFlanked => V(FullWidth, Bottom).IsWide() && !HasNoBoard;
+    protected float SideWidth => (FullWidth - BoardWidth) / 2;
     /// <summary>True if a card covers the right side, where the second landmark would be.</summary>
     private bool IsBesideCard => VisibleWidth < FullWidth;
     private float NearHaze => .04f + darkness;
@@ -68,9 +69,7 @@ internal abstract partial class Landscape
     {
         foreach (int side in new[] { 1, 0 })
         {
-            float rightY = IsFlanked ? GroundY(.26f) : GroundY(.31f);
-            var position = V(LandmarkX(side), side == 0 ? GroundY(.38f) : rightY);
-            if (!IsFlanked) DrawPath(position, side == 0 ? 1 : -1);
+            var position = V(LandmarkX(side), GroundY(side == 0 ? .38f : .26f));
             DrawLandmark(side, position, MathF.Min(SideWidth * .66f, 720));
         }
     }
@@ -96,23 +95,5 @@ internal abstract partial class Landscape
         return new(size * .13f, top, wall, size * .05f, edge);
 
         Vector2 Point(float x, float y) => position + V(size * .8f * x, size * .15f * y);
-    }
-
-    /// <summary>Draws a path from a landmark to the foreground. Its stones are cells, like those on the map.</summary>
-    /// <param name="inwards">The direction to the middle of the screen: 1 is to the right, -1 to the left.</param>
-    protected virtual void DrawPath(Vector2 from, int inwards)
-    {
-        var stone = scenery.Sky[^1].Mix(Materials.White, .5f);
-        using var path = Curve(from, from + V(inwards * SideWidth * .07f, 200),
-            from + V(-inwards * SideWidth * .02f, 450),
-            from + V(inwards * SideWidth * .1f, 800), V(from.X + inwards * SideWidth * .06f, Bottom + 60));
-        foreach (var (position, _) in path.PointsEvery(84))
-        {
-            float width = 58 + 56 * (position.Y - from.Y) / (Bottom - from.Y), height = width * .64f;
-            using var cell =
-                RoundRect(position.X - width / 2, position.Y - width * .32f, width, height, width * .2f);
-            c.Blur(cell.Moved(4, 10), 6, c.Light.Shade.Fade(.22f));
-            c.Shape(cell, stone, width * .12f);
-        }
     }
 }

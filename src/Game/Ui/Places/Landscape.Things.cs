@@ -11,9 +11,8 @@ internal abstract partial class Landscape
     /// </summary>
     private static readonly (float X, float Height, float Size)[]
         phoneCorner = [(92, 172, 300), (178, 94, 158), (58, 28, 172)],
-        // here X is a fraction of the width beside the board
-        wideCorner = [(.17f, 200, 330), (.34f, 66, 170), (.78f, 150, 150)],
-        flankedCorner = [(.15f, 200, 330), (.09f, 60, 170)],  // Zimo and the tools stand further in
+        // here X is a fraction of the width beside Zimo and the tools
+        wideCorner = [(.15f, 200, 330), (.09f, 60, 170)],
         cardCorner = [phoneCorner[0], (70, 22, 150)];  // a card stands further in
 
     /// <summary>Draws the floating things, away from Zimo and from the controls at the upper edge.</summary>
@@ -26,7 +25,7 @@ internal abstract partial class Landscape
         if (IsBesideCard) places[2] = (VisibleWidth * .6f, -.45f, 350);
         // In a wide level the hearts and the gear button are in the corners. The sky between the board and the gear is
         // free.
-        if (IsFlanked && CurtainWidth == 0) places = [(FullWidth - 420, .25f, 230)];
+        if (HasLargeLandmarks && CurtainWidth == 0) places = [(FullWidth - 420, .25f, 230)];
         // The first place is partly covered by controls. That suits a cloud, but not a moon.
         else if (IsTablet && scenery.FloatingThings is [not "cloud", ..])
             (places[0], places[1]) = (places[1], places[0]);
@@ -87,7 +86,7 @@ internal abstract partial class Landscape
         float sideScale = nearScale;
         if (HasLargeLandmarks)
         {
-            corner = IsFlanked ? flankedCorner : wideCorner;
+            corner = wideCorner;
             sideScale = SideWidth;
         }
         foreach (var (name, (x, height, size)) in scenery.Left.Zip(corner))

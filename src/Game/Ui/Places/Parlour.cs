@@ -43,6 +43,4 @@ internal sealed class Parlour : Landscape
         c.Ball(position.X, position.Y, size * .8f, size * .14f, scenery.Cloud, 10);
         c.Line(Oval(position.X, position.Y, size * .7f, size * .11f), size * .02f, scenery.Sky[1]);
     }
-
-    protected override void DrawPath(Vector2 from, int inwards) { }
 }

@@ -41,13 +41,6 @@ internal sealed class SeaFloor : Landscape
         DrawHill(new(FullWidth, Bottom - 60, 110, 4.4f), sand.Mix(dark, .3f), dark, 150, .6f);
     }
 
-    /// <summary>Draws a swimming animal, where other places have a path of stones.</summary>
-    protected override void DrawPath(Vector2 from, int inwards)
-    {
-        string name = scenery.FloatingThings[inwards > 0 ? 0 : ^1];
-        c.Floating(name, from + V(inwards * SideWidth * .12f, (Bottom - from.Y) * .42f), SideWidth * .34f, scenery);
-    }
-
     /// <summary>Draws a ripple in the sand.</summary>
     protected override void DrawGroundCover(Vector2 position, int i) =>
         c.Line(Arc(position - V(40, 0), position - V(0, 14), position + V(40, 3)), 5, SKColors.White.Fade(.25f));

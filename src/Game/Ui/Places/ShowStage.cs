@@ -56,8 +56,6 @@ internal sealed class ShowStage : Landscape
             Studs = (c, edge, _) => c.Ball(edge.X, edge.Y + size * .07f, size * .03f, size * .03f, Materials.Lamp, 5),
         }).Paint(c);
 
-    protected override void DrawPath(Vector2 from, int inwards) { }
-
     protected override void DrawNearLayer()
     {
         c.Glow(V(FullWidth / 2, Bottom - 200), 620, scenery.Sky[^1].Fade(.3f));
