@@ -1,9 +1,8 @@
 namespace Zimoweave;
 
-public sealed class HolidayOffer : ZimoEventConfig, IPriced
+public sealed class HolidayOffer : ZimoEventConfig
 {
     public List<OfferItemSegmented> segmentedOffers = [];
     public List<Avatar> freeAvatars = [];
-    IEnumerable<(string?, double?)> IPriced.Prices => IPriced.CollectPrices(segmentedOffers);
     protected override bool AvailableDuringOnboardingDefault => true;
 }

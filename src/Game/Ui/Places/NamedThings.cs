@@ -23,7 +23,6 @@ internal static partial class NamedThings
         // ---- buildings and objects
         ["cottage"] = ((c, size, wall, roof) => c.Cottage(0, 0, size * .72f, wall, roof), "FFF1D8 FF7D6B"),
         ["greenhouse"] = ((c, size, _, _) => c.Greenhouse(0, 0, size), ""),
-        ["tower"] = ((c, size, wall, roof) => c.Tower(0, 0, size, 18, wall, roof), "E9DDF4 7A6BD0"),
         ["lighthouse"] = ((c, size, band, _) => c.Lighthouse(0, 0, size * 1.1f, band), "FF7D6B"),
         ["pagoda"] =
             ((c, size, roof, _) => c.DrawPart(default, 0, part => part.Pagoda(0, 0, roof), size / 420), "E0505E"),

@@ -16,8 +16,6 @@ public static partial class ComicCast
     {
         ["Hedgehog"] = (c, a) => c.Hedgehog(0, 0, a.size, a.mood, a.Look),
         ["Slime"] = (c, a) => c.Slime(0, 0, a.size, a.mood, a.Look),
-        ["Crab"] = (c, a) =>
-            c.Crab(0, 0, a.size, a.mood, a.mood is FaceMood.Laugh or FaceMood.Scared ? 1 : .5f, a.Look),
         ["Balloon"] = (c, a) => c.AirBalloon(a.size, rose, cream),
         ["Boat"] = (c, a) => c.Boat(a.size, lilac, cream),
         ["Cloud"] = (c, a) => c.Cloud(a.size, SKColors.White),
