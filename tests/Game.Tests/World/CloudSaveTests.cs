@@ -61,6 +61,27 @@ public sealed class CloudSaveTests : WorldTestBase
         Assert.Equal((60, coins, name), (Player.GetCurrentLevel(), Coins, Player.PlayerName));
     }
 
+    [Theory, InlineData(nameof(CurrenciesSave)), InlineData(nameof(CosmeticsSave)), InlineData(nameof(MyPlayerSave))]
+    public void A_single_lost_record_is_restored_from_the_server(string record)
+    {
+        StartOnMap(level: 61);
+        Earn(300);
+        Player.PlayerName = "Zimo";
+        SendRequest(Web.SavePlayerSettings("playerName"));
+        Player.CosmeticsSave.AddAvatars([AvatarConfig.All[^1]], 0, "test", "test");
+        Player.CosmeticsSave.SaveOnline();
+        Host.Run(1);
+        var owned = ListOwned();
+        Preferences.Current.Set(record, "{");
+        Preferences.Current.Commit();
+        KillAndRestart();
+        StartOnMap();
+        Assert.Equal(owned, ListOwned());
+
+        static (int, string?, int) ListOwned() =>
+            (Coins, Player.PlayerName, Player.CosmeticsSave.avatarSave.Count);
+    }
+
     [Fact]
     public void A_server_without_data_of_the_player_receives_everything()
     {

@@ -30,19 +30,20 @@ public sealed partial class WebServiceController
     /// </summary>
     private static void ReloadLostRecords()
     {
-        bool isWalletLost = SaveSystem.WasSaveDropped(typeof(CurrenciesSave));
-        bool areEventsLost = EventRecords.Kinds(isTimed: true).Concat(EventRecords.Kinds(isTimed: false))
-            .Any(kind => SaveSystem.WasSaveDropped(RecordNames.TypeOf(kind)));
-        foreach (var bucket in Buckets.All)
-        {
-            bool hasEvents = bucket == Buckets.Events || bucket == Buckets.NonTimedEvents;
-            bool isLost = isWalletLost && bucket == Buckets.Stash || areEventsLost && hasEvents;
-            if (isLost || SaveSystem.WritesDisabled) bucket.ForceReload();
-        }
-        if (!SaveSystem.WritesDisabled && (isWalletLost || areEventsLost))
+        var lostBuckets = Array.FindAll(Buckets.All, HasLostRecords);
+        foreach (var bucket in SaveSystem.WritesDisabled ? Buckets.All : lostBuckets) bucket.ForceReload();
+        if (!SaveSystem.WritesDisabled && lostBuckets.Length > 0)
             new ErrorEvent("ForcePullSuspiciousLoad",
                 "Dropped save blob detected on load; forcing affected bucket(s) re-pull from server", "SplashScreen",
                 "SaveSystem dropped keys in WebServiceController.LoadLastUpdates").Send();
+    }
+
+    private static bool HasLostRecords(Bucket bucket)
+    {
+        Type?[] records = bucket == Buckets.Stash ? [typeof(CurrenciesSave)]
+            : bucket == Buckets.Settings ? [typeof(MyPlayerSave), typeof(PurchaseHistorySave), typeof(WelcomePackSave)]
+            : [.. bucket.Items().Select(item => bucket.FindRecord(item)?.GetType())];
+        return records.Any(SaveSystem.WasSaveDropped);
     }
 
     /// <summary>
