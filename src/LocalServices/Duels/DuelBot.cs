@@ -127,6 +127,7 @@ public sealed partial class DuelBot(RealtimeDatabase database, string match, str
             if (stroke == null)
             {
                 yield return Wait.RealSeconds(FireRockets(board, turn));
+                secondsLeft = (end - App.Current.RealTime) / timeFactor;  // in seconds of thought
             }
             else
             {
