@@ -6,6 +6,10 @@ namespace Zimoweave;
 /// </summary>
 public sealed class SimulatedPlayer(int strength)
 {
+    /// <summary>While one of these tutorials is due, only levels without obstacles are chosen.</summary>
+    private static readonly TutorialType[] boosterTutorials =
+        [TutorialType.BoosterShovel, TutorialType.BoosterRockets, TutorialType.BoosterPaint, TutorialType.TurboCharger];
+
     private static EloSystemController Elo => EloSystemController.Instance;
 
     public int LevelsPlayed { get; private set; }
@@ -27,6 +31,7 @@ public sealed class SimulatedPlayer(int strength)
             < 1100 => EloStartingSkill.Intermediate,
             _ => EloStartingSkill.Expert,
         });
+        foreach (var tutorial in boosterTutorials) Player.Tutorials.Complete(tutorial);
     }
 
     public void Play(int levelCount)
@@ -37,6 +42,7 @@ public sealed class SimulatedPlayer(int strength)
             int elo = 0;
             if (Elo.Index?.TryGetElo(level, out elo) != true)
                 throw new InvalidOperationException($"Level {level} is not in the pool");
+            CompleteTutorialsOfLevel();
             double winRate = EloSystemController.CalculateExpectedWinRate(strength, elo);
             bool hasWon = App.Current.Random.NextDouble() < winRate;
             Elo.SubmitLevelResult(hasWon, new LevelStats
@@ -49,5 +55,12 @@ public sealed class SimulatedPlayer(int strength)
             LevelsWon++;
             Player.Levels.currentLevel++;
         }
+    }
+
+    private static void CompleteTutorialsOfLevel()
+    {
+        int type = SaveSystem.GetData<EloSystemPlayerData>().ServedLevelType;
+        foreach (var (i, ingredient) in EloLevelIngredients.All.Index())
+            if ((type & 1 << i) != 0) Player.Tutorials.Complete(ingredient.Tutorial);
     }
 }

@@ -165,6 +165,7 @@ public class EloSystemTests : WorldTestBase
         player.Begin();
         player.Play(300);
         Assert.InRange(player.WinRate, .80, .95);
+        Assert.NotEqual(0, PlayerRecord.SeenFormatIngredients);  // levels with layers have come, too
         Assert.Equal(Player.EventConfigData.EloSystem!.LevelExcludeLimit,
             PlayerRecord.LevelExcludeList.Distinct().Count());
     }
