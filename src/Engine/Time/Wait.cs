@@ -31,11 +31,6 @@ public abstract class Wait : Owner
     }
     /// <summary>Waits until the condition is true. It is checked in each frame.</summary>
     public static Wait Until(Func<bool> condition) => new ConditionWait(condition);
-    /// <summary>
-    /// Waits for work on another thread. If that work fails, the error is thrown when the routine reads the task's
-    /// result.
-    /// </summary>
-    public static Wait Until(Task task) => new ConditionWait(() => task.IsCompleted);
     /// <summary>Waits until layout has run in this frame, so that all nodes have their new places.</summary>
     public static readonly Wait Layout = new ConditionWait(static () => true);
 
