@@ -472,6 +472,8 @@ public class InputTests : EngineTestBase
         for (int i = 0; i < 2; i++) Host.Click(BetweenLetters(1));
         App.Input.Compose("に");
         Assert.Equal("", box.Text);
+        Host.Click(new(letters.MidX, letters.Bottom + 400));
+        Assert.Equal("に", box.Text);  // what the player has read stays
 
         Vector2 BetweenLetters(int index) => new(letters.Left + (index + .2f) * letters.Width / 4, letters.MidY);
     }

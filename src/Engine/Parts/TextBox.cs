@@ -109,7 +109,7 @@ public class TextBox : Box
         underline.Active = false;
         highlight.Active = false;
         selectionIndex = caretIndex;
-        if (unfinishedWord.Length > 0) Compose("");
+        if (unfinishedWord.Length > 0) Insert(unfinishedWord);  // the last syllable of a Korean name, for example
         OnDone?.Invoke(Text);
     }
 
