@@ -224,6 +224,21 @@ public sealed class TwoPlayerDuelTests : IDisposable
         Assert.True(Run(() => ada.Match is { IsMyTurn: true, TimeLeft: > 12 } && DuelRobot.CanPlay, 6));
     }
 
+    /// <summary>The turn that nobody took went back to the rival, who has the full time for it.</summary>
+    [Fact]
+    public void A_player_who_comes_back_does_not_cut_the_rivals_next_turn_short()
+    {
+        StartDuelUntilAdaCanPlay();
+        Assert.True(Run(() => !ada.Match.IsMyTurn, 5, ada));
+        Run(() => false, 9);
+        ada.CutNetwork();
+        Assert.True(Run(() => !ben.Match.IsMyTurn, 5, ben));
+        Assert.True(Run(() => ben.Match.IsMyTurn, 7));
+        ada.RestoreNetwork();
+        Run(() => false, 12);
+        Assert.True(ben.Match.IsMyTurn);
+    }
+
     /// <summary>Otherwise the rival plays the last cells again, and both may win.</summary>
     [Fact]
     public void A_last_move_made_offline_ends_the_duel_for_both()

@@ -84,16 +84,16 @@ public abstract partial class TurnBasedMatch
     }
 
     /// <summary>
-    /// Continues the turn after a broken connection. If this player's time was up meanwhile, the others have passed the
-    /// turn on. It may be this player's turn again by now, so the game asks the server.
+    /// Continues after a broken connection. Meanwhile the turn may have been passed on, even back to the same player.
     /// </summary>
     private void ResumeTurn()
     {
         if (MatchData.playerTurnIndex == -1) return;
-        // When the time is up, the others wait for ReplyTimeout before they pass the turn on.
+        // When this player's time is up, the others wait for ReplyTimeout before they pass the turn on.
         bool wasPassedOn = IsMyTurn && turnEndTime != NoTime && App.Current.RealTime > turnEndTime + ReplyTimeout;
         if (!wasPassedOn)
         {
+            if (!IsMyTurn) turnEndTime = NoTime;  // this may be a new turn, which has its full time
             WatchTurn();
             return;
         }
@@ -110,7 +110,7 @@ public abstract partial class TurnBasedMatch
 
     /// <summary>
     /// Waits until the turn is confirmed, runs its clock, and passes the turn on when the time is up. After a broken
-    /// connection this starts anew, but a turn that had begun keeps its time.
+    /// connection this starts anew, but this player's turn keeps its time if it had begun.
     /// </summary>
     private Steps TurnTimeout()
     {
