@@ -208,12 +208,13 @@ public sealed class PetRulesTests : EventTestBase
         }
     }
 
-    [Fact]
-    public void The_map_of_a_game_left_open_shows_that_the_pet_has_died()
+    [Theory, InlineData(false), InlineData(true)]
+    public void The_map_of_a_game_left_open_shows_that_the_pet_has_died(bool isPopupOpen)
     {
         StartOnFreeMap(60);
         Begin(level: 60);
         Data.isHatched = true;
+        if (isPopupOpen) PopupManager.Instance.ShowPopupNow(PopupType.Settings);
         Host.Run(1);
         Now = Now.AddDays(4);
         App.Input.Wheel(default, 0);  // the player is back

@@ -50,7 +50,7 @@ public sealed partial class GameManager
             case SelectLevelState.Player:
                 ClaimSupportToolRewards();
                 PlayerMapStateEntered.Raise();
-                if (IsEventCheckDue) ShowDueInteractions();  // popups were open when the player came back
+                if (IsEventCheckDue) ShowDueInteractions();  // the queue was not done when the player came back
                 break;
         }
     }
@@ -126,9 +126,8 @@ public sealed partial class GameManager
     {
         if (mapState != SelectLevelState.Player || Server.MayPay(needsPlayer: true) != PayAnswer.Yes) return;
         CheckForDailyPrize();  // the day may have changed
-        if (PopupManager.Instance.IsAnyPopupOpened()) return;
         if (IsEventCheckDue) MapChecks.CheckForEvents();  // some may have begun, or the pet may have starved
-        TryRunNext();
+        if (!PopupManager.Instance.IsAnyPopupOpened()) TryRunNext();
     }
 
     // ---- queries
