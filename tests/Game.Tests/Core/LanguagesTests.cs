@@ -70,7 +70,8 @@ public partial class LanguagesTests : GameTestBase
 
     [Theory, InlineData(Language.Polish), InlineData(Language.Czech)]
     public void Words_of_one_letter_do_not_end_a_line(Language language) =>
-        Assert.DoesNotContain(tables.SelectMany(table => LanguageController.Instance.Table(language, table).Texts.Values),
+        Assert.DoesNotContain(
+            tables.SelectMany(table => LanguageController.Instance.Table(language, table).Texts.Values),
             text => Regex.IsMatch(text, @"\b[aikosuvwz] ", RegexOptions.IgnoreCase));
 
     [Fact]

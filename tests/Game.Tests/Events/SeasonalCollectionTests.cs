@@ -61,8 +61,8 @@ public sealed class SeasonalCollectionTests : EventTestBase
     }
 
     /// <summary>
-    /// The race is checked before the season, and may pay its prize at once. The season is over after 500 hours, but late
-    /// prizes still count for a day.
+    /// The race is checked before the season, and may pay its prize at once. The season is over after 500 hours, but
+    /// late prizes still count for a day.
     /// </summary>
     [Theory, InlineData(0), InlineData(501)]
     public void Prizes_have_their_sweets_from_the_first_check_after_a_restart_on(int hours)

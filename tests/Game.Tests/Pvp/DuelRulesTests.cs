@@ -165,7 +165,9 @@ public sealed class DuelRulesTests : EventTestBase
         Assert.InRange(Match.TimeLeft, 14, 15);
     }
 
-    /// <summary>On a slow network they come seconds later than the cells. Without them, both players could win.</summary>
+    /// <summary>
+    /// On a slow network they come seconds later than the cells. Without them, both players could win.
+    /// </summary>
     [Fact]
     public void The_result_includes_the_points_of_the_rivals_last_move()
     {

@@ -91,8 +91,8 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRankedEvent
     }
 
     /// <summary>
-    /// Called when it is the result's turn. Returns true if the result is still due, and notes it as shown. Before that,
-    /// the player may choose something else, which clears the queue.
+    /// Called when it is the result's turn. Returns true if the result is still due, and notes it as shown. Before
+    /// that, the player may choose something else, which clears the queue.
     /// </summary>
     private bool ConsumeResult()
     {

@@ -127,8 +127,8 @@ public abstract partial class TurnBasedMatch
     }
 
     /// <summary>
-    /// Sends all of this player's moves again, because the server may have missed the last ones while the connection was
-    /// broken. The others ignore what they know already.
+    /// Sends all of this player's moves again, because the server may have missed the last ones while the connection
+    /// was broken. The others ignore what they know already.
     /// </summary>
     private void ResendMoves()
     {
