@@ -249,6 +249,27 @@ public sealed class DiceTests : EventTestBase
     }
 
     [Fact]
+    public void A_die_that_the_mouse_holds_is_not_thrown_by_leaving_the_window_nor_twice_by_a_key()
+    {
+        OpenBoard(dice: 5);
+        TakeDie();
+        App.SetFocus(false);
+        Host.Run(1);
+        Assert.Equal(5, Data.DiceRolls);
+        App.SetFocus(true);
+        TakeDie();
+        Host.Press(Key.Enter);
+        Host.Run(1);
+        Assert.Equal(4, Data.DiceRolls);
+
+        void TakeDie()
+        {
+            App.Input.Send(TouchPhase.Press, App.Root.Find<DieThrowGesture>()!.Center);
+            Host.Run(.2f);
+        }
+    }
+
+    [Fact]
     public void Offline_the_bank_is_closed_and_the_points_stay()
     {
         OpenBoard(dice: 1, points: 9);

@@ -46,7 +46,8 @@ public sealed class DieThrowGesture : Node
             speed = default;
         }
         else if (isHeld && touch.Phase == TouchPhase.Drag) finger = position;
-        else if (isHeld && touch.Phase is TouchPhase.Release or TouchPhase.Cancel) LetGo();
+        else if (isHeld && touch.Phase == TouchPhase.Release) LetGo();
+        else if (isHeld && touch.Phase == TouchPhase.Cancel) PutBack();
         return true;
     }
 
@@ -66,6 +67,16 @@ public sealed class DieThrowGesture : Node
         float throwSpeed = speed.Length();
         if (throwSpeed < MinThrowSpeed) Throw();
         else Thrown?.Invoke(die.Translation, speed * (MathF.Min(throwSpeed, MaxThrowSpeed) / throwSpeed));
+    }
+
+    /// <summary>
+    /// Puts the die back, because the player has left the window, or throws with the button while they hold the die.
+    /// </summary>
+    private void PutBack()
+    {
+        isHeld = false;
+        die.Translation = DiceBoard.DieRestPoint;
+        die.LayDown(die.Number);
     }
 
     /// <summary>Throws the die for a player who only taps: it is picked up and thrown from below the board.</summary>
