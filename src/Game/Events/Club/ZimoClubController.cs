@@ -34,7 +34,6 @@ public sealed class ZimoClubController()
 
     public override CardColours CardColours => CardColours.Bay;
     public override DateTime EndTime => DateTime.MaxValue;
-    public override bool HasQuests => false;
     internal override bool IsButtonFirst => !ClubSave.TutorialSeen;
     public override bool IsOffer => true;
     protected override PopupType MainPopup => PopupType.ZimoClub;

@@ -46,9 +46,8 @@ public sealed class DiceRivals : Node
 
     public RankBox? BoxOf(int rank) => boxes.ElementAtOrDefault(rank - 1);
 
-    /// <summary>Shows the players in this order.</summary>
-    /// <param name="seconds">How long the players take to slide to their places; with 0 they are there at once.</param>
-    public void Show(IReadOnlyList<VedarudoLeaderboardEntry> players, float seconds = .6f)
+    /// <summary>Shows the players in this order. Those that were shown before slide to their new places.</summary>
+    public void Show(IReadOnlyList<VedarudoLeaderboardEntry> players)
     {
         foreach (string id in seats.Keys.Except(players.Select(player => player.ID)).ToArray())
         {
@@ -68,13 +67,8 @@ public sealed class DiceRivals : Node
             var from = seat.Offset;
             if (from == to) continue;
             seat.Order = player.me ? 1 : 0;
-            if (seconds <= 0)
-            {
-                seat.Offset = to;
-                continue;
-            }
             float growth = player.me ? .08f : -.06f;
-            seat.Tween(seconds, t =>
+            seat.Tween(.6f, t =>
             {
                 seat.Offset = Vector2.Lerp(from, to, t);
                 seat.Scale = 1 + growth * MathF.Sin(MathF.Min(1, t) * MathF.PI);

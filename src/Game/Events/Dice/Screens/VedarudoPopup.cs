@@ -157,7 +157,7 @@ public sealed class VedarudoPopup() : EventLeaderboardPopup(EventName.Vedarudo, 
             players.Insert(Math.Min(lastSeenRank - 1, players.Count), me);
         }
         else RankedEvent.PreviousRank = RankedEvent.Leaderboard.GetPlayerRank();
-        rivals.Show(players, lastSeenRank > 0 ? 0 : .6f);
+        rivals.Show(players);
     }
 
     protected override Steps ShowNewRanking()
