@@ -156,6 +156,37 @@ public sealed class LeftOpenWindowTests : MachinesTestBase
 
     private static DavurezizEzirEventController Climb => EventsManager.Get<DavurezizEzirEventController>();
 
+    [Fact]
+    public void The_last_die_left_in_a_window_is_thrown_once()
+    {
+        var first = StartWithEvents(new(2026, 3, 10, 12, 0, 0, DateTimeKind.Utc));
+        var second = machines.Add(Player.UniqueID!).Start();
+        first.SwitchTo();
+        Dice.UpdateRun();
+        Dice.PlayerData.DiceRolls = 1;
+        Dice.PlayerData.Save();
+        Player.Tutorials.AddFinishedTutorialType(TutorialType.Vedarudo);
+        PopupManager.Instance.ShowPopupNow(PopupType.Vedarudo);
+        machines.Run(5);
+        first.MakeCurrent().App.SetFocus(false);
+        int throws = 0;
+        foreach (var machine in new[] { first, second })
+        {
+            machine.MakeCurrent();
+            Game.Listen(Dice.onDiceRoll, () => throws++);
+        }
+        second.SwitchTo();
+        Assert.NotNull(Dice.RollDice(new(Dice.EventData!, Dice.PlayerData)));
+        machines.Run(2);
+        first.ReplyDelay = 1;
+        first.MakeCurrent().App.SetFocus(true);
+        first.Host.Tap(first.App.Root.Find<DieThrowGesture>()!);
+        machines.Run(12);
+        Assert.Equal(1, throws);
+    }
+
+    private static VedarudoController Dice => EventsManager.VedarudoController;
+
     public enum Claim { Quest, AllQuests, Letter, Achievement }
 
     /// <summary>The click that brings the window to the front hits the button that pays.</summary>
