@@ -187,6 +187,34 @@ public sealed class LeftOpenWindowTests : MachinesTestBase
 
     private static VedarudoController Dice => EventsManager.VedarudoController;
 
+    /// <summary>The endless board was left open overnight. "Play" there also gives the tickets of the day.</summary>
+    [Fact]
+    public void The_tickets_of_the_day_are_given_once()
+    {
+        var first = StartWithEvents(new(2026, 3, 18, 12, 0, 0, DateTimeKind.Utc));
+        var second = machines.Add(Player.UniqueID!).Start();
+        first.SwitchTo();
+        Endless.UpdateRun();
+        Endless.GiveDueTickets();
+        PopupManager.Instance.ShowPopupNow(PopupType.EndlessEvent);
+        machines.Run(8);
+        first.MakeCurrent().App.SetFocus(false);
+        machines.Now = machines.Now.AddDays(1);
+        second.SwitchTo();
+        Endless.UpdateRun();
+        Assert.Equal(3, Endless.GiveDueTickets());
+        machines.Run(3);
+        first.MakeCurrent().App.SetFocus(true);
+        first.Host.Tap(first.App.Root.Find<EndlessEventPopup>()!.Find<BigButton>("way on")!);
+        machines.Run(10);
+        first.MakeCurrent();
+        PopupManager.Instance.CloseAllPopups();
+        first.SwitchTo();
+        Assert.Equal(8, EndlessEventController.Tickets);
+    }
+
+    private static EndlessEventController Endless => EventsManager.Get<EndlessEventController>();
+
     public enum Claim { Quest, AllQuests, Letter, Achievement }
 
     /// <summary>The click that brings the window to the front hits the button that pays.</summary>

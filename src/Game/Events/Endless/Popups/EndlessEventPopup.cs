@@ -182,7 +182,9 @@ public sealed partial class EndlessEventPopup() : EventLeaderboardPopup(EventNam
     }
 
     // ---- playing
-    protected override void Play()
+    protected override void Play() => Claim(GoOn);
+
+    private void GoOn()
     {
         if (Game.HasMapInteraction())  // what waits on the map comes before the next run
         {
