@@ -14,10 +14,10 @@ public abstract partial class PopupBase
     private static bool IsOnMap => ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect);
 
     /// <summary>
-    /// Runs an action that gives the player something; use it for everything that can be taken in a popup. First waits
-    /// until the server has told whether another device has changed the player's data. If so, nothing is paid, and all
-    /// popups close to load that news; whatever can still be taken is offered again on the map. If the player taps
-    /// several times meanwhile, the last tap counts.
+    /// Runs an action that gives the player something or begins a game; use it for everything that can be taken in a
+    /// popup. First waits until the server has told whether another device has changed the player's data. If so,
+    /// nothing is paid or begun, and all popups close to load that news; whatever can still be taken is offered again
+    /// on the map. If the player taps several times meanwhile, the last tap counts.
     /// </summary>
     internal void Claim(Action action)
     {

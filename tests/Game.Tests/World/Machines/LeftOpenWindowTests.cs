@@ -215,6 +215,32 @@ public sealed class LeftOpenWindowTests : MachinesTestBase
 
     private static EndlessEventController Endless => EventsManager.Get<EndlessEventController>();
 
+    /// <summary>The points of a game that the player begins before the newer data is loaded would be lost.</summary>
+    [Fact]
+    public void A_block_game_begins_only_after_a_sync()
+    {
+        var first = StartWithEvents(new(2026, 3, 13, 12, 0, 0, DateTimeKind.Utc));
+        var second = machines.Add(Player.UniqueID!).Start();
+        first.SwitchTo();
+        Blocks.UpdateRun();
+        PopupManager.Instance.ShowPopupNow(PopupType.ZimodokuLevelPlay);
+        machines.Run(3);
+        first.MakeCurrent().App.SetFocus(false);
+        second.SwitchTo();
+        Blocks.UpdateRun();
+        Blocks.FreeAttemptUsed();
+        Blocks.UpdateScore(120);
+        Blocks.PlayerData.Save();
+        machines.Run(2);
+        first.MakeCurrent().App.SetFocus(true);
+        first.Host.Tap(first.App.Root.Find<ZimodokuLevelPlayPopup>()!.Find<BigButton>("play")!);
+        machines.Run(8);
+        first.MakeCurrent();
+        Assert.Equal((Scenes.LevelSelect, 120), (ZimoSceneManager.Instance.GetActiveScene(), Blocks.PlayerData.score));
+    }
+
+    private static ZimodokuEventController Blocks => EventsManager.Get<ZimodokuEventController>();
+
     public enum Claim { Quest, AllQuests, Letter, Achievement }
 
     /// <summary>The click that brings the window to the front hits the button that pays.</summary>

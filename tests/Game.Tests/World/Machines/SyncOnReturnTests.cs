@@ -287,20 +287,26 @@ public sealed class SyncOnReturnTests : MachinesTestBase
 
     /// <param name="hasLeftovers">Something couldn't be sent before.</param>
     /// <param name="isLocked">No call to the server has got through before.</param>
+    /// <param name="isPopupOpen">The popup before that level was left open.</param>
     [Theory, InlineData(.3f), InlineData(1.5f), InlineData(1.5f, true), InlineData(1.5f, true, true)]
+    [InlineData(.3f, false, false, true)]
     public void A_level_won_on_another_device_is_not_offered_again_on_return(
-        float lag, bool hasLeftovers = false, bool isLocked = false)
+        float lag, bool hasLeftovers = false, bool isLocked = false, bool isPopupOpen = false)
     {
         var first = StartAccount(level: 61, coins: 300);
         var second = machines.Add(Player.UniqueID!).Start();
-        first.SwitchTo().App.SetFocus(false);
+        first.SwitchTo();
+        if (isPopupOpen) PopupManager.Instance.ShowPopupNow(PopupType.LevelPlay);
+        machines.Run(2);
+        first.MakeCurrent().App.SetFocus(false);
         PlayOn(second);
         first.ReplyDelay = lag;
         first.MakeCurrent();
         WebServiceController.Instance.offlineMode = hasLeftovers;
         WebServiceController.Instance.lockWebRequest = isLocked;
         first.App.SetFocus(true);
-        first.Host.Tap(first.App.Root.Find<PlayLevelButtonUi>()!);
+        var popup = first.App.Root.Find<LevelPlayPopup>();
+        first.Host.Tap(popup?.Find<BigButton>("play") ?? (Node)first.App.Root.Find<PlayLevelButtonUi>()!);
         machines.Run(8);
         first.MakeCurrent();
         Assert.Equal(70, Player.GetCurrentLevel());
