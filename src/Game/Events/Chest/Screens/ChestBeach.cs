@@ -47,7 +47,6 @@ public sealed class ChestBeach : Node
         c.Blur(Oval(right - 85, shore + 58, 74, 12), 10, c.Light.Shade.Fade(.35f));
         pen.Icon("palm-tree", Rect.Create(right - 230, shore - 230, 290, 290));
         pen.Icon("crab", Rect.Create(left + 10, h - 62, 54, 54));
-        pen.Icon("spiral-shell", Rect.Create(left + VisibleWidth * .43f, shore + 26, 46, 46));
     }
 
     /// <summary>Adds clouds, because a wide window shows a lot of sky.</summary>
