@@ -35,7 +35,7 @@ public sealed class QuestsTutorial(ShowQuestsPopup popup, Action? onTapBeside = 
         Add(placeholder);
         Light(() => [(placeholder, 0), (quests, quests.Radius), HillSpotlight(hill)]);
         yield return Wait.Until(() => hill.HasClimbed);
-        Say(() => hill.SpeechPosition, text);
+        Say(() => hill.SpeechPosition, text, asksForTap: true);
     }
 
     /// <summary>Points at the close button after the quest was claimed.</summary>

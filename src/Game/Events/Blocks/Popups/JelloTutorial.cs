@@ -21,7 +21,7 @@ public sealed class JelloTutorial(Node jello, HamsterPicture picture) : ScreenTu
         if (!IsSpeaking)
         {
             Light(() => [(jello, 48), (App.Current.IsWide() ? picture.Hamster : picture, CornersInScene(56))]);
-            Say(() => picture.Hamster.HeadTop, Text.LiveOps("zimodoku_tutorial"));
+            Say(() => picture.Hamster.HeadTop, Text.LiveOps("zimodoku_tutorial"), asksForTap: true);
             AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Hamster_Hungry);
         }
         yield return Wait.Seconds(.3f);

@@ -97,7 +97,8 @@ public sealed class SeasonPassTutorial : ScreenTutorial
         zimo.Active = true;
         HighlightThing(point, pointsAt);  // at once, even if the text has to wait until another popup has gone
         var oldTranslation = zimo.Translation;
-        Say(() => PlaceZimoBeside(HighlightThing(point, pointsAt)), Text.LiveOps(textKey, Pass.CurrencyVariable));
+        Say(() => PlaceZimoBeside(HighlightThing(point, pointsAt)), Text.LiveOps(textKey, Pass.CurrencyVariable),
+            asksForTap: !pointsAt);
         if (zimo.Translation != oldTranslation) zimo.Tween(.3f, t => zimo.Scale = .6f + .4f * t, Ease.OutBack);
     }
 
