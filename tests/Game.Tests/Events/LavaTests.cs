@@ -306,10 +306,12 @@ public sealed class LavaTests : EventTestBase
         Assert.Equal((5, false, false), (Data.TotalLevels, Data.IsEventActive, Lava.IsCooldownComplete));
     }
 
-    [Fact]
-    public void A_version_without_a_number_of_winners_is_skipped()
+    [Theory, InlineData(null, 0), InlineData(0, 6), InlineData(5, 1000)]
+    public void A_version_without_levels_or_with_an_impossible_number_of_winners_is_skipped(int? levels, int winners)
     {
-        Announce(EventName.LavaEvent, RunConfig(2), RunConfig(3, streaks: new { UseStreakBaseConfig = true }));
+        object[] runs = levels == null ? [] : [new { NumberOfLevels = levels, Winners = winners }];
+        Announce(EventName.LavaEvent, RunConfig(2),
+            RunConfig(3, streaks: new { UseStreakBaseConfig = true, DefaultConfigs = runs }));
         Assert.Equal((2, true), (Data.version, Lava.IsInProgress));
     }
 

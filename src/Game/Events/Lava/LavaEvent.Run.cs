@@ -11,7 +11,10 @@ public sealed partial class LavaEvent
 
     internal override bool CanBePlayed => InitialPlayerCount > 1 && (StreakConfig.UseStreakBaseConfig
         ? StreakConfig is { PossibleNumberOfWinners.Count: > 0 } or { DefaultConfigs.Count: > 0 }
+            && StreakConfig.DefaultConfigs.TrueForAll(CanBeWon)
         : TotalLevels > 0 && FinalStepPlayerRange.x > 0);
+
+    private bool CanBeWon(DefaultRewardConfig run) => run.NumberOfLevels > 0 && run.Winners <= InitialPlayerCount;
 
     /// <summary>
     /// True if there are runs for this player. Some settings have them only for players who have lately won in a row,
