@@ -1,3 +1,5 @@
+using System.Diagnostics;
+using Microsoft.Data.Sqlite;
 using Newtonsoft.Json;
 
 public class PlayerTests : GameTestBase
@@ -142,6 +144,28 @@ public class PlayerTests : GameTestBase
         App.RunFrame(1.4f);
         App.Quit();
         Assert.Equal(12, Player.Stats.LifetimeStats.totalTimeInGame);
+    }
+
+    [Fact]
+    public void Losing_the_focus_does_not_wait_for_a_slow_disk()
+    {
+        Player.Stats.Init();
+        _ = App.Get<TotalTimeInGameTracker>();
+        App.RunFrame(10);
+        var disk = new List<SqliteConnection>();
+        foreach (string name in new[] { "preferences.db", "preferences-2.db" })
+        {
+            Preferences.Current.Set("lastWritten", name);
+            Preferences.Current.Commit();
+            var file = new SqliteConnection($"Data Source={Path.Combine(App.DataFolder, name)};Pooling=false");
+            file.Open();
+            disk.Add(file);
+        }
+        disk.ForEach(file => file.BeginTransaction());  // nobody else can write meanwhile
+        var watch = Stopwatch.StartNew();
+        App.SetFocus(false);
+        disk.ForEach(file => file.Dispose());
+        Assert.InRange(watch.Elapsed.TotalSeconds, 0, 10);
     }
 
     [Fact]

@@ -102,7 +102,7 @@ public sealed partial class TileManager
     private void SnapshotOnAppExit()
     {
         if (!RegularSnapshot.bossAttackPending) onSnapshotTaken.Raise();
-        SaveSystem.ForceFlaggedSaves();
+        SaveSystem.WriteFlagged();
     }
 
     // ---- restoring

@@ -65,7 +65,7 @@ public sealed class TotalTimeInGameTracker : Owner
         stats.totalTimeInGame += seconds;
         pendingSeconds -= seconds;
         Player.Stats.ForceSave();
-        SaveSystem.ForceFlaggedSaves();
+        SaveSystem.WriteFlagged();
         Log.Info($"[TotalTime] saved {seconds}s | total={stats.totalTimeInGame}s");
     }
 
