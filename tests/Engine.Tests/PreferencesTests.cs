@@ -61,6 +61,28 @@ public class PreferencesTests
         }
     }
 
+    [Fact]
+    public void Commits_that_wait_for_a_slow_disk_are_written_together()
+    {
+        var preferences = Start();
+        preferences.Set("level", 0);
+        preferences.Commit();
+        using var file = new SqliteConnection($"Data Source={Stores[0]};Pooling=false");
+        file.Open();
+        using (file.BeginTransaction())  // nobody else can write meanwhile
+        {
+            for (int level = 1; level <= 50; level++)
+            {
+                preferences.Set("level", level);
+                preferences.CommitSoon();
+            }
+        }
+        App.Current.Quit();
+        object? lastWrite = new SqliteCommand("SELECT value FROM preferences WHERE key = ''", file).ExecuteScalar();
+        Assert.InRange(int.Parse($"{lastWrite}".Split(' ')[0]), 2, 6);
+        Assert.Equal(50, Start().GetInt("level"));
+    }
+
     [Theory]
     [InlineData(0)]                 // the head of the file: nothing can be read
     [InlineData(0.5)]               // its middle: records before and after the damage can still be read

@@ -13,6 +13,7 @@ public sealed class Preferences : Owner
     private readonly Task<Dictionary<string, object>> readTask;
     private Dictionary<string, object?> changes = [];
     private Task writeTask;
+    private PendingCommit? lastCommit;
 
     /// <summary>The latest problem with the file; None if writing works.</summary>
     public StorageTrouble Trouble { get; private set; }
@@ -76,11 +77,44 @@ public sealed class Preferences : Owner
     {
         // A commit without changes writes what earlier ones couldn't. But no other store has to wait for that.
         if (DefersCommits || after != null && changes.Count == 0) return;
-        var batch = changes;
+        var newChanges = changes;
         changes = [];
+        // Joins the last commit only if neither store has committed anything since, so that the order stays.
+        bool canJoin = lastCommit?.WriteTask == writeTask && (after == null || after.writeTask == writeTask);
+        if (canJoin && lastCommit!.TryAdd(newChanges)) return;
+        var commit = lastCommit = new PendingCommit(newChanges);
         writeTask = Task.WhenAll(writeTask, after?.writeTask ?? Task.CompletedTask)
-            .ContinueWith(_ => file.Write(batch), TaskScheduler.Default);
+            .ContinueWith(_ => file.Write(commit.Take()), TaskScheduler.Default);
+        commit.WriteTask = writeTask;
         if (after != null) after.writeTask = writeTask;
+    }
+
+    /// <summary>
+    /// Changes on their way to the disk. While they wait there, later ones can be added: otherwise a slow disk would
+    /// fall further and further behind.
+    /// </summary>
+    private sealed class PendingCommit(Dictionary<string, object?> changes)
+    {
+        private readonly Lock mutex = new();
+        private bool isTaken;
+        public Task? WriteTask { get; set; }
+
+        /// <summary>Returns false if the changes are being written already.</summary>
+        public bool TryAdd(Dictionary<string, object?> newChanges)
+        {
+            lock (mutex)
+            {
+                if (isTaken) return false;
+                foreach (var (key, value) in newChanges) changes[key] = value;
+                return true;
+            }
+        }
+
+        public Dictionary<string, object?> Take()
+        {
+            lock (mutex) isTaken = true;
+            return changes;
+        }
     }
 
     /// <summary>Writes the changes, and waits until they are on the disk.</summary>
