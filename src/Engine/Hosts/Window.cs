@@ -59,6 +59,7 @@ public sealed unsafe partial class Window : IDisposable
         if (icon != null) window.SetIcon(icon);
         window.Loop();
         window.place?.Save();
+        window.Hide();
         app.Quit();
     }
 
@@ -204,6 +205,15 @@ public sealed unsafe partial class Window : IDisposable
         }
         if (changedAreas.Length == 0) return;
         fixed (SDL_Rect* first = changedAreas) SDL_UpdateWindowSurfaceRects(window, first, changedAreas.Length);
+    }
+
+    /// <summary>
+    /// Called when the player closes the window, so that it disappears at once: a slow disk may need a while to save.
+    /// </summary>
+    private void Hide()
+    {
+        app.Sound.IsWindowHidden = true;
+        SDL_HideWindow(window);
     }
 
     private void BringToFront()
