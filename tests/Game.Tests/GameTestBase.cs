@@ -109,6 +109,7 @@ public abstract class GameTestBase : IDisposable
     /// <summary>Copies the files of a game as they are now. The running game can't change the copy.</summary>
     public static string CopyFolder(string folder)
     {
+        Preferences.Current.WhenWritten.Wait();
         BackgroundFiles.WhenWritten.Wait();
         string copy = Directory.CreateDirectory(Files.NewTempFolder()).FullName;
         foreach (string subfolder in Directory.GetDirectories(folder, "*", SearchOption.AllDirectories))

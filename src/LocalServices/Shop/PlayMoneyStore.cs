@@ -84,14 +84,14 @@ public sealed class PlayMoneyStore(Preferences preferences) : Owner, IStore
     }
 
     /// <summary>
-    /// Takes the money and notes the purchase, both in one write to the disk. Only then is the game told.
+    /// Takes the money and notes the purchase, both in one write to the disk. What the game receives is written later.
     /// </summary>
     private void Pay(StoreProduct product)
     {
         string transaction = $"{Guid.NewGuid()}";
         preferences.Set(MoneyKey, Balance - (int)product.localizedPrice);
         UnconfirmedPurchases = new(UnconfirmedPurchases) { [transaction] = product.id };
-        preferences.Commit();
+        preferences.CommitSoon(after: Preferences.Current);
         Deliver(transaction, product.id);
     }
 
@@ -106,6 +106,6 @@ public sealed class PlayMoneyStore(Preferences preferences) : Owner, IStore
         var purchases = UnconfirmedPurchases;
         if (!purchases.Remove(product.transactionID)) return;
         UnconfirmedPurchases = purchases;
-        preferences.Commit();
+        preferences.CommitSoon(after: Preferences.Current);
     }
 }

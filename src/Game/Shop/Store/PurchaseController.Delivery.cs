@@ -119,7 +119,7 @@ public sealed partial class PurchaseController
     /// </summary>
     private Steps Confirm(StoreProduct product)
     {
-        SaveSystem.ForceFlaggedSaves();
+        SaveSystem.WriteFlagged();
         while (SaveSystem.WritesDisabled || SaveSystem.HasUnsaved || !Preferences.Current.WhenWritten.IsCompleted)
             yield return null;
         if (Preferences.Current.Trouble == StorageTrouble.None) controller?.Confirm(product);
