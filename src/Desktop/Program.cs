@@ -2,7 +2,7 @@ using Engine;
 using Zimoweave;
 using Zimoweave.LocalServices;
 
-const int secondsToWaitForOtherGame = 5;
+const int secondsToWaitForOtherGame = 20;  // it may still be saving on a slow disk
 
 var options = new Options(args);
 if (options.Error is { } error)
