@@ -90,20 +90,20 @@ internal sealed class WinterGarden(AdventLook look) : Node
         pen.Canvas.Translate(pen.Size.X / 2 - AdventPlan.Middle, -Top);
         var c = new ClayPen(pen, look.Light);
         var distantColour = look.Snow.Mix(look.Sky[2], .55f);
-        var hills = Blob("-2300,1500 -1700,1440 -1000,1500 -500,1420 -100,1500 260,1440 700,1480 1100,1410 1500,1470 "
-            + "2100,1500 2700,1430 3400,1500 3400,2800 -2300,2800");
+        var hills = Blob("-4300,1460 -2300,1500 -1700,1440 -1000,1500 -500,1420 -100,1500 260,1440 700,1480 1100,1410 "
+            + "1500,1470 2100,1500 2700,1430 3400,1500 5400,1450 5400,2800 -4300,2800");
         c.Shape(hills, distantColour, 24, .4f, .2f);
         foreach (var (x, y, size) in houses) c.Gable(x, y, size, look.Wall.Mix(distantColour, .5f), look.Snow);
         foreach (var (x, y, size) in pines) DrawSnowyPine(c, x, y, size);
-        var snowAtHouse = Blob("-2300,1720 -1000,1760 -300,1690 200,1720 540,1700 880,1722 1400,1690 2100,1760 "
-            + "3400,1700 3400,2800 -2300,2800");
+        var snowAtHouse = Blob("-4300,1750 -2300,1720 -1000,1760 -300,1690 200,1720 540,1700 880,1722 1400,1690 "
+            + "2100,1760 3400,1700 5400,1750 5400,2800 -4300,2800");
         c.Shape(snowAtHouse, look.Snow, 40, .8f, .28f);
         c.Blur(Oval(560, 1770, 470, 46), 20, look.Light.Shade.Fade(.4f));
-        var snowInFront = Blob("-2300,1950 -1000,1990 -500,1930 -60,1960 420,2010 980,1940 1500,1920 2100,1990 "
-            + "3400,1930 3400,2800 -2300,2800");
+        var snowInFront = Blob("-4300,1990 -2300,1950 -1000,1990 -500,1930 -60,1960 420,2010 980,1940 1500,1920 "
+            + "2100,1990 3400,1930 5400,1980 5400,2800 -4300,2800");
         c.Shape(snowInFront, look.Snow, 34, .9f, .2f);
-        var nearestSnow = Blob("-2300,2100 -1000,2160 -400,2190 200,2120 700,2090 1250,2170 2100,2120 3400,2180 "
-            + "3400,2800 -2300,2800");
+        var nearestSnow = Blob("-4300,2150 -2300,2100 -1000,2160 -400,2190 200,2120 700,2090 1250,2170 2100,2120 "
+            + "3400,2180 5400,2120 5400,2800 -4300,2800");
         c.Shape(nearestSnow, look.Snow, 34, .9f, .2f);
     }
 
