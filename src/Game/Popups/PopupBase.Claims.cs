@@ -15,9 +15,9 @@ public abstract partial class PopupBase
 
     /// <summary>
     /// Runs an action that gives the player something or begins a game; use it for everything that can be taken in a
-    /// popup. First waits until the server has told whether another device has changed the player's data. If so,
-    /// nothing is paid or begun, and all popups close to load that news; whatever can still be taken is offered again
-    /// on the map. If the player taps several times meanwhile, the last tap counts.
+    /// popup. Buttons with a price call it by themselves. First waits until the server has told whether another device
+    /// has changed the player's data. If so, nothing is paid or begun, and all popups close to load that news; whatever
+    /// can still be taken is offered again on the map. If the player taps several times meanwhile, the last tap counts.
     /// </summary>
     internal void Claim(Action action)
     {

@@ -41,7 +41,7 @@ public sealed class RemoveAdsPopup : PopupBase
             },
             .. When(IsSold(offer.StoreProductId), () =>
                 new BuyButton(PurchaseController.Instance.GetDisplayPrice(offer.StoreProductId),
-                    () => Claim(() => Buy(offer)))
+                    () => Buy(offer))
                 {
                     Name = "buy", Width = 250, Height = 132, Radius = 48, Padding = new(16, 0, 16, 14),
                     buttonText = { FontSize = 58 }, Tone = index == 0 ? Tone.Warm : Tone.Green,

@@ -59,6 +59,7 @@ internal sealed class Wagon : Node
             {
                 Width = 268, Height = 96, Radius = 40, Padding = new(18, 0, 18, 14), Anchor = Place.Bottom,
                 Offset = V(0, -28), Tone = step.IsFree ? Tone.Red : Tone.Green, IsDefault = step.IsFree,
+                HasPrice = !step.IsFree,
             });
             return;
         }

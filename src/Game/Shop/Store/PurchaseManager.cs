@@ -61,10 +61,10 @@ public static class PurchaseManager
     /// <summary>Sells an offer exactly as it was shown, even if it ends before the store answers.</summary>
     public static void Sell(ShopOffer offer, string openedFrom, string place, PopupBase parent,
         string reason = "purchase_offer_", Action? showInPlace = null) =>
-        parent.Claim(() => PurchaseProduct(offer.productId, openedFrom, place, offer.eventName, offer.version, parent,
+        PurchaseProduct(offer.productId, openedFrom, place, offer.eventName, offer.version, parent,
             productDescription: offer.productDescription, segmentationIndex: offer.segmentedIndex, reason: reason,
             rewards: offer.AllRewards, details: offer.details, seller: offer.liveEvent?.Name,
-            showInPlace: showInPlace));
+            showInPlace: showInPlace);
 
     /// <summary>
     /// Sells a product in the middle of something else, such as a level. The popup stays open, whatever the result.

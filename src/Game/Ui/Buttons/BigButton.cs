@@ -43,6 +43,16 @@ public class BigButton : ZimoButton
         ApplyTone();
     }
 
+    /// <summary>
+    /// Before a tap pays for something in a popup, the server is asked: the popup may have been left open while the
+    /// player paid for the same thing on another device.
+    /// </summary>
+    protected override void Run(Action action)
+    {
+        if (HasPrice && Up<PopupBase>() is { } popup) popup.Claim(action);
+        else action();
+    }
+
     private Tone ShownTone => IsEnabled ? Tone : Tone.Grey;
     protected override void ShowEnabled() => ApplyTone();
     private void ApplyTone()

@@ -15,9 +15,11 @@ public class ZimoButton : Button
         OnTap = () =>
         {
             AudioManager.Instance.PlaySound(soundOnClick);
-            action?.Invoke();
+            if (action != null) Run(action);
         };
     }
+
+    protected virtual void Run(Action action) => action();
 
     /// <summary>False if the button is disabled: it is pale, and a tap does nothing.</summary>
     public bool IsEnabled

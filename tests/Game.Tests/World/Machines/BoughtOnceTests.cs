@@ -35,24 +35,28 @@ public sealed class BoughtOnceTests : MachinesTestBase
     /// <summary>
     /// The offer closes while the game takes in what the other machine has saved. Then it opens again by itself.
     /// </summary>
-    /// <param name="again">The popup that opens again, and leads to the offer.</param>
-    [Theory, InlineData(PopupType.ZimoClub, PopupType.ZimoClub)]
-    [InlineData(PopupType.SeasonalCollectionEventDoubleOffer, PopupType.SeasonalCollectionEvent)]
-    public void An_open_offer_opens_again_after_a_sync(PopupType offer, PopupType again)
+    /// <param name="again">The popup that opens again, and leads to the offer; None if the map does.</param>
+    [Theory, InlineData(5, 31, PopupType.ZimoClub, PopupType.ZimoClub)]
+    [InlineData(5, 31, PopupType.SeasonalCollectionEventDoubleOffer, PopupType.SeasonalCollectionEvent)]
+    [InlineData(5, 31, PopupType.NoEnergy, PopupType.None)]
+    [InlineData(3, 7, PopupType.RavudadeLastChance, PopupType.Ravudade)]
+    [InlineData(12, 22, PopupType.AdventCalendarLastChancePurchase, PopupType.AdventCalendar)]
+    public void An_open_offer_opens_again_after_a_sync(int month, int day, PopupType offer, PopupType again)
     {
-        var first = StartWithEvents(new(2026, 5, 31, 12, 0, 0, DateTimeKind.Utc));
+        var first = StartWithEvents(new(2026, month, day, 12, 0, 0, DateTimeKind.Utc)).Earn(1000);
         var second = machines.Add(Player.UniqueID!).Start();
         first.SwitchTo();
         MapChecks.CheckForEvents();
+        if (again != PopupType.None) PopupManager.Instance.ShowPopupNow(again);
         PopupManager.Instance.ShowPopupNow(offer);
         machines.Run(2);
         first.MakeCurrent().App.SetFocus(false);
         second.SwitchTo().Earn(5);
         int coins = Coins;
         first.MakeCurrent().App.SetFocus(true);
-        first.Host.Tap(PopupManager.Instance.popupStack.Front!.Find<BuyButton>()!);
+        first.Host.Tap(PopupManager.Instance.popupStack.Front!.All<BigButton>().First(button => button.HasPrice));
         machines.Run(8);
         first.MakeCurrent();
-        Assert.Equal((coins, true), (Coins, PopupManager.Instance.IsPopupOpened(again)));
+        Assert.Equal((coins, again != PopupType.None), (Coins, PopupManager.Instance.IsPopupOpened(again)));
     }
 }

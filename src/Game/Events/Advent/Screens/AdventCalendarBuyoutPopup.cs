@@ -37,7 +37,7 @@ public sealed class AdventCalendarBuyoutPopup : PopupBase
     private PriceButton MakeOffer(
         string name, string textKey, int[] days, Tone tone, Func<List<Reward>?> buyDoors) =>
         new(Text.LiveOps(textKey, ("NUMBER", days.Length)), days.Length * Advent.MissedDoorCost,
-            () => Claim(() => Buy(days, buyDoors)))
+            () => Buy(days, buyDoors))
         {
             Name = name, Tone = tone, Width = 800,
         };

@@ -143,7 +143,7 @@ public sealed class ZimoClubPopup : PopupBase
     private Steps TakeTicket(ZimoClubTicket ticket, Action<Action> runAsUserAction)
     {
         using (BlockInput("a ticket comes forward")) yield return ticket.ComeForward();
-        runAsUserAction(() => Claim(() => PurchaseOrActivate(ticket)));
+        runAsUserAction(() => PurchaseOrActivate(ticket));
     }
 
     private void PurchaseOrActivate(ZimoClubTicket ticket)

@@ -46,13 +46,11 @@ public abstract class SeasonPassOffer : PopupBase
     };
 
     protected virtual BigButton MakePayButton() => new BuyButton(
-        PurchaseController.Instance.GetDisplayPrice(SeasonPassController.ProductId), Buy)
+        PurchaseController.Instance.GetDisplayPrice(SeasonPassController.ProductId), StartPurchase)
     {
         Name = "buy", Tone = Tone.Green,
     };
 
-    /// <summary>Sells the pass, unless it was bought on another device meanwhile.</summary>
-    private void Buy() => Claim(StartPurchase);
     protected override ZimoInteraction ReopenAfterSync => new InteractionOpenEvent(Pass);
 
     private void StartPurchase()

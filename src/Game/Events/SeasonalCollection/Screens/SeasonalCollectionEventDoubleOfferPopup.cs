@@ -33,7 +33,7 @@ public sealed class SeasonalCollectionEventDoubleOfferPopup : PopupBase
                 Children =
                 [
                     new PopupText(Text.LiveOps("seasonal_collection_event_double_desc")) { Width = Length.Fill },
-                    new BuyButton(PurchaseController.Instance.GetDisplayPrice(ProductId), () => Claim(Buy))
+                    new BuyButton(PurchaseController.Instance.GetDisplayPrice(ProductId), Buy)
                     {
                         Name = "buy", Tone = Tone.Green,
                     },

@@ -142,7 +142,7 @@ public sealed class BarterItem : Box
             Player.GetServerTime);
     }
 
-    private PriceButton MakeBuyButton() => new("", data.coinPrice, () => parentPopup.Claim(Buy))
+    private PriceButton MakeBuyButton() => new("", data.coinPrice, Buy)
     {
         Name = "buy", Width = 280, Height = 130, Radius = 54, Padding = new(16, 0, 16, 16),
     };
