@@ -187,25 +187,28 @@ public sealed class LeftOpenWindowTests : MachinesTestBase
 
     private static VedarudoController Dice => EventsManager.VedarudoController;
 
-    /// <summary>The endless board was left open overnight. "Play" there also gives the tickets of the day.</summary>
-    [Fact]
-    public void The_tickets_of_the_day_are_given_once()
+    /// <summary>
+    /// The endless board was left open overnight, and "Play" there also gives the tickets of the day. Or its
+    /// introduction was left open, which leads to the first tickets.
+    /// </summary>
+    [Theory, InlineData(PopupType.EndlessEvent, "way on", 3), InlineData(PopupType.EndlessEventStart, "continue", 8)]
+    public void Due_tickets_are_given_once(PopupType popup, string button, int dueTickets)
     {
         var first = StartWithEvents(new(2026, 3, 18, 12, 0, 0, DateTimeKind.Utc));
         var second = machines.Add(Player.UniqueID!).Start();
         first.SwitchTo();
         Endless.UpdateRun();
-        Endless.GiveDueTickets();
-        PopupManager.Instance.ShowPopupNow(PopupType.EndlessEvent);
+        if (popup == PopupType.EndlessEvent) Endless.GiveDueTickets();
+        PopupManager.Instance.ShowPopupNow(popup);
         machines.Run(8);
         first.MakeCurrent().App.SetFocus(false);
         machines.Now = machines.Now.AddDays(1);
         second.SwitchTo();
         Endless.UpdateRun();
-        Assert.Equal(3, Endless.GiveDueTickets());
+        Assert.Equal(dueTickets, Endless.GiveDueTickets());
         machines.Run(3);
         first.MakeCurrent().App.SetFocus(true);
-        first.Host.Tap(first.App.Root.Find<EndlessEventPopup>()!.Find<BigButton>("way on")!);
+        first.Host.Tap(PopupManager.Instance.popupStack.Front!.Find<BigButton>(button)!);
         machines.Run(10);
         first.MakeCurrent();
         PopupManager.Instance.CloseAllPopups();

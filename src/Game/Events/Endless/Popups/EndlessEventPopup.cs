@@ -108,7 +108,8 @@ public sealed partial class EndlessEventPopup() : EventLeaderboardPopup(EventNam
     protected override Steps ShowRanking(Node into)
     {
         canBeClosed = false;
-        if (!IsOver) unshownTickets += Endless.GiveDueTickets();
+        // Otherwise another device may have given them. "Play" then asks the server.
+        if (!IsOver && Server.MayPay(needsPlayer: true) == PayAnswer.Yes) unshownTickets += Endless.GiveDueTickets();
         swimmingZimo.Active = true;
         boardArea.Order = 0;
         swimmingZimo.Zimo.TakePose(ZimoPose.Wave);
