@@ -306,12 +306,18 @@ public sealed class LavaTests : EventTestBase
         Assert.Equal((5, false, false), (Data.TotalLevels, Data.IsEventActive, Lava.IsCooldownComplete));
     }
 
-    [Theory, InlineData(null, 0), InlineData(0, 6), InlineData(5, 1000)]
-    public void A_version_without_levels_or_with_an_impossible_number_of_winners_is_skipped(int? levels, int winners)
+    [Theory]
+    [InlineData("""{ "UseStreakBaseConfig": true }""")]
+    [InlineData("""{ "UseStreakBaseConfig": true, "DefaultConfigs": [{ "Winners": 6 }] }""")]
+    [InlineData("""{ "UseStreakBaseConfig": true, "DefaultConfigs": [{ "NumberOfLevels": 5, "Winners": 1000 }] }""")]
+    [InlineData("""{ "UseStreakBaseConfig": true, "PossibleNumberOfWinners": [10, 1000] }""")]
+    [InlineData("{}", 1000)]
+    public void A_version_without_levels_or_with_an_impossible_number_of_winners_is_skipped(
+        string streakConfig, int mostWinners = Winners)
     {
-        object[] runs = levels == null ? [] : [new { NumberOfLevels = levels, Winners = winners }];
-        Announce(EventName.LavaEvent, RunConfig(2),
-            RunConfig(3, streaks: new { UseStreakBaseConfig = true, DefaultConfigs = runs }));
+        var config = RunConfig(3, streaks: JObject.Parse(streakConfig));
+        config["FinalStepPlayerRange"]!["y"] = mostWinners;
+        Announce(EventName.LavaEvent, RunConfig(2), config);
         Assert.Equal((2, true), (Data.version, Lava.IsInProgress));
     }
 

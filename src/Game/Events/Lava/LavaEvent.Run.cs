@@ -9,12 +9,23 @@ public sealed partial class LavaEvent
     private DefaultRewardConfig DefaultConfig =>
         StreakConfig.DefaultConfigs[Version % StreakConfig.DefaultConfigs.Count];
 
-    internal override bool CanBePlayed => InitialPlayerCount > 1 && (StreakConfig.UseStreakBaseConfig
-        ? StreakConfig is { PossibleNumberOfWinners.Count: > 0 } or { DefaultConfigs.Count: > 0 }
-            && StreakConfig.DefaultConfigs.TrueForAll(CanBeWon)
-        : TotalLevels > 0 && FinalStepPlayerRange.x > 0);
+    internal override bool CanBePlayed
+    {
+        get
+        {
+            if (InitialPlayerCount < 2) return false;
+            if (!StreakConfig.UseStreakBaseConfig)
+                return TotalLevels > 0 && FinalStepPlayerRange.x > 0 && CanRemain(FinalStepPlayerRange.x)
+                    && CanRemain(FinalStepPlayerRange.y);
+            var winners = StreakConfig.PossibleNumberOfWinners;
+            var defaultRuns = StreakConfig.DefaultConfigs;
+            return winners.Count + defaultRuns.Count > 0 && winners.TrueForAll(CanRemain)
+                && defaultRuns.TrueForAll(run => run.NumberOfLevels > 0 && CanRemain(run.Winners));
+        }
+    }
 
-    private bool CanBeWon(DefaultRewardConfig run) => run.NumberOfLevels > 0 && run.Winners <= InitialPlayerCount;
+    /// <summary>True if so many players can be left at the end.</summary>
+    private bool CanRemain(int players) => players <= InitialPlayerCount;
 
     /// <summary>
     /// True if there are runs for this player. Some settings have them only for players who have lately won in a row,
