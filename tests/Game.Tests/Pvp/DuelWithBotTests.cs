@@ -264,6 +264,22 @@ public sealed class DuelWithBotTests : EventTestBase
         Assert.Equal((MatchResult.Loose, null), (Match.MatchResult, Data.currentMatchId));
     }
 
+    [Theory, InlineData(450, 975), InlineData(720, 1280), InlineData(958, 1040), InlineData(1440, 900)]
+    public void The_reminder_to_play_covers_neither_the_board_nor_the_players_face(int width, int height)
+    {
+        Begin();
+        LanguageController.Instance.ChangeLanguage(Language.French);  // it has the longest text
+        StartDuel();
+        App.Resize(width, height);
+        string lastWarning = Text.LiveOps("zimo_clash_forfeit_warning");
+        Assert.True(Host.RunUntil(() => App.Root.Find<SpeechBubble>()?.Message == lastWarning, 120));
+        Host.Run(1);
+        var bubble = App.Root.Find<SpeechBubble>()!.Bounds;
+        var table = App.Root.Find<DuelTable>()!;
+        Assert.False(bubble.IntersectsWith(table.Find<BoardView>()!.Bounds));
+        Assert.InRange(bubble.Right, 0, table.All<Portrait>().Last().Bounds.Left + 10);
+    }
+
     [Fact]
     public void The_rival_does_not_play_after_the_mistake_in_the_duel_tutorial()
     {

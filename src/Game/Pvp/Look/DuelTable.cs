@@ -151,10 +151,9 @@ public sealed class DuelTable : Node
     public Steps Announce(DuelSide side, string text) => pennant.CrossBoard(side, text);
 
     /// <summary>
-    /// The position of the player's seat on the screen, where speech bubbles begin. It is so low that a bubble leaves
-    /// the last row of the board free.
+    /// The position on the screen at which the player's speech bubbles begin: the left side of their face.
     /// </summary>
-    public Vector2 SeatPosition => seat.Center + V(0, ActualSize.IsWide() ? 54 : 14);
+    public Vector2 SpeechPosition => seat.Center - V(70, 0);
 
     /// <summary>Lets points fly from a place on the screen to a player's score, which then shows the total.</summary>
     public void FlyPoints(DuelSide side, int points, Vector2 from, int total) =>

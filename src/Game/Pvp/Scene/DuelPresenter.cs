@@ -155,7 +155,14 @@ public sealed class DuelPresenter : Node
 
     private void ShowMessage(string? key)
     {
-        if (key == null) SpeechBubbleManager.Say(default, "");  // hides the bubble
-        else SpeechBubbleManager.Say(new(table.SeatPosition, Text.LiveOps(key), tailPosition: .5f, maxWidth: 620));
+        if (key == null)
+        {
+            SpeechBubbleManager.Say(default, "");  // hides the bubble
+            return;
+        }
+        SpeechBubbleManager.Say(new(table.SpeechPosition, Text.LiveOps(key), maxWidth: 620)
+        {
+            IsBeside = true, SideMargin = 12,
+        });
     }
 }

@@ -9,6 +9,11 @@ public abstract class Bubble : Box
 {
     private const float TailHeight = 34, ScreenMargin = 28, CornerRadius = 44, SidePadding = 44;
     private const float MinWidth = 2 * (CornerRadius + TailHeight) + 4;
+    /// <summary>
+    /// The most lines of a bubble beside its target. A longer text shrinks, so that the bubble covers nothing above and
+    /// below.
+    /// </summary>
+    private const int MaxLinesBeside = 4;
     private readonly float maxWidth;
     private readonly Label label;
     private readonly float? tailPosition;
@@ -26,6 +31,18 @@ public abstract class Bubble : Box
     /// </summary>
     public (IEnumerable<Rect> Areas, float SpeakerHeight) Obstacles { private get; init; } = ([], 0);
 
+    /// <summary>True to put the bubble to the left of the target instead of above it.</summary>
+    public bool IsBeside
+    {
+        private get;
+        init
+        {
+            field = value;
+            if (value) label.MaxLines = MaxLinesBeside;
+            UpdatePosition();
+        }
+    }
+
     /// <summary>The point on the screen at which the tail points.</summary>
     protected Vector2 Target
     {
@@ -39,6 +56,12 @@ public abstract class Bubble : Box
 
     private void UpdatePosition()
     {
+        if (IsBeside)
+        {
+            Pivot = Place.Right;
+            Offset = Target - V(TailHeight, 0);
+            return;
+        }
         bool isInLeftHalf = Target.X < App.Current.ScreenSize.X / 2 - 5;
         Pivot = new(tailPosition ?? (isInLeftHalf ? .2f : .8f), isBelow ? 0 : 1);
         Offset = Target + V(0, isBelow ? Obstacles.SpeakerHeight + TailHeight : -TailHeight);
@@ -117,7 +140,9 @@ public abstract class Bubble : Box
     /// <summary>Keeps the bubble wide enough for its corners and tail, even if it shows only an icon.</summary>
     protected override Vector2 MeasureContent(Vector2 available)
     {
-        float width = MathF.Min(available.X - 2 * SideMargin, maxWidth * WideScale);
+        float freeWidth = available.X - 2 * SideMargin;
+        if (IsBeside) freeWidth = Target.X - TailHeight - SideMargin - 2 * SidePadding;
+        float width = MathF.Min(freeWidth, maxWidth * WideScale);
         var size = base.MeasureContent(new(width, available.Y));
         return Vector2.Max(size, V(MinWidth - 2 * SidePadding, 0));
     }
@@ -126,7 +151,13 @@ public abstract class Bubble : Box
     {
         Vector2 position = Offset - Pivot!.Value * ActualSize;
         Translation = KeepOnScreen(position) - position;
-        Origin = V((Target - position - Translation).X / ActualSize.X, isBelow ? 0 : 1);
+        var tail = (Target - position - Translation) / ActualSize;
+        if (IsBeside)
+        {
+            Origin = V(1, tail.Y);
+            return;
+        }
+        Origin = V(tail.X, isBelow ? 0 : 1);
         bool mustBeBelow = isAlwaysBelow || WouldCoverObstacle();
         if (isBelow == mustBeBelow) return;
         isBelow = mustBeBelow;
@@ -153,11 +184,21 @@ public abstract class Bubble : Box
     protected override void Paint(Pen pen)
     {
         float w = ActualSize.X, h = ActualSize.Y;
-        float x = Math.Clamp(Origin.X * w, CornerRadius + TailHeight, w - CornerRadius - TailHeight);
-        float tailBase = isBelow ? 6 : h - 6, tailTip = isBelow ? -TailHeight : h + TailHeight;
         pen.Shadow(new Rect(0, 10, w, h + 12), CornerRadius, 26, Palette.Shade);
-        var tail = Polygon(9, V(x - TailHeight, tailBase), V(x + TailHeight, tailBase), V(x, tailTip));
-        pen.Path(Union([RoundRect(0, 0, w, h, CornerRadius), tail]), Palette.Paper);
+        pen.Path(Union([RoundRect(0, 0, w, h, CornerRadius), MakeTail(w, h)]), Palette.Paper);
+    }
+
+    private SKPath MakeTail(float w, float h)
+    {
+        const float margin = CornerRadius + TailHeight;
+        if (IsBeside)
+        {
+            float y = h > 2 * margin ? Math.Clamp(Origin.Y * h, margin, h - margin) : h / 2;
+            return Polygon(9, V(w - 6, y - TailHeight), V(w - 6, y + TailHeight), V(w + TailHeight, y));
+        }
+        float x = Math.Clamp(Origin.X * w, margin, w - margin);
+        float tailBase = isBelow ? 6 : h - 6, tailTip = isBelow ? -TailHeight : h + TailHeight;
+        return Polygon(9, V(x - TailHeight, tailBase), V(x + TailHeight, tailBase), V(x, tailTip));
     }
 
     protected Tween Appear() => Tween(.26f, t =>

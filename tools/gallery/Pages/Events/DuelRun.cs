@@ -107,6 +107,13 @@ public sealed class DuelRun : Page
             host.RunUntil(() => host.App.Root.Find<SpeechBubble>() != null, 120);
             host.Run(2);
         });
+        Play("clash last idle warning", host =>
+        {
+            StartMatch(host);
+            string warning = Text.LiveOps("zimo_clash_forfeit_warning");
+            host.RunUntil(() => host.App.Root.Find<SpeechBubble>()?.Message == warning, 200);
+            host.Run(2);
+        });
         Play("clash opponent left", host =>
         {
             PlayUntil(host, () => Match is { OpponentScore: > 0, IsMyTurn: true }, .1f);
