@@ -97,7 +97,8 @@ public partial class Card
         {
             if (IsPictureOnScreen) popup.popuper.fillsScreen = false;
             ResetPicture();
-            var nextPicture = pictures.Find(picture => picture.Parent == this && !picture.OnlyOnWideScreen);
+            var nextPicture = pictures.Find(picture =>
+                picture.Parent == this && !picture.OnlyOnWideScreen && !picture.NeedsFullWidth);
             if (MaxScale > 1 && nextPicture != null && FindPaddingBesideText(nextPicture) is { } padding)
             {
                 movedPicture = nextPicture;

@@ -61,6 +61,12 @@ public partial class PictureWindow
     public bool StaysSmall { get; init; }
 
     /// <summary>
+    /// True if the picture never stands beside the text in half a screen, where it is narrow: its content could hardly
+    /// be read there.
+    /// </summary>
+    public bool NeedsFullWidth { get; init; }
+
+    /// <summary>
     /// True if there is no room for the picture above the text: it is shown beside the text or all over the screen, or
     /// not at all.
     /// </summary>

@@ -29,7 +29,10 @@ public sealed class ZodedeDariduriPopup() : EventLeaderboardPopup(EventName.Zode
     protected override Node MakeTimer()
     {
         ownDrawer = new OwnFreezerDrawer(milestones, IceEvent.Icon, IceEvent.Score);
-        return new PictureWindow(ownDrawer.Height.Value, new WinterLandscape(), ownDrawer) { CoveredHeight = 24 };
+        return new PictureWindow(ownDrawer.Height.Value, new WinterLandscape(), ownDrawer)
+        {
+            CoveredHeight = 24, NeedsFullWidth = true,
+        };
     }
 
     private static void ShowInfo() =>
