@@ -157,23 +157,25 @@ public sealed class AdventTests : EventTestBase
     [Fact]
     public void Days_without_a_window_have_a_simple_door_that_opens_or_sells_with_one_tap()
     {
-        GoToDay(27);
+        GoToDay(31);
         var config = Config(1, 0, new
         {
             MissedDoorCost = 100, FinalDoorReward = new { type = Coin, amount = 1000 },
-            Doors = Enumerable.Range(1, 27).Select(_ => new { reward = new { type = Coin, amount = 10 } }),
+            Doors = Enumerable.Range(1, 31).Select(_ => new { reward = new { type = Coin, amount = 10 } }),
         });
         config["CustomConditions"]!["DateStart"] = DateOf(1);
-        config["CustomConditions"]!["DateEnd"] = DateOf(28);
+        config["CustomConditions"]!["DateEnd"] = DateOf(31).AddDays(1);
         Announce(EventName.AdventCalendar, config);
-        Data.OpenedDoors = [.. Enumerable.Range(1, 25)];
+        Data.OpenedDoors = [.. Enumerable.Range(1, 29)];
         Wallet.Increase(Consumable.Coin, 100, "test", "test");
         PopupManager.Instance.ShowPopupNow(PopupType.AdventCalendar);
         Host.Run(3);
-        Host.Tap(App.Root.Find<AdventCalendarRewardSlot>("door 26")!.Find<BigButton>("buy")!);
-        Assert.Equal((10, true), (Coins, Data.IsDoorOpened(26)));
+        Host.Tap(App.Root.Find<AdventCalendarRewardSlot>("door 30")!.Find<BigButton>("buy")!);
+        Assert.Equal((10, true), (Coins, Data.IsDoorOpened(30)));
         Host.Run(6);
-        Host.Tap(App.Root.Find<AdventCalendarRewardSlot>("door 27")!);
+        var todaysDoor = App.Root.Find<AdventCalendarRewardSlot>("door 31")!;
+        Assert.True(App.Root.Bounds.Contains(todaysDoor.Bounds));
+        Host.Tap(todaysDoor);
         Assert.True(Host.RunUntil(() => Data.FinalRewardGranted));
         Assert.Equal(1020, Coins);
     }

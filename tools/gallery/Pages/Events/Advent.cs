@@ -25,8 +25,8 @@ public sealed class Advent : Page
             OpenCalendar(host, 12, PopupType.AdventCalendarInfo);
             PopupManager.Instance.HideAllPopups();
             var config = EventsManager.Get<AdventCalendarController>().EventData!;
-            config.Doors.AddRange(config.Doors[..3]);
-            config.CustomConditions!.DateStart = config.CustomConditions.DateStart.AddDays(-14);
+            config.Doors.AddRange(config.Doors[..7]);
+            config.CustomConditions!.DateStart = config.CustomConditions.DateStart.AddDays(-17);
             PopupManager.Instance.ShowPopupNow(PopupType.AdventCalendar);
             host.Run(3);
         });

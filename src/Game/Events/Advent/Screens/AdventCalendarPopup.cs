@@ -16,6 +16,7 @@ public sealed partial class AdventCalendarPopup : PopupBase
     private readonly Dictionary<int, Icon> signs = [];
     /// <summary>Simple doors for the days for which the house has no window.</summary>
     private readonly Dictionary<int, AdventCalendarRewardSlot> simpleDoors = [];
+    private readonly Scroll simpleDoorList = new() { IsHorizontal = true };
     private AdventHouse house = null!;
     private PrizeTile finalPrize = null!;
     private Node title = null!, infoButton = null!, footer = null!, lastChanceButton = null!, offlineCard = null!;
@@ -87,11 +88,19 @@ public sealed partial class AdventCalendarPopup : PopupBase
         PopupManager.Instance.ShowPopupNow(popup, param, showOverCurrentPopup: true, popupInfo: Advent.OpenReason,
             popup_spec: Advent.NameForReports);
 
-    private Box MakeSimpleDoors() => new()
+    private Box MakeSimpleDoors()
     {
-        Fill = Palette.Glass, Radius = 56, Shadow = 14, Padding = (40, 14), Layout = Layout.Row(24),
-        Active = simpleDoors.Count > 0, Children = [.. simpleDoors.Values],
-    };
+        const float gap = 36, padding = 40;  // if not all doors fit, half a door shows that there are more
+        float width = simpleDoors.Count * (AdventCalendarRewardSlot.FullWidth + gap) - gap;
+        simpleDoorList.Width = MathF.Min(width, GoalWidth - 2 * padding);
+        simpleDoorList.Height = AdventCalendarRewardSlot.FullHeight;
+        simpleDoorList.Add(new Node { Layout = Layout.Row(gap), Children = [.. simpleDoors.Values] });
+        return new()
+        {
+            Fill = Palette.Glass, Radius = 56, Shadow = 14, Padding = (padding, 14), Active = simpleDoors.Count > 0,
+            Children = [simpleDoorList],
+        };
+    }
 
     /// <summary>The player's progress, and the prize for opening all doors.</summary>
     private Box MakeGoal()
@@ -123,6 +132,7 @@ public sealed partial class AdventCalendarPopup : PopupBase
     public override void Open()
     {
         if (!IsAnimating) Refresh();
+        if (simpleDoors.GetValueOrDefault(Advent.CurrentDay) is { } door) simpleDoorList.ScrollTo(door);
         base.Open();
     }
 

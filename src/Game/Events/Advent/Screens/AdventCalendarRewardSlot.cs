@@ -8,19 +8,21 @@ namespace Zimoweave;
 /// </summary>
 public sealed class AdventCalendarRewardSlot : ZimoButton
 {
-    private const float HopSeconds = .5f, HopInterval = 2.2f;
+    public const float FullWidth = 160, FullHeight = 200;
+    private const float HopSeconds = .5f, HopInterval = 2.2f, HopHeight = 16;
 
     private readonly AdventCalendarPopup calendar;
-    private readonly Icon picture = new("door", 124) { Anchor = Place.Top };
-    private readonly Icon collectedMark = new("check-mark-button", 54) { Anchor = Place.TopRight };
+    private readonly Icon picture = new("door", 124) { Anchor = Place.Top, Offset = new(0, HopHeight) };
+    private readonly Icon collectedMark =
+        new("check-mark-button", 54) { Anchor = Place.TopRight, Offset = new(0, HopHeight) };
     private readonly BigButton buyButton;
 
     public AdventCalendarRewardSlot(AdventCalendarPopup calendar, int day)
     {
         this.calendar = calendar;
         Name = $"door {day}";
-        Width = 160;
-        Height = 190;
+        Width = FullWidth;
+        Height = FullHeight;
         buyButton = new BigButton("", () => calendar.OnBuyTapped(day))
         {
             Name = "buy", Width = 150, Height = 76, Radius = 34, Padding = new(12, 0, 12, 12), Tone = Tone.Green,
@@ -32,7 +34,7 @@ public sealed class AdventCalendarRewardSlot : ZimoButton
             new Label($"{day}")
             {
                 FontSize = 46, Weight = 800, Colour = Palette.Paper, OutlineColour = Tone.Violet.Rim, OutlineWidth = 6,
-                Offset = new(0, -26),
+                Offset = new(0, -23),
             },
             buyButton,
         ];
@@ -52,7 +54,7 @@ public sealed class AdventCalendarRewardSlot : ZimoButton
     protected override void Update(float delta)
     {
         float time = IsDefault ? (float)(App.Current.Time % HopInterval) : HopSeconds;
-        float y = time < HopSeconds ? -16 * MathF.Abs(MathF.Sin(time / HopSeconds * MathF.Tau)) : 0;
+        float y = time < HopSeconds ? -HopHeight * MathF.Abs(MathF.Sin(time / HopSeconds * MathF.Tau)) : 0;
         picture.Translation = new(0, y);
     }
 }
