@@ -5,6 +5,7 @@ public sealed class Cones : Page
 {
     private static readonly DateTime thursday = new(2026, 3, 12, 12, 0, 0, DateTimeKind.Utc);
 
+    private static ZodedeDariduriReworkController Event => EventsManager.Get<ZodedeDariduriReworkController>();
     private static ZodedeDariduriReworkTileController ConesOnBoard =>
         Game.tileManager!.EventObjects.OfType<ZodedeDariduriReworkTileController>().Single();
 
@@ -66,7 +67,7 @@ public sealed class Cones : Page
         {
             Open(host);
             host.Run(2);
-            EventsManager.Get<ZodedeDariduriReworkController>().PlayerData.WinStreak = 3;
+            Event.PlayerData.WinStreak = 3;
             for (int i = 0; i < 4; i++) SolveCell(host, onCone: true);
             WinLevel(host);
         });
@@ -78,20 +79,23 @@ public sealed class Cones : Page
         PlayPopup("parlour at first", PopupType.ZodedeDariduriRework, streak: 0, score: 0);
         PlayPopup("parlour closes", PopupType.ZodedeDariduriRework, score: 1, days: 5);
         PlayPopup("parlour closes with a prize", PopupType.ZodedeDariduriRework, score: 2000, days: 5);
+        PlayPopup("ranking of ten players", PopupType.ZodedeDariduriRework, players: 10);
+        PlayPopup("ranking of ten players closes", PopupType.ZodedeDariduriRework, score: 2000, days: 5, players: 10);
     }
 
-    private void PlayPopup(string name, PopupType type, int streak = 3, int score = 180, double days = 0) =>
+    private void PlayPopup(string name, PopupType type, int streak = 3, int score = 180, double days = 0,
+        int players = 5) =>
         Play("cones " + name, host =>
         {
             Events.BeginAt(host, thursday.AddDays(-2), level: 72);
-            var data = EventsManager.Get<ZodedeDariduriReworkController>().PlayerData;
-            data.WinStreak = streak;
-            data.Score = score;
-            var board = EventsManager.Get<ZodedeDariduriReworkController>().Leaderboard;
-            WebServiceController.Instance.Request(board.UpdateLeaderboard());
+            Event.EventData!.MaxPlayersInLeaderboard = players;
+            Event.PlayerData.WinStreak = streak;
+            Event.PlayerData.Score = score;
+            WebServiceController.Instance.Request(Event.Leaderboard.UpdateLeaderboard());
             host.Run(.2f);
             host.App.Clock = () => thursday.AddDays(days);
             MapChecks.CheckForEvents();
+            Event.EventData!.MaxPlayersInLeaderboard = players;  // the check has loaded the usual settings again
             host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
             PopupManager.Instance.ShowPopupNow(type);
             host.Run(5);
@@ -102,7 +106,7 @@ public sealed class Cones : Page
         {
             Open(host);
             host.Run(2);
-            EventsManager.Get<ZodedeDariduriReworkController>().PlayerData.WinStreak = 3;
+            Event.PlayerData.WinStreak = 3;
             SolveCell(host, onCone: true);
             host.Run(1);
             PopupManager.Instance.ShowPopupNow(popup, param);

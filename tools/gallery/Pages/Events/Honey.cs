@@ -80,6 +80,8 @@ public sealed class Honey : Page
         PlayPopup("pantry at first", PopupType.RadizIvadure, score: 0);
         PlayPopup("pantry closes", PopupType.RadizIvadure, score: 1, days: 5);
         PlayPopup("pantry closes with a prize", PopupType.RadizIvadure, score: 2000, days: 5, seconds: 3.5f);
+        PlayPopup("ranking of ten players", PopupType.RadizIvadure, players: 10);
+        PlayPopup("ranking of ten players closes", PopupType.RadizIvadure, score: 2000, days: 5, players: 10);
         PlayPopup("pantry, offline", PopupType.RadizIvadure, isOnline: false);
         foreach (var season in new[] { ActiveSeasonality.Halloween, ActiveSeasonality.Christmas,
             ActiveSeasonality.Valentines, ActiveSeasonality.Easter, ActiveSeasonality.Bday })
@@ -97,10 +99,12 @@ public sealed class Honey : Page
     }
 
     private void PlayPopup(string name, PopupType type, int score = 90, double days = 0, float seconds = 5,
-        bool isOnline = true, ActiveSeasonality season = ActiveSeasonality.Standard) => Play("honey " + name, host =>
+        bool isOnline = true, ActiveSeasonality season = ActiveSeasonality.Standard,
+        int players = 5) => Play("honey " + name, host =>
     {
         SkinableResourceProvider.ActiveSeasonality = season;
         Events.BeginAt(host, tuesday.AddDays(-1), level: 72);
+        Event.EventData!.MaxPlayersInLeaderboard = players;
         Event.PlayerData.score = score;
         Event.PlayerData.collectedJarsBeforePopup = score / 2;
         Event.PlayerData.multiplierTier = Math.Min(3, score);
@@ -108,6 +112,7 @@ public sealed class Honey : Page
         host.Run(.2f);
         host.App.Clock = () => tuesday.AddDays(days);
         MapChecks.CheckForEvents();
+        Event.EventData!.MaxPlayersInLeaderboard = players;  // the check has loaded the usual settings again
         if (!isOnline) Device.Instance.IsOnline = () => false;
         host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
         PopupManager.Instance.ShowPopupNow(type);

@@ -58,6 +58,7 @@ public sealed class Lollies : Page
         PlayPopup("freezer, a milestone pays", PopupType.ZodedeDariduri, score: 60, scoreAtLastVisit: 40,
             seconds: 4.5f);
         PlayPopup("freezer closes", PopupType.ZodedeDariduri, score: 5, scoreAtLastVisit: 5, days: 5);
+        PlayPopup("ranking of ten players", PopupType.ZodedeDariduri, players: 10);
     }
 
     private static void Begin(HeadlessHost host, double days = 0)
@@ -67,10 +68,11 @@ public sealed class Lollies : Page
     }
 
     private void PlayPopup(string name, PopupType type, int score = 40, int scoreAtLastVisit = 40, double days = 0,
-        float seconds = 4, bool isFirst = false) =>
+        float seconds = 4, bool isFirst = false, int players = 5) =>
         Play("lollies " + name, host =>
         {
             Begin(host, days: -2);
+            Event.EventData!.MaxPlayersInLeaderboard = players;
             var data = Event.PlayerData;
             data.iceCreamsCollected = score;
             data.iceCreamsCollectedBeforePopup = scoreAtLastVisit;
@@ -80,6 +82,7 @@ public sealed class Lollies : Page
             host.Run(.2f);
             host.App.Clock = () => thursday.AddDays(days);
             MapChecks.CheckForEvents();
+            Event.EventData!.MaxPlayersInLeaderboard = players;  // the check has loaded the usual settings again
             host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
             Event.infoPopupShowFirstTime = isFirst;
             PopupManager.Instance.ShowPopupNow(type);
