@@ -474,6 +474,13 @@ public class InputTests : EngineTestBase
         Assert.Equal("", box.Text);
         Host.Click(new(letters.MidX, letters.Bottom + 400));
         Assert.Equal("に", box.Text);  // what the player has read stays
+        box.Text = "aaaaa";  // no room for more
+        box.Focus();
+        App.Input.Compose("に");
+        Host.Click(new(letters.MidX, letters.Bottom + 400));
+        box.Focus();
+        Host.Press(Key.Backspace);
+        Assert.Equal("aaaa", box.Text);
 
         Vector2 BetweenLetters(int index) => new(letters.Left + (index + .2f) * letters.Width / 4, letters.MidY);
     }

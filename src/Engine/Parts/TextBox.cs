@@ -109,8 +109,18 @@ public class TextBox : Box
         underline.Active = false;
         highlight.Active = false;
         selectionIndex = caretIndex;
-        if (unfinishedWord.Length > 0) Insert(unfinishedWord);  // the last syllable of a Korean name, for example
+        KeepUnfinishedWord();
         OnDone?.Invoke(Text);
+    }
+
+    /// <summary>
+    /// Adds the word that is still being put together, such as the last syllable of a Korean name, if there is room.
+    /// </summary>
+    private void KeepUnfinishedWord()
+    {
+        string word = unfinishedWord;
+        Compose("");
+        Insert(word);
     }
 
     internal void Insert(string typed)
