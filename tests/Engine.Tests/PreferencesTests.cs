@@ -78,9 +78,40 @@ public class PreferencesTests
             }
         }
         App.Current.Quit();
-        object? lastWrite = new SqliteCommand("SELECT value FROM preferences WHERE key = ''", file).ExecuteScalar();
-        Assert.InRange(int.Parse($"{lastWrite}".Split(' ')[0]), 2, 6);
+        Assert.InRange(CountWrites(file), 2, 6);
         Assert.Equal(50, Start().GetInt("level"));
+    }
+
+    /// <summary>
+    /// Each answer builds on what the other store has written before. So it must not be written together with an earlier
+    /// one.
+    /// </summary>
+    [Fact]
+    public void Two_stores_keep_their_order_on_a_slow_disk()
+    {
+        var (mine, theirs) = (Start(), new Preferences(Path.Combine(folder, "others")));
+        mine.Set("answered", 0);
+        mine.Commit();
+        using var file = new SqliteConnection($"Data Source={Stores[0]};Pooling=false");
+        file.Open();
+        using (file.BeginTransaction())  // nobody else can write meanwhile
+        {
+            for (int i = 1; i <= 20; i++)
+            {
+                theirs.Set("heard", i);
+                theirs.CommitSoon(after: mine);
+                mine.Set("answered", i);
+                mine.CommitSoon();
+            }
+        }
+        App.Current.Quit();
+        Assert.InRange(CountWrites(file), 20, 24);
+    }
+
+    private static int CountWrites(SqliteConnection file)
+    {
+        object? lastWrite = new SqliteCommand("SELECT value FROM preferences WHERE key = ''", file).ExecuteScalar();
+        return int.Parse($"{lastWrite}".Split(' ')[0]);
     }
 
     [Theory]
