@@ -9,11 +9,17 @@ public sealed class Preferences : Owner
     /// <summary>The running app's preferences. The first call starts to read the file in the background.</summary>
     public static Preferences Current => App.Get<Preferences>();
 
+    /// <summary>A disk is slow if a write takes longer than this, in milliseconds.</summary>
+    private const int SlowWriteTime = 300;
+
     private readonly PreferenceFile file;
     private readonly Task<Dictionary<string, object>> readTask;
     private Dictionary<string, object?> changes = [];
     private Task writeTask;
     private PendingCommit? lastCommit;
+    /// <summary>When the current write began, in milliseconds; 0 if nothing is being written.</summary>
+    private long writeStart;
+    private volatile bool wasLastWriteSlow;
 
     /// <summary>The latest problem with the file; None if writing works.</summary>
     public StorageTrouble Trouble { get; private set; }
@@ -68,6 +74,12 @@ public sealed class Preferences : Owner
     public bool HasChanges => changes.Count > 0;
     /// <summary>Completes when everything that was committed is on the disk.</summary>
     public Task WhenWritten => writeTask;
+    /// <summary>
+    /// True while a slow disk hasn't written everything yet. Whatever can wait shouldn't cause more commits then,
+    /// because the disk would fall further and further behind.
+    /// </summary>
+    public bool IsBehind => !writeTask.IsCompleted && (wasLastWriteSlow || IsSlow(Interlocked.Read(ref writeStart)));
+    private static bool IsSlow(long start) => start > 0 && Environment.TickCount64 > start + SlowWriteTime;
 
     /// <summary>Writes the changes on another thread, after all earlier ones.</summary>
     /// <param name="after">Another store, if the two hold data about each other: its earlier commits are written before
@@ -84,9 +96,19 @@ public sealed class Preferences : Owner
         if (canJoin && lastCommit!.TryAdd(newChanges)) return;
         var commit = lastCommit = new PendingCommit(newChanges);
         writeTask = Task.WhenAll(writeTask, after?.writeTask ?? Task.CompletedTask)
-            .ContinueWith(_ => file.Write(commit.Take()), TaskScheduler.Default);
+            .ContinueWith(_ => Write(commit.Take()), TaskScheduler.Default);
         commit.WriteTask = writeTask;
         if (after != null) after.writeTask = writeTask;
+    }
+
+    /// <summary>Runs on another thread.</summary>
+    private void Write(Dictionary<string, object?> newChanges)
+    {
+        long start = Environment.TickCount64;
+        Interlocked.Exchange(ref writeStart, start);
+        file.Write(newChanges);
+        wasLastWriteSlow = IsSlow(start);
+        Interlocked.Exchange(ref writeStart, 0);
     }
 
     /// <summary>

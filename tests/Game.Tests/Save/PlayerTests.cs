@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Microsoft.Data.Sqlite;
 using Newtonsoft.Json;
 
 public class PlayerTests : GameTestBase
@@ -152,19 +151,9 @@ public class PlayerTests : GameTestBase
         Player.Stats.Init();
         _ = App.Get<TotalTimeInGameTracker>();
         App.RunFrame(10);
-        var disk = new List<SqliteConnection>();
-        foreach (string name in new[] { "preferences.db", "preferences-2.db" })
-        {
-            Preferences.Current.Set("lastWritten", name);
-            Preferences.Current.Commit();
-            var file = new SqliteConnection($"Data Source={Path.Combine(App.DataFolder, name)};Pooling=false");
-            file.Open();
-            disk.Add(file);
-        }
-        disk.ForEach(file => file.BeginTransaction());  // nobody else can write meanwhile
+        using var disk = new StoppedDisk();
         var watch = Stopwatch.StartNew();
         App.SetFocus(false);
-        disk.ForEach(file => file.Dispose());
         Assert.InRange(watch.Elapsed.TotalSeconds, 0, 10);
     }
 

@@ -82,6 +82,25 @@ public sealed class CloudSaveTests : WorldTestBase
             (Coins, Player.PlayerName, Player.CosmeticsSave.avatarSave.Count);
     }
 
+    /// <summary>Each call causes several writes, so a slow disk would fall further and further behind.</summary>
+    [Fact]
+    public void A_slow_disk_catches_up_before_more_is_sent()
+    {
+        StartOnMap(level: 61);
+        int calls = 0;
+        using (new StoppedDisk())
+        {
+            Earn(1);
+            Assert.True(SpinWait.SpinUntil(() => Preferences.Current.IsBehind, TimeSpan.FromSeconds(10)));
+            World.Line.Asked += _ => calls++;
+            for (int i = 0; i < 10; i++) Earn(1);
+        }
+        Assert.Equal(0, calls);
+        Preferences.Current.Commit();
+        Host.Run(1);
+        Assert.Equal(Coins, ServerCoins);
+    }
+
     [Fact]
     public void A_server_without_data_of_the_player_receives_everything()
     {

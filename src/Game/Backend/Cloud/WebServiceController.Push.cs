@@ -98,11 +98,12 @@ public sealed partial class WebServiceController
 
     /// <summary>
     /// Sends one waiting bucket at the end of the frame, after the records were saved. It is only one, to keep each
-    /// frame short, and a bucket has only one call at a time.
+    /// frame short, and a bucket has only one call at a time. A slow disk may catch up first, because each push causes
+    /// several more writes.
     /// </summary>
     private void SendWaiting()
     {
-        if (waitingPushes.Count == 0 || SaveSystem.HasUnsaved) return;
+        if (waitingPushes.Count == 0 || SaveSystem.HasUnsaved || Preferences.Current.IsBehind) return;
         var bucket = waitingPushes.Keys.FirstOrDefault(candidate => !bucketsInFlight.Contains(candidate));
         if (bucket == null) return;
         waitingPushes.Remove(bucket, out var push);
