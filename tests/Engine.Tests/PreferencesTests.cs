@@ -67,8 +67,7 @@ public class PreferencesTests
         var preferences = Start();
         preferences.Set("level", 0);
         preferences.Commit();
-        using var file = new SqliteConnection($"Data Source={Stores[0]};Pooling=false");
-        file.Open();
+        using var file = OpenFile();
         using (file.BeginTransaction())  // nobody else can write meanwhile
         {
             for (int level = 1; level <= 50; level++)
@@ -92,8 +91,7 @@ public class PreferencesTests
         var (mine, theirs) = (Start(), new Preferences(Path.Combine(folder, "others")));
         mine.Set("answered", 0);
         mine.Commit();
-        using var file = new SqliteConnection($"Data Source={Stores[0]};Pooling=false");
-        file.Open();
+        using var file = OpenFile();
         using (file.BeginTransaction())  // nobody else can write meanwhile
         {
             for (int i = 1; i <= 20; i++)
@@ -106,6 +104,13 @@ public class PreferencesTests
         }
         App.Current.Quit();
         Assert.InRange(CountWrites(file), 20, 24);
+    }
+
+    private SqliteConnection OpenFile()
+    {
+        var file = new SqliteConnection($"Data Source={Stores[0]};Pooling=false");
+        file.Open();
+        return file;
     }
 
     private static int CountWrites(SqliteConnection file)

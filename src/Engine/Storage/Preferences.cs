@@ -101,7 +101,7 @@ public sealed class Preferences : Owner
         if (after != null) after.writeTask = writeTask;
     }
 
-    /// <summary>Runs on another thread.</summary>
+    /// <summary>Writes changes to the disk, and notes whether it is slow. Runs on another thread.</summary>
     private void Write(Dictionary<string, object?> newChanges)
     {
         long start = Environment.TickCount64;

@@ -38,12 +38,15 @@ public sealed partial class WebServiceController
                 "SaveSystem dropped keys in WebServiceController.LoadLastUpdates").Send();
     }
 
+    /// <summary>True if a record of this bucket couldn't be read at the start.</summary>
     private static bool HasLostRecords(Bucket bucket)
     {
-        Type?[] records = bucket == Buckets.Stash ? [typeof(CurrenciesSave)]
-            : bucket == Buckets.Settings ? [typeof(MyPlayerSave), typeof(PurchaseHistorySave), typeof(WelcomePackSave)]
-            : [.. bucket.Items().Select(item => bucket.FindRecord(item)?.GetType())];
-        return records.Any(SaveSystem.WasSaveDropped);
+        if (bucket == Buckets.Stash) return SaveSystem.WasSaveDropped(typeof(CurrenciesSave));
+        if (bucket == Buckets.Settings)
+            return SaveSystem.WasSaveDropped(typeof(MyPlayerSave))
+                || SaveSystem.WasSaveDropped(typeof(PurchaseHistorySave))
+                || SaveSystem.WasSaveDropped(typeof(WelcomePackSave));
+        return bucket.Items().Any(item => SaveSystem.WasSaveDropped(bucket.FindRecord(item)?.GetType()));
     }
 
     /// <summary>

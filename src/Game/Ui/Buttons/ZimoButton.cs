@@ -19,6 +19,7 @@ public class ZimoButton : Button
         };
     }
 
+    /// <summary>Runs the action of the button after a tap.</summary>
     protected virtual void Run(Action action) => action();
 
     /// <summary>False if the button is disabled: it is pale, and a tap does nothing.</summary>
