@@ -97,11 +97,17 @@ public sealed class ExternalServices : Owner
         MaxResponseContentBufferSize = MaxReplyBytes,
     };
 
+    /// <summary>
+    /// Completes when a call that begins now can be sent. The player's records must be on the disk before they go over
+    /// the network, because the server must not know more than the disk.
+    /// </summary>
+    public Task WhenReadyToSend(WebCall call) =>
+        call.IsPush && Line == null ? Preferences.Current.WhenWritten : Task.CompletedTask;
+
     /// <summary>Sends a call and returns the text of the reply. Throws if the server doesn't accept the call.</summary>
     public async Task<string> Exchange(WebCall call, CancellationToken cancellation)
     {
-        // Waits for the disk: it may be slower than the network, and the server must not know more than the disk.
-        if (call.IsPush && Line == null) await Preferences.Current.WhenWritten.ConfigureAwait(false);
+        await WhenReadyToSend(call).ConfigureAwait(false);
         using var request = new HttpRequestMessage(call.Body == null ? HttpMethod.Get : HttpMethod.Put,
             (call.Server ?? Server) + call.Path);
         request.Content = new StringContent(call.Body ?? "", Encoding.UTF8);

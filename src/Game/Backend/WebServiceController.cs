@@ -64,7 +64,9 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
         if (!CheckCanSend(call)) yield break;
         string? accountId = Player.UniqueID;
         using var cancellation = new CancellationTokenSource();
+        var ready = ExternalServices.Instance.WhenReadyToSend(call);
         var reply = ExternalServices.Instance.Exchange(call, cancellation.Token);
+        while (!ready.IsCompleted) yield return null;  // the time limit is for the server, not for a slow disk
         double deadline = App.Current.RealTime + call.Timeout;
         while (!reply.IsCompleted && App.Current.RealTime < deadline) yield return null;
         IsUnresponsive = !reply.IsCompleted;

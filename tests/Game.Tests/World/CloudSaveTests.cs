@@ -101,6 +101,31 @@ public sealed class CloudSaveTests : WorldTestBase
         Assert.Equal(Coins, ServerCoins);
     }
 
+    /// <summary>Another device needs the data, and the disk may not catch up before the player stops playing.</summary>
+    [Fact]
+    public void A_server_on_the_network_receives_changes_while_a_slow_disk_is_behind()
+    {
+        StartOnMap(level: 61);
+        ExternalServices.Instance.Line = null;  // the open connection now counts as one over the network
+        bool isSent = false;
+        World.Line.Asked += path =>
+        {
+            if (!path.StartsWith("core/save")) return;
+            isSent = true;
+            throw new HttpRequestException();  // the server can't run on this thread
+        };
+        using (new StoppedDisk())
+        {
+            Preferences.Current.Set("level", 1);
+            Preferences.Current.CommitSoon();
+            Assert.True(SpinWait.SpinUntil(() => Preferences.Current.IsBehind, TimeSpan.FromSeconds(10)));
+            Earn(1);
+            Host.Run(30);
+            Assert.Equal((false, false), (isSent, Web.lockWebRequest));  // it is the disk that is slow, not the server
+        }
+        Assert.True(SpinWait.SpinUntil(() => isSent, TimeSpan.FromSeconds(10)));
+    }
+
     [Fact]
     public void A_server_without_data_of_the_player_receives_everything()
     {

@@ -98,12 +98,14 @@ public sealed partial class WebServiceController
 
     /// <summary>
     /// Sends one waiting bucket at the end of the frame, after the records were saved. It is only one, to keep each
-    /// frame short, and a bucket has only one call at a time. A slow disk may catch up first, because each push causes
-    /// several more writes.
+    /// frame short, and a bucket has only one call at a time.
     /// </summary>
     private void SendWaiting()
     {
-        if (waitingPushes.Count == 0 || SaveSystem.HasUnsaved || Preferences.Current.IsBehind) return;
+        if (waitingPushes.Count == 0 || SaveSystem.HasUnsaved) return;
+        // The built-in server writes to the same disk, so a slow one may catch up first. A server on the network never
+        // waits for that: while the player plays, it may never happen, and another device needs the data.
+        if (ExternalServices.Instance.Line != null && Preferences.Current.IsBehind) return;
         var bucket = waitingPushes.Keys.FirstOrDefault(candidate => !bucketsInFlight.Contains(candidate));
         if (bucket == null) return;
         waitingPushes.Remove(bucket, out var push);
