@@ -7,6 +7,7 @@ public sealed class StoppedDisk : IDisposable
 
     public StoppedDisk()
     {
+        Preferences.Current.SlowWriteTime = 300;
         foreach (string name in new[] { "preferences.db", "preferences-2.db" })
         {
             // Each commit writes the other one of the two files, so after this both exist.
@@ -21,5 +22,9 @@ public sealed class StoppedDisk : IDisposable
         }
     }
 
-    public void Dispose() => files.ForEach(file => file.Dispose());
+    public void Dispose()
+    {
+        Preferences.Current.SlowWriteTime = int.MaxValue;
+        files.ForEach(file => file.Dispose());
+    }
 }

@@ -9,9 +9,6 @@ public sealed class Preferences : Owner
     /// <summary>The running app's preferences. The first call starts to read the file in the background.</summary>
     public static Preferences Current => App.Get<Preferences>();
 
-    /// <summary>A disk is slow if a write takes longer than this, in milliseconds.</summary>
-    private const int SlowWriteTime = 300;
-
     private readonly PreferenceFile file;
     private readonly Task<Dictionary<string, object>> readTask;
     private Dictionary<string, object?> changes = [];
@@ -20,6 +17,12 @@ public sealed class Preferences : Owner
     /// <summary>When the current write began, in milliseconds; 0 if nothing is being written.</summary>
     private long writeStart;
     private volatile bool wasLastWriteSlow;
+
+    /// <summary>
+    /// A disk is slow if a write takes longer than this, in milliseconds. Temporary files are never slow, so that tests
+    /// have the same result on a busy machine.
+    /// </summary>
+    internal int SlowWriteTime { private get; set; }
 
     /// <summary>The latest problem with the file; None if writing works.</summary>
     public StorageTrouble Trouble { get; private set; }
@@ -39,6 +42,7 @@ public sealed class Preferences : Owner
     public Preferences(string folder)
     {
         file = new(folder);
+        SlowWriteTime = Files.IsTemporary(folder) ? int.MaxValue : 300;
         readTask = Task.Run(file.Read);
         writeTask = readTask;
         Listen(App.Current.FrameEnd, _ => ReportTroubles());
@@ -79,7 +83,7 @@ public sealed class Preferences : Owner
     /// because the disk would fall further and further behind.
     /// </summary>
     public bool IsBehind => !writeTask.IsCompleted && (wasLastWriteSlow || IsSlow(Interlocked.Read(ref writeStart)));
-    private static bool IsSlow(long start) => start > 0 && Environment.TickCount64 > start + SlowWriteTime;
+    private bool IsSlow(long start) => start > 0 && Environment.TickCount64 > start + SlowWriteTime;
 
     /// <summary>Writes the changes on another thread, after all earlier ones.</summary>
     /// <param name="after">Another store, if the two hold data about each other: its earlier commits are written before
