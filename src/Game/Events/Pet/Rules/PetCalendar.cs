@@ -9,8 +9,7 @@ internal static class PetCalendar
     public static DateTimeOffset Now => new(Util.DateNow);
 
     /// <summary>Returns the number of midnights between two moments, in the time zone of the second one.</summary>
-    public static int CountNights(DateTimeOffset from, DateTimeOffset to) =>
-        (to.Date - from.ToOffset(to.Offset).Date).Days;
+    public static int CountNights(DateTimeOffset from, DateTimeOffset to) => (to.Date - GetDate(from, to)).Days;
 
     /// <summary>Returns the number of midnights between two moments, in the time zone that has fewer of them.</summary>
     public static int CountMinNights(DateTimeOffset from, DateTimeOffset to) =>
@@ -18,5 +17,16 @@ internal static class PetCalendar
 
     /// <summary>Returns the midnight with which a later day begins, in the player's current time zone.</summary>
     public static DateTime GetMidnight(DateTimeOffset day, int daysLater) =>
-        new DateTimeOffset(day.ToOffset(Now.Offset).Date.AddDays(daysLater), Now.Offset).UtcDateTime;
+        GetDate(day, Now).AddDays(daysLater).ToUniversalTime();
+
+    /// <summary>Returns the date of a moment in the time zone of another one.</summary>
+    private static DateTime GetDate(DateTimeOffset moment, DateTimeOffset other)
+    {
+        // If summer time has begun or ended between them, the offsets differ although the player is still at home.
+        bool isSameZone = IsMeasuredHere(moment) && IsMeasuredHere(other);
+        return (isSameZone ? moment : moment.ToOffset(other.Offset)).Date;
+    }
+
+    private static bool IsMeasuredHere(DateTimeOffset moment) =>
+        moment.Offset == TimeZoneInfo.Local.GetUtcOffset(moment);
 }

@@ -1,0 +1,40 @@
+using System.Globalization;
+
+/// <summary>
+/// What happens when summer time begins or ends. These tests run alone, because they set the time zone of the whole
+/// process.
+/// </summary>
+[Collection("alone")]
+public sealed class SummerTimeTests : GameTestBase, IDisposable
+{
+    private readonly string? oldTimeZone = Environment.GetEnvironmentVariable("TZ");
+
+    public SummerTimeTests() => SetTimeZone("Europe/Berlin");
+
+    public new void Dispose()
+    {
+        SetTimeZone(oldTimeZone);
+        base.Dispose();
+    }
+
+    private static void SetTimeZone(string? name)
+    {
+        Environment.SetEnvironmentVariable("TZ", name);
+        TimeZoneInfo.ClearCachedData();
+    }
+
+    [Theory]
+    [InlineData("2030-03-30 23:30 +1", "2030-03-31 20:00 +2", 1)]
+    [InlineData("2030-03-30 23:30 +1", "2030-04-01 00:30 +2", 2)]
+    [InlineData("2030-10-27 00:30 +2", "2030-10-27 20:00 +1", 0)]
+    [InlineData("2030-10-26 23:30 +2", "2030-10-28 00:30 +1", 2)]
+    public void The_pet_counts_each_midnight_once(string from, string to, int nights)
+    {
+        DateTimeOffset first = ParseTime(from), second = ParseTime(to);
+        Assert.Equal((nights, nights),
+            (PetCalendar.CountNights(first, second), PetCalendar.CountMinNights(first, second)));
+
+        static DateTimeOffset ParseTime(string text) =>
+            DateTimeOffset.ParseExact(text, "yyyy-MM-dd HH:mm z", CultureInfo.InvariantCulture);
+    }
+}
