@@ -37,4 +37,19 @@ public sealed class SummerTimeTests : GameTestBase, IDisposable
         static DateTimeOffset ParseTime(string text) =>
             DateTimeOffset.ParseExact(text, "yyyy-MM-dd HH:mm z", CultureInfo.InvariantCulture);
     }
+
+    [Fact]
+    public void Energy_goes_on_coming_back_when_the_clock_is_put_back_by_an_hour()
+    {
+        Now = new(2030, 10, 27, 0, 59, 0, DateTimeKind.Utc);
+        Wallet.InitializeEnergy();
+        App.Root.Add(new EnergyUiIndicator());
+        Wallet.Decrease(Consumable.Energy, 10, "test", "map");
+        for (int i = 0; i < 20; i++)
+        {
+            Host.Run(.1f);
+            Now = Now.AddSeconds(50);
+        }
+        Assert.InRange(Wallet.Get(Consumable.Energy), 94, 97);
+    }
 }

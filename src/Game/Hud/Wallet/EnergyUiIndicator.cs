@@ -158,9 +158,10 @@ public sealed class EnergyUiIndicator : ZimoButton
         energyCounter.Active = !Game.IsEnergyOnHold && energy < Maximum;
         if (energyCounter.Active)
         {
-            var nextPoint = Wallet.LastTimeEnergyReceived.AddSeconds(ConfigVariables.EnergyPeriod);
+            // In UTC: otherwise the countdown would take an hour longer when summer time ends.
+            var nextPoint = Util.DateUtcNow.AddSeconds(Wallet.GetTimeUntilEnergy(energy + 1));
             nextPointCountdown = CountDownTo(nextPoint, Refresh,
-                timeLeft => energyCounterText.Text = $"{timeLeft:mm\\:ss}", () => Util.DateNow);
+                timeLeft => energyCounterText.Text = $"{timeLeft:mm\\:ss}", () => Util.DateUtcNow);
         }
         adBadge.Active = AdsController.Instance.GetAdPlacement<AdFreeEnergy>()?.IsReady == true;
         // The plus button is missing over popups that offer more energy themselves, or show a gift.
