@@ -202,7 +202,7 @@ public sealed class PetRulesTests : EventTestBase
             AdvanceTime(TimeSpan.FromDays(1));
             Event.UpdateRun();
             Assert.True(Data.IsQuestCompleted(Care.Feed));
-            Assert.Equal(Now.Date.AddDays(1), Event.DayEndTime);
+            Assert.Equal(Util.Today.AddDays(1), Event.DayEndTime?.ToLocalTime());
             Event.CareFor(Care.Feed);
             Assert.Equal((day, 3), (Data.milestonesPassed, Data.petLives));
         }
