@@ -52,4 +52,15 @@ public sealed class SummerTimeTests : GameTestBase, IDisposable
         }
         Assert.InRange(Wallet.Get(Consumable.Energy), 94, 97);
     }
+
+    /// <summary>Rush hour compares this time with the end of its round.</summary>
+    [Theory, InlineData(0), InlineData(1)]
+    public void The_start_of_a_level_is_known_in_both_hours_after_two_o_clock(int hour)
+    {
+        var start = new DateTime(2030, 10, 27, hour, 10, 0, DateTimeKind.Utc);
+        Now = start;
+        var level = new LevelStats { timeStarted = $"{Util.DateNow.Ticks}" };
+        Now = start.AddMinutes(5);
+        Assert.Equal(start, level.StartTime);
+    }
 }

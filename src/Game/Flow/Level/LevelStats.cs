@@ -69,8 +69,17 @@ public partial class LevelStats
 
     /// <summary>When the attempt began, in UTC. If that wasn't recorded, it is the current time.</summary>
     [JsonIgnore]
-    public DateTime StartTime => long.TryParse(timeStarted, CultureInfo.InvariantCulture, out long ticks)
-        ? new DateTime(ticks, DateTimeKind.Local).ToUniversalTime() : Util.DateUtcNow;
+    public DateTime StartTime
+    {
+        get
+        {
+            var now = Util.DateUtcNow;
+            if (!long.TryParse(timeStarted, CultureInfo.InvariantCulture, out long ticks)) return now;
+            var start = new DateTime(ticks, DateTimeKind.Local).ToUniversalTime();
+            // When summer time ends, an hour comes twice. The attempt began in the first one if the second is to come.
+            return start > now ? start.AddHours(-1) : start;
+        }
+    }
 
     [JsonIgnore] public LevelMode Mode => LevelMode.Of(gameMode);
     public bool IsMode(GameMode mode) => gameMode == mode;
