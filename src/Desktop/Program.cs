@@ -4,6 +4,7 @@ using Zimoweave.LocalServices;
 
 const int secondsToWaitForOtherGame = 20;  // it may still be saving on a slow disk
 
+StandardStreams.OpenClosed();
 var options = new Options(args);
 if (options.Error is { } error)
 {
@@ -80,12 +81,12 @@ int? HandOverToRunningGame()
     {
         if (InstancePipe.HandOver(app.DataFolder, options["--link"]))
         {
-            Console.Error.WriteLine("The game is already running");
+            Log.Print(Console.Error, "The game is already running");
             return 0;
         }
         if (Environment.TickCount64 >= start + 1000 * secondsToWaitForOtherGame)
         {
-            Console.Error.WriteLine("The game is already running, but isn't responding");
+            Log.Print(Console.Error, "The game is already running, but isn't responding");
             LanguageController.Instance.Init();
             DesktopDevice.ShowMessage(Text.Misc("game_hangs"));
             return 1;
@@ -120,7 +121,7 @@ void AfterFrame(int frame, double milliseconds)
         || firstFrame == "map" && !ZimoSceneManager.Instance.IsActiveScene(Scenes.SplashScreen);
     if (isAwaitedFrame)
     {
-        Console.Error.WriteLine("shown");
+        Log.Print(Console.Error, "shown");
         app.WantsToQuit = true;
     }
     if (frame == 1)

@@ -56,11 +56,11 @@ public static class Log
 
     /// <summary>
     /// Prints a line to the terminal from which the game was started. Ignores errors, because the terminal may be
-    /// closed by now.
+    /// closed by now, or the game may have been started without an output.
     /// </summary>
     public static void Print(TextWriter writer, string line)
     {
         try { writer.WriteLine(line); }
-        catch (IOException) { }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { }
     }
 }
