@@ -27,7 +27,6 @@ if (options.Has("--remind"))
 MemoryTuning.UseSingleHeap();  // may start the process anew, with the same arguments
 var serializers = Serializers.WarmUp();
 var app = new App(Files.FindAssets(), dataFolder: folder);
-using var shutdownHandler = new ShutdownHandler(app);
 bool isDebug = options.Has("--debug");
 DebugLogger.GetDebugSettings().Unlocked = isDebug;
 DesktopDevice.Connect(Device.Instance);
@@ -37,6 +36,7 @@ string? firstFrame = options["--first-frame"];
 // A measurement or a robot may run beside the player's own game.
 bool isMeasurement = options.SecondsToPlay != null || firstFrame != null;
 if (!isMeasurement && HandOverToRunningGame() is { } exitCode) return exitCode;
+using var shutdownHandler = new ShutdownHandler(app);
 if (!ConnectServices()) return 2;
 if (folderLock.IsTaken)
 {
