@@ -121,6 +121,7 @@ public sealed class LolliesTests : EventTestBase
         AdvanceTime(TimeSpan.FromHours(41));
         PopupManager.Instance.ShowPopupNow(PopupType.ZodedeDariduri);
         Host.Run(staysOpen ? 10 : .1f);
+        Assert.Null(App.Root.Find<ZodedeDariduriEventInfoPopup>());  // the rules would cover the result
         if (staysOpen) PopupManager.Instance.ClosePopupByType(PopupType.Reward);
         else PopupManager.Instance.ClosePopupByType(PopupType.ZodedeDariduri);
         Host.Run(10);

@@ -46,7 +46,7 @@ public sealed class ZodedeDariduriPopup() : EventLeaderboardPopup(EventName.Zode
         if (IceEvent.infoPopupShowFirstTime)
         {
             IceEvent.infoPopupShowFirstTime = false;
-            ShowInfo();
+            if (!IsOver) ShowInfo();
         }
         if (milestones != null && !IsPaying) payRoutine = Start(PayMilestones(milestones));
     }
