@@ -359,4 +359,16 @@ public sealed class JigsawTableTests : JigsawTestBase
         Host.Run(1);
         Assert.Equal((false, null), (isSure, table.Find<PuzzleConfirmPopup>()));
     }
+
+    [Fact]
+    public void The_mouse_shows_no_hand_where_the_box_of_a_paid_segment_was()
+    {
+        Begin(change: MakeSmall);
+        SetPieces([], Jigsaw.segments[0]);
+        var table = Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle);
+        var box = table.Find<SegmentBox>()!;
+        Assert.True(IsHandOn(box));
+        PlaceAllPieces(table);
+        Assert.False(IsHandOn(box));
+    }
 }

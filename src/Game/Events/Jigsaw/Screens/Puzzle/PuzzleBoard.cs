@@ -126,6 +126,7 @@ public sealed class PuzzleBoard : Node
     public Node? TakeBox(int segment)
     {
         if (!boxes.Remove(segment, out var box)) return null;
+        box.Touchable = false;
         box.FadeOut(.2f);
         return box.Box;
     }
