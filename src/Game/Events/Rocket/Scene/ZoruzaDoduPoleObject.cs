@@ -38,7 +38,7 @@ public sealed class ZoruzaDoduPoleObject : ClimbPole
             safeBoxButton = new ZimoButton
             {
                 Name = $"safe{index}", Width = SafeBoxSkin.Side, Height = SafeBoxSkin.Side, Anchor = Place.Top,
-                Pivot = Place.Bottom, Offset = V(0, 8), Scale = isLast ? 1.15f : 1, Origin = Place.Bottom,
+                Pivot = Place.Bottom, Offset = V(0, 8), Scale = isLast ? 1.1f : 1, Origin = Place.Bottom,
                 Children = [safeBoxSkin, .. When(isLast, () => gem)],
             },
             MakeSign(config.rewardsMilestones[index], 64),
