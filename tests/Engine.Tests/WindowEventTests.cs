@@ -96,6 +96,23 @@ public class WindowEventTests
         }
     }
 
+    /// <summary>For example, the sound server has gone, or another user is at the screen.</summary>
+    [Fact]
+    public void Sounds_go_on_while_the_sound_device_takes_no_samples()
+    {
+        SDL_SetHint(SDL_HINT_AUDIO_DUMMY_TIMESCALE, "100");  // takes samples only every two seconds
+        var app = new App(Files.FindAssets(), seed: 1);
+        Voice? click = null;
+        Window.Run(app, "", 450, 600, afterFrame: (frame, _) =>
+        {
+            if (frame == 30) click = app.Sound.Play("GAMEPLAY_TileFilledCorrect-1", app.Sound.Effects);
+            app.WantsToQuit = frame == 110;
+        });
+        SDL_ResetHint(SDL_HINT_AUDIO_DUMMY_TIMESCALE);
+        while (SDL_WasInit(SDL_InitFlags.SDL_INIT_AUDIO) != 0) Thread.Sleep(10);  // the device closes slowly
+        Assert.True(click?.Ended);
+    }
+
     private static unsafe bool IsFullScreen
     {
         get

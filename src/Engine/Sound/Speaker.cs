@@ -9,17 +9,35 @@ namespace Engine;
 /// Connects the game's sound with the computer's output. If the device disappears, the next one is used; without any,
 /// the game goes on silently.
 /// </summary>
-public sealed unsafe class Speaker(Sound sound) : IDisposable
+public sealed unsafe class Speaker : IDisposable
 {
     /// <summary>In nanoseconds, like all times here.</summary>
     private const ulong Second = 1_000_000_000, MaxRetryPause = 16 * Second;
+    /// <summary>
+    /// A device that takes no samples for so long is suspended, or its sound server has gone. Wireless headphones may
+    /// need three seconds before they start.
+    /// </summary>
+    private const ulong MaxDeviceSilence = 4 * Second;
 
-    /// <summary>Leads the callback of the sound device to our sound.</summary>
-    private readonly GCHandle handle = GCHandle.Alloc(sound);
+    private readonly Sound sound;
+    /// <summary>Leads the callback of the sound device to this object.</summary>
+    private readonly GCHandle handle;
     private SDL_AudioStream* stream;
+    /// <summary>Set each time when the device takes samples.</summary>
+    private volatile bool hasTakenSamples;
+    /// <summary>From when on sounds go on without the device if it takes no more samples.</summary>
+    private ulong silenceTime;
+    /// <summary>When to check whether the device that we use has disappeared.</summary>
+    private ulong checkTime = ulong.MaxValue;
     private Task opening = Task.CompletedTask;
     /// <summary>When to look for a sound device again, and how long to wait after that.</summary>
     private ulong nextTry, retryPause = Second;
+
+    public Speaker(Sound sound)
+    {
+        this.sound = sound;
+        handle = GCHandle.Alloc(this);
+    }
 
     /// <summary>
     /// Called after each frame. As long as there is no sound device, looks for one again and again, with growing
@@ -28,7 +46,11 @@ public sealed unsafe class Speaker(Sound sound) : IDisposable
     public void Update()
     {
         ulong now = SDL_GetTicksNS();
-        if (sound.HasDevice || now < nextTry || !opening.IsCompleted) return;
+        if (hasTakenSamples) (silenceTime, nextTry) = (now + Second, now + MaxDeviceSilence);
+        hasTakenSamples = false;
+        if (now >= checkTime && HasLostDevice()) silenceTime = nextTry = now;
+        sound.HasDevice = now < silenceTime;
+        if (sound.HasDevice || !opening.IsCompleted || now < nextTry) return;
         nextTry = now + retryPause;
         retryPause = Math.Min(2 * retryPause, MaxRetryPause);
         // On another thread, so that no frame waits for a slow sound system.
@@ -36,16 +58,28 @@ public sealed unsafe class Speaker(Sound sound) : IDisposable
     }
 
     /// <summary>
-    /// Called when a sound device has disappeared. SDL switches to another one by itself. If there is none we must look
-    /// for one, because SDL doesn't notice that a sound server comes back.
+    /// Called when a sound device has disappeared. SDL switches to another one by itself, but not if the whole sound
+    /// server has gone: so this is checked a second later.
     /// </summary>
     public void OnDeviceRemoved()
     {
-        using var devices = SDL_GetAudioPlaybackDevices();
-        if (devices is { Count: > 0 }) return;
-        sound.HasDevice = false;
-        nextTry = SDL_GetTicksNS() + Second;
+        checkTime = SDL_GetTicksNS() + Second;
         retryPause = Second;
+    }
+
+    /// <summary>
+    /// Returns true if the device that we use has disappeared, and SDL hasn't switched to another one. SDL then goes on
+    /// taking samples, but nobody hears them.
+    /// </summary>
+    private bool HasLostDevice()
+    {
+        checkTime = ulong.MaxValue;
+        if (!opening.IsCompleted) return false;  // the next device is being opened already
+        string? name = SDL_GetAudioDeviceName(SDL_GetAudioStreamDevice(stream));
+        using var devices = SDL_GetAudioPlaybackDevices();
+        for (int i = 0; i < devices?.Count; i++)
+            if (SDL_GetAudioDeviceName(devices[i]) == name) return false;
+        return true;
     }
 
     /// <summary>
@@ -75,7 +109,8 @@ public sealed unsafe class Speaker(Sound sound) : IDisposable
         // Stays with this sound system from now on. SDL would open the device through another system while the sound
         // server is away, and the server couldn't get it back.
         SDL_SetHint(SDL_HINT_AUDIO_DRIVER, SDL_GetCurrentAudioDriver());
-        sound.HasDevice = SDL_ResumeAudioStreamDevice(stream);
+        SDL_ResumeAudioStreamDevice(stream);
+        nextTry = Math.Max(nextTry, SDL_GetTicksNS() + MaxDeviceSilence);  // the device may start slowly
     }
 
     private void Disconnect()
@@ -89,10 +124,12 @@ public sealed unsafe class Speaker(Sound sound) : IDisposable
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Fill(nint handle, SDL_AudioStream* stream, int neededBytes, int total)
     {
+        var speaker = (Speaker)GCHandle.FromIntPtr(handle).Target!;
+        speaker.hasTakenSamples = true;
         Span<float> samples = stackalloc float[1024];
         for (int remaining = neededBytes / sizeof(float); remaining > 0; remaining -= samples.Length)
         {
-            try { ((Sound)GCHandle.FromIntPtr(handle).Target!).Mix(samples); }
+            try { speaker.sound.Mix(samples); }
             catch (Exception e) { Log.Error(e, "the mixer"); }  // an error that left here would end the process
             fixed (float* data = samples) SDL_PutAudioStreamData(stream, (nint)data, samples.Length * sizeof(float));
         }
