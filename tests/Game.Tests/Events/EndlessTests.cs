@@ -305,6 +305,20 @@ public sealed class EndlessTests : EventTestBase
         Assert.Equal(coins, Coins);
     }
 
+    /// <summary>A prize that was paid while the game ends would never be seen.</summary>
+    [Fact]
+    public void A_prize_that_waits_for_a_tap_still_waits_after_a_restart()
+    {
+        Begin();
+        Data.CheckUpdateScore(9000);
+        Host.Run(1);
+        AdvanceTime(TimeSpan.FromHours(61));
+        PopupManager.Instance.ShowPopupNow(PopupType.EndlessEvent);
+        Host.Run(5);
+        QuitAndRestart();
+        Assert.Equal((0, false), (Coins, Data.ended));
+    }
+
     [Theory, InlineData("close"), InlineData("way on")]
     public void The_first_tickets_are_shown_even_if_the_player_taps_on_quickly(string button)
     {

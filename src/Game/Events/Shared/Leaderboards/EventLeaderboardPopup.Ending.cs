@@ -8,6 +8,8 @@ public abstract partial class EventLeaderboardPopup
     /// <summary>The seconds for which the player sees the result before the prize comes by itself.</summary>
     private const float ResultSeconds = 1;
     private bool isWaitingForPrize;
+    /// <summary>True while the whole game ends. The player wouldn't see a prize that is paid then.</summary>
+    private bool isGameEnding;
 
     /// <summary>True once the popup has begun to ask for the player's prize.</summary>
     protected bool IsFinishing { get; private set; }
@@ -104,10 +106,13 @@ public abstract partial class EventLeaderboardPopup
         }
     }
 
-    /// <summary>A player who closes the result before the prize has come gets the prize later, on the map.</summary>
+    /// <summary>
+    /// A player who closes the result before the prize has come gets the prize later, on the map. If the whole game is
+    /// closed, the result is shown again after the next start.
+    /// </summary>
     protected override void OnLeave()
     {
-        if (IsOver && !IsFinishing) RankedEvent.Finish(ShowLater);
+        if (IsOver && !IsFinishing && !isGameEnding) RankedEvent.Finish(ShowLater);
     }
 
     /// <summary>Closes the popup when everything is paid and shown.</summary>
