@@ -34,8 +34,6 @@ public class TextBox : Box
     }
     /// <summary>The colour of the placeholder, which is seen until something is written.</summary>
     public Color HintColour { set => placeholderLabel.Colour = value; }
-    /// <summary>Called with the new text after each change that the player makes.</summary>
-    public Action<string>? OnChange;
     /// <summary>Called when the player presses Enter.</summary>
     public Action<string>? OnSubmit;
     /// <summary>Called when the player stops writing in the box, for whatever reason.</summary>
@@ -135,11 +133,9 @@ public class TextBox : Box
     /// <summary>Puts a text in the place of the selected one, or at the cursor if none is selected.</summary>
     private void Replace(string newPart)
     {
-        string oldText = Text;
         var selection = Selection;
-        Text = oldText[..selection.Start] + newPart + oldText[selection.End..];
+        Text = Text[..selection.Start] + newPart + Text[selection.End..];
         SetCaret(selection.Start.Value + newPart.Length);
-        if (Text != oldText) OnChange?.Invoke(Text);
     }
 
     /// <param name="withShift">True to select the text on the way of the cursor.</param>

@@ -17,9 +17,6 @@ public sealed class PrizeTile : ZimoButton
         new("check-mark-button") { IgnoresLayout = true, Pivot = Place.Center, Touchable = false };
     private float time = App.Current.Random.NextSingle() * 3;
 
-    /// <summary>Called when the player taps a prize that is ready.</summary>
-    public Action? OnTake;
-
     public PrizeTile(IReadOnlyList<Reward> rewards, float size = 180, bool isPremium = false)
     {
         this.isPremium = isPremium;
@@ -31,7 +28,7 @@ public sealed class PrizeTile : ZimoButton
         if (rewards is [var reward] && CosmeticsSave.IsCosmeticType(reward.type))
             this.ShowWhileHeld(() => LookPreview.Of(reward));
         var showHint = OnTap;  // from ShowWhileHeld
-        SetOnClickEvent(() => (State == PrizeState.Ready ? OnTake : showHint)?.Invoke());
+        SetOnClickEvent(() => { if (State != PrizeState.Ready) showHint?.Invoke(); });
         UpdateLook();
     }
 
