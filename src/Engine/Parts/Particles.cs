@@ -12,6 +12,12 @@ public class Particles : Node
         public readonly float TimeLeft => Lifetime - Age;
     }
 
+    /// <summary>
+    /// With one second left, a particle covers this part of its way to the magnet in each frame; with half a second,
+    /// twice as much.
+    /// </summary>
+    private const float MagnetForce = .01f;
+
     private readonly List<Particle> particles = [];
 
     /// <summary>How fast the particles begin to fall, in units per second squared.</summary>
@@ -20,11 +26,6 @@ public class Particles : Node
     public float Drag = 1.2f;
     /// <summary>Attracts the particles to its middle, more strongly towards the end of their lives.</summary>
     public Node? Magnet;
-    /// <summary>
-    /// With one second left, a particle covers this part of its way to the magnet in each frame; with half a second,
-    /// twice as much.
-    /// </summary>
-    public float MagnetForce = .01f;
 
     public Particles() => Touchable = false;
 

@@ -54,13 +54,11 @@ public class Draggable : Node
     public AudioType PickUpSound { get; init; } = AudioType.UI_ButtonClick;
     public AudioType DropSound { get; init; } = AudioType.GAMEPLAY_ZimodokuShapePlaced;
 
-    /// <param name="shadow">The same outline, dark and soft. Null: an oval shadow.</param>
-    public Draggable(Node content, Node? shadow = null)
+    public Draggable(Node content)
     {
         this.content = content;
-        this.shadow = shadow ?? new SoftShadow { Width = Length.Fill, Height = Length.Fill };
-        this.shadow.Opacity = 0;
-        Children = [this.shadow, content];
+        shadow = new SoftShadow { Width = Length.Fill, Height = Length.Fill, Opacity = 0 };
+        Children = [shadow, content];
     }
 
     /// <summary>For derived classes that override <see cref="Show" /> and draw themselves.</summary>

@@ -3,10 +3,10 @@ namespace Zimoweave;
 /// <summary>The green plus on a counter, with which the player can get more.</summary>
 public sealed class PlusButton : ZimoButton
 {
-    public PlusButton(Action? onTap, float size = 70)
+    public PlusButton(Action? onTap)
     {
-        Size = size;
-        Radius = size / 2;
+        Size = 70;
+        Radius = 35;
         Fill = Tone.Green.Face;
         SetOnClickEvent(onTap);
     }

@@ -89,10 +89,10 @@ public abstract class Puppet<T> : Camera, IFigure where T : struct, IPose<T>
     }
 
     /// <summary>Adds the same part on the left, mirrored, and on the right.</summary>
-    protected static PuppetPart[] AddPair(Node parent, float x, float y, Action<ClayPen> draw, int order = 0) =>
+    protected static PuppetPart[] AddPair(Node parent, float x, float y, Action<ClayPen> draw) =>
     [
-        parent.Add(new PuppetPart(-x, y, c => { c.Canvas.Scale(-1, 1); draw(c); }) { Order = order }),
-        parent.Add(new PuppetPart(x, y, draw) { Order = order }),
+        parent.Add(new PuppetPart(-x, y, c => { c.Canvas.Scale(-1, 1); draw(c); })),
+        parent.Add(new PuppetPart(x, y, draw)),
     ];
 
     /// <summary>Adds a chain of parts, each hanging on the one before, for trunks and long tails.</summary>

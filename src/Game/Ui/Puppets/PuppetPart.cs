@@ -28,11 +28,7 @@ public sealed class PuppetPart : Node
 
     /// <summary>Stretches the part like dough: what it loses in height it gains in width.</summary>
     /// <param name="amount">0: unchanged; .2: a fifth higher; -.2: a fifth lower.</param>
-    public void Squash(float amount, float size = 1)
-    {
-        float scaleX = 1 - .55f * amount;
-        Stretch(size * scaleX, size * (1 + amount));
-    }
+    public void Squash(float amount) => Stretch(1 - .55f * amount, 1 + amount);
 
     public void Stretch(float scaleX, float scaleY)
     {

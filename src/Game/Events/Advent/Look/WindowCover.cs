@@ -34,8 +34,8 @@ internal abstract class WindowCover : Node, IDrawable
     /// <summary>Shows the cover at a moment of its opening: from 0, shut, to 1, open.</summary>
     public abstract void Show(float t);
 
-    protected PicturePart MakePart(float x, float y, Action<ClayPen> draw, Motion? motion = null) =>
-        new(HalfSize + x, HalfSize + y, look.Light, draw, motion) { OuterRadius = 110 };
+    protected PicturePart MakePart(float x, float y, Action<ClayPen> draw) =>
+        new(HalfSize + x, HalfSize + y, look.Light, draw) { OuterRadius = 110 };
 
     /// <summary>Returns how much of the time between two moments has passed, from 0 to 1.</summary>
     protected static float InverseLerp(float t, float from, float to) => Math.Clamp((t - from) / (to - from), 0, 1);
