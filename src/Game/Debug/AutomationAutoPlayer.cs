@@ -28,7 +28,7 @@ public sealed class AutomationAutoPlayer : Owner
     public static void Stop() => App.Get<Current>().Player?.End();
 
     // ---- playing
-    public Steps PlayLevels()
+    private Steps PlayLevels()
     {
         while (true)
         {

@@ -36,7 +36,7 @@ public static class OfferFiles
     public static List<Reward> ParseRewards(string text) =>
         [.. text.Split(", ", StringSplitOptions.RemoveEmptyEntries).Select(ParseReward)];
 
-    public static OfferItem ParseItem(string text) => text.Split(": ") is [var product, var rewards]
+    private static OfferItem ParseItem(string text) => text.Split(": ") is [var product, var rewards]
         ? new(product, ParseRewards(rewards)) : new("", ParseRewards(text));
 
     private static Reward ParseReward(string text)

@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public static class PackRewards
 {
-    public static bool IsJigsaw(Reward reward) =>
+    private static bool IsJigsaw(Reward reward) =>
         reward.type is >= Consumable.jigsaw_pack_common and <= Consumable.jigsaw_joker;
 
     /// <summary>Changes the list, and returns the rewards in it that belong to the jigsaw.</summary>

@@ -40,7 +40,7 @@ public sealed class DuelBoard
     // ---- cells: x is the row, y the column
 
     public Vector2Int Cell(int line, int position) => line < rows ? new(line, position) : new(position, line - rows);
-    public (int Row, int Column) LinesOf(Vector2Int cell) => (cell.x, rows + cell.y);
+    private (int Row, int Column) LinesOf(Vector2Int cell) => (cell.x, rows + cell.y);
     public bool Has(Vector2Int cell) => cell.x >= 0 && cell.x < rows && cell.y >= 0 && cell.y < columns;
     public bool IsSettled(Vector2Int cell) => (settled[cell.x] >> cell.y & 1) != 0;
 

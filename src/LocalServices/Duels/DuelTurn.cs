@@ -7,10 +7,10 @@ public sealed class DuelTurn(DuelBoard board, int score, int moves)
     private const int CellPoints = 10, LinePoints = 5, BoostedCellPoints = 15, MistakePoints = -10;
 
     private int scoreBeforeMove = score, linesBeforeMove = board.LinesDone;
+    private bool hasErred;
 
     public int Score { get; private set; } = score;
     public int MovesLeft { get; private set; } = moves;
-    public bool HasErred { get; private set; }
 
     /// <summary>
     /// Plays one cell of a move. Returns false after a mistake: the move then earns nothing, and the turn is over.
@@ -25,7 +25,7 @@ public sealed class DuelTurn(DuelBoard board, int score, int moves)
         }
         Score = scoreBeforeMove + MistakePoints;
         MovesLeft = 0;
-        HasErred = true;
+        hasErred = true;
         return false;
     }
 
@@ -37,7 +37,7 @@ public sealed class DuelTurn(DuelBoard board, int score, int moves)
 
     public void EndMove()
     {
-        if (HasErred) return;
+        if (hasErred) return;
         Score += LinePoints * (board.LinesDone - linesBeforeMove);
         scoreBeforeMove = Score;
         linesBeforeMove = board.LinesDone;
@@ -49,6 +49,6 @@ public sealed class DuelTurn(DuelBoard board, int score, int moves)
     /// </summary>
     public void End(double secondsLeft)
     {
-        if (MovesLeft == 0 && !HasErred) Score += (int)Math.Max(0, secondsLeft);
+        if (MovesLeft == 0 && !hasErred) Score += (int)Math.Max(0, secondsLeft);
     }
 }

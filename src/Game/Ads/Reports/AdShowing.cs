@@ -14,7 +14,7 @@ public sealed class AdShowing(AdPlacement placement, bool isRewarded, int limit 
     public int LimitCounter => limitCounter;
     /// <summary>The scene in which the ad was started.</summary>
     public string Scene { get; } = CurrentScene;
-    public static string CurrentScene => ZimoSceneManager.Instance.GetActiveSceneName();
+    private static string CurrentScene => ZimoSceneManager.Instance.GetActiveSceneName();
     public int SecondsWatched => (int)(Util.DateNow - startTime).TotalSeconds;
 
     /// <summary>The name of the network that delivered the ad.</summary>

@@ -53,7 +53,7 @@ public sealed partial class WebServiceController
     internal sealed record CountryCodeResponse(string? status, string? countryCode);
 
     /// <summary>Finds out the player's country, unless it is already known.</summary>
-    public Steps SetupCountryCode()
+    private Steps SetupCountryCode()
     {
         if (Player.Settings.CountryCode is null or "" or "none")
         {

@@ -58,7 +58,7 @@ public sealed partial class ZimodokuEventController : LiveEvent<Zimodoku, Zimodo
     /// </summary>
     public override void Open() => PopupManager.Instance.ShowPopupNow(MainPopup);
     /// <summary>Opens the event's popup, with the latest result, at the next opportunity on the map.</summary>
-    public void ShowOnMap() => Queue.Show(PopupName, () => isEventActive);
+    private void ShowOnMap() => Queue.Show(PopupName, () => isEventActive);
 
     /// <summary>
     /// Opens the popup at the end of the event, or when a reached prize hasn't been taken yet, e.g. because the app was

@@ -122,7 +122,7 @@ public sealed class RadiviRozoMilestoneBar : Node
     }
 
     /// <summary>Returns how many flowers fly for an amount: at least 3, and at most 18.</summary>
-    public static int GetFlyerCount(int gained) => gained < 1 ? 0 : Math.Clamp(3 * (int)MathF.Log2(gained), 3, 18);
+    private static int GetFlyerCount(int gained) => gained < 1 ? 0 : Math.Clamp(3 * (int)MathF.Log2(gained), 3, 18);
 
     private void StartFlyingFlowers(Node source, int gained) =>
         new IconFlyAnimation(flower, fest.Icon, 96) { stagger = .05f }.Fly(source, GetFlyerCount(gained));

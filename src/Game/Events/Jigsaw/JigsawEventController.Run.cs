@@ -91,7 +91,7 @@ public sealed partial class JigsawEventController
     /// <summary>
     /// True if the player has packs or pieces that can still be used. Jokers alone are kept for the next run.
     /// </summary>
-    public bool HasPacksOrPieces => UnopenedPacks > 0 || PlayerData.piecesForPlacement.Count > 0;
+    private bool HasPacksOrPieces => UnopenedPacks > 0 || PlayerData.piecesForPlacement.Count > 0;
 
     /// <summary>
     /// Places everything that is in the tray, jokers included. Returns the pieces, the places of the jokers, and the

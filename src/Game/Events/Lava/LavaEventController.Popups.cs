@@ -44,7 +44,7 @@ public sealed partial class LavaEventController
     private bool HasStageChanged => PlayerData.CurrentStage != PlayerData.PreviousStage;
 
     /// <summary>True until the player has seen the crowd of this run arrive.</summary>
-    public bool IsStartUnseen => PlayerData is { IsEventActive: true, PlayersInitialized: false, CurrentStage: 0 };
+    private bool IsStartUnseen => PlayerData is { IsEventActive: true, PlayersInitialized: false, CurrentStage: 0 };
 
     /// <summary>
     /// Opens what fits the state of the run. If the time is up and the player hasn't won, they are told that it is

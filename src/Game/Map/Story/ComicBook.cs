@@ -58,7 +58,7 @@ public sealed class ComicBook : Node
     }
 
     /// <summary>Turns a page forwards (1) or backwards (-1). Does nothing if there is no such page.</summary>
-    public Routine? TurnPage(int direction)
+    private Routine? TurnPage(int direction)
     {
         int page = currentPage + direction;
         return page >= 0 && page < pages.Count ? Start(TurnPageTo(page, direction)) : null;

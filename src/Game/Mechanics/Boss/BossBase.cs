@@ -41,7 +41,7 @@ public abstract class BossBase : BoardObject
     public readonly Signal<Vector2Int> Thrown = new();
 
     protected RegularSnapshot Snapshot => Board.RegularSnapshot;
-    protected static bool IsResumed => SaveSystem.GetData<SnapshotSave>().RegularSnapshot is { snapshotUsed: true };
+    private static bool IsResumed => SaveSystem.GetData<SnapshotSave>().RegularSnapshot is { snapshotUsed: true };
 
     protected BossBase(TileManager board, BossModel model)
     {

@@ -108,7 +108,7 @@ public static class PurchaseManager
         }
     }
 
-    public static void GiveAndShow(List<Reward> rewards, string reason, string place, string eventName = "",
+    private static void GiveAndShow(List<Reward> rewards, string reason, string place, string eventName = "",
         int eventVersion = 0, Action? showRewards = null, string product = "")
     {
         Store.GiveRewards(rewards, reason, place, eventName, eventVersion);

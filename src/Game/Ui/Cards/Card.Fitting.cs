@@ -78,7 +78,7 @@ public partial class Card
     }
 
     /// <summary>Returns the scale at which a card of this size fits into its screen.</summary>
-    internal float ScaleFor(Vector2 size)
+    private float ScaleFor(Vector2 size)
     {
         if (Screen is not { ActualSize: var screen }) return 1;
         float unenlargedScale = MathF.Min(1, ScaleForMargin(MinMargin));

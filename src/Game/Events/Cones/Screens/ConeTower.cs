@@ -65,7 +65,7 @@ public sealed class ConeTower : Node
         }
     }
 
-    internal static Color GetFlavourColour(int i) => flavourColours[i % flavourColours.Length];
+    private static Color GetFlavourColour(int i) => flavourColours[i % flavourColours.Length];
 
     private sealed class Waffle : ClayPicture
     {

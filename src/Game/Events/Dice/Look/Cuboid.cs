@@ -29,7 +29,7 @@ public sealed class Cuboid(Vector3 halfSize, float cornerRadius)
     /// Projects a point above the table onto the screen. Scale tells how much larger things look there than on the
     /// table.
     /// </summary>
-    public static (Vector2 Position, float Scale) Project(Vector3 point)
+    private static (Vector2 Position, float Scale) Project(Vector3 point)
     {
         var rotated = Vector3.Transform(point, viewRotation);
         float scale = EyeDistance / (EyeDistance - rotated.Z);

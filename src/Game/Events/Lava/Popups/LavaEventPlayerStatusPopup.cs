@@ -59,7 +59,7 @@ public sealed class LavaEventPlayerStatusPopup : PopupBase
     }
 
     /// <summary>Returns a player's share of a reward, which is at least one.</summary>
-    public static int GetShare(int amount, int players) =>
+    private static int GetShare(int amount, int players) =>
         Math.Clamp((int)MathF.Round((float)amount / players), 1, Math.Max(1, amount));
 
     public override void Open()

@@ -37,7 +37,7 @@ public sealed class PetEgg : Camera
     }
 
     /// <summary>Lets the egg rock, as if the pet knocked from inside.</summary>
-    public void Knock(float speed = 2.6f) => rockSwing.Push(rockSwing.Value > 0 ? speed : -speed);
+    private void Knock(float speed = 2.6f) => rockSwing.Push(rockSwing.Value > 0 ? speed : -speed);
 
     private static void PlayKnockSound() => AudioManager.Instance.PlaySound(AudioType.Pet_EggKnock);
 
@@ -75,7 +75,7 @@ public sealed class PetEgg : Camera
     /// <summary>
     /// Shows how far the egg has cracked: 0 for whole, 3 for full of cracks, 4 for a hole with an eye in it.
     /// </summary>
-    public void ShowCracks(int step)
+    private void ShowCracks(int step)
     {
         for (int i = 0; i < cracks.Length; i++) cracks[i].Active = i < step;
         opening.Active = step > 3;

@@ -85,7 +85,7 @@ public static class PackPainter
     }
 
     /// <summary>Returns the outline of a piece with two tabs and two hollows.</summary>
-    public static SKPath MakePieceOutline(Vector2 middle, float size)
+    private static SKPath MakePieceOutline(Vector2 middle, float size)
     {
         float half = size / 2, tabRadius = size * .19f;
         float tabDistance = size * .6f, hollowDistance = tabDistance * .66f;
