@@ -33,7 +33,7 @@ public sealed class InGameMessagesPopup : PopupBase
         };
     }
 
-    private MessageRow MakeRow(MessageData letter) => new(letter, () => Claim(() => ShowMessage(letter)));
+    private MessageRow MakeRow(MessageData letter) => new(letter, () => RunWhenSynced(() => ShowMessage(letter)));
 
     private void ShowMessage(MessageData letter)
     {

@@ -26,7 +26,10 @@ public sealed class SocialLikePopup : PopupBase
                 new Icon(page.Icon, 240) { Offset = new(150, 20) }),
             new Label(Text.Misc(page.Description, ("NUMBER", page.Coins()))) { FontSize = 54, MaxLines = 3 },
             new RewardTile("coin", Numbers.Format(page.Coins())),
-            new BigButton($"{Text.Misc(page.Action)} <icon={page.Icon}>", () => Claim(VisitPage)) { Tone = Tone.Blue },
+            new BigButton($"{Text.Misc(page.Action)} <icon={page.Icon}>", () => RunWhenSynced(VisitPage))
+            {
+                Tone = Tone.Blue,
+            },
         ],
     };
 

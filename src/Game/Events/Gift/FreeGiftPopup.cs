@@ -16,7 +16,7 @@ public sealed class FreeGiftPopup : PopupBase
         [
             new PictureWindow(700, flyingGift),
             new TileRows(Event.Gifts.Select(reward => new RewardIcon().Setup(reward)), maxPerRow: 3),
-            new BigButton(Text.Misc("claim"), () => Claim(() => Start(Unwrap()))) { Name = "claim" },
+            new BigButton(Text.Misc("claim"), () => RunWhenSynced(() => Start(Unwrap()))) { Name = "claim" },
         ],
     };
 

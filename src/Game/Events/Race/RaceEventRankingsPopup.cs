@@ -30,7 +30,7 @@ public sealed class RaceEventRankingsPopup : PopupBase
             [
                 new PictureWindow(960, finishLine, podium),
                 medal = new Icon(RankMedals.Icons[rank - 1], 250),
-                claimButton = new BigButton(Text.Misc("claim"), () => Claim(Finish)) { Name = "claim" },
+                claimButton = new BigButton(Text.Misc("claim"), () => RunWhenSynced(Finish)) { Name = "claim" },
             ],
         };
 

@@ -29,7 +29,7 @@ public sealed class TimedLevelPlayPopup : PopupBase, ILevelStartPopup
                 new Label(Text.Features("timed_level_text")) { FontSize = 54, MaxLines = 0, Width = 760 },
                 new Label(LevelPlayPopup.Describe(Level)) { FontSize = 56 },
                 .. LevelPlayPopup.MakeFeatureTiles(Level, except: LevelFeatures.Bomb),
-                new BigButton(Text.Misc("play"), () => Claim(Play))
+                new BigButton(Text.Misc("play"), () => RunWhenSynced(Play))
                 {
                     Name = "play", soundOnClick = AudioType.Play_button,
                 },

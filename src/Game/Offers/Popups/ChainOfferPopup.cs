@@ -24,7 +24,8 @@ public sealed class ChainOfferPopup : PopupBase
     {
         var item = Controller.Items[number];
         if (Controller.GetSale(number) is not { } sale)
-            return new(item.rewards, Text.Misc("free"), IsFree: true, () => Claim(() => TakeFreeStep(number, item)));
+            return new(item.rewards, Text.Misc("free"), IsFree: true,
+                () => RunWhenSynced(() => TakeFreeStep(number, item)));
         string price = PurchaseController.Instance.GetDisplayPrice(item.name);
         return new(item.rewards, price, IsFree: false, () => Buy(sale));
     }

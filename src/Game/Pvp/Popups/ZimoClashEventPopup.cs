@@ -205,7 +205,7 @@ public sealed class ZimoClashEventPopup : PopupBase
         var cost = Controller.MatchCost;
         var button = new BigButton(Text.Misc("play")) { Name = "play" };
         button.Add(new ButtonCornerWidget()).SetWidgetManually(cost.type, -cost.amount);
-        button.SetOnClickEvent(() => Claim(() => Play(cost, button)));
+        button.SetOnClickEvent(() => RunWhenSynced(() => Play(cost, button)));
         return button;
     }
 

@@ -47,7 +47,7 @@ public sealed class AchievementsPage : Node
             yield return Wait.Seconds(.5f);
             yield return scroll.ScrollTo(item, .3f);
         }
-        popup.Claim(() =>
+        popup.RunWhenSynced(() =>
         {
             if (IsInTree && !popup.IsClosing) Claim(item);
         });

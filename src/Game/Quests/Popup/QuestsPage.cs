@@ -29,7 +29,7 @@ public sealed class QuestsPage : Node
         var quests = Record.Quests!;
         int climbedSteps = quests.Count(quest => quest is { completed: true, userShown: true });
         hill = new QuestHill(quests.Count, climbedSteps, OnGiftTap);
-        openGiftButton.SetOnClickEvent(() => popup.Claim(ClaimMaster));
+        openGiftButton.SetOnClickEvent(() => popup.RunWhenSynced(ClaimMaster));
         playButton.SetOnClickEvent(popup.Play);
         window = hill.MakeWindow();
         Width = Length.Fill;
@@ -109,7 +109,7 @@ public sealed class QuestsPage : Node
         else if (canOpenGift) hill.OfferGift();
     }
 
-    private void RequestClaim(QuestItem item) => popup.Claim(() => Claim(item));
+    private void RequestClaim(QuestItem item) => popup.RunWhenSynced(() => Claim(item));
 
     private void Claim(QuestItem item)
     {
@@ -128,7 +128,7 @@ public sealed class QuestsPage : Node
 
     private void OnGiftTap()
     {
-        if (Record.IsMasterRewardClaimable) popup.Claim(ClaimMaster);
+        if (Record.IsMasterRewardClaimable) popup.RunWhenSynced(ClaimMaster);
         else RewardPreview.Show(hill.Gift, Record.MasterPrize);
     }
 

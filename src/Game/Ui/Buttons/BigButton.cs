@@ -49,7 +49,7 @@ public class BigButton : ZimoButton
     /// </summary>
     protected override void Run(Action action)
     {
-        if (HasPrice && Up<PopupBase>() is { } popup) popup.Claim(action);
+        if (HasPrice && Up<PopupBase>() is { } popup) popup.RunWhenSynced(action);
         else action();
     }
 

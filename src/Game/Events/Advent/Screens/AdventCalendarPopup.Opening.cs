@@ -57,10 +57,10 @@ public sealed partial class AdventCalendarPopup
 
     // ---- doors without a window
     internal void OnDoorTapped() =>
-        Claim(() => OpenSimpleDoor(Advent.CurrentDay, () => Advent.OpenDoor(Advent.CurrentDay)));
+        RunWhenSynced(() => OpenSimpleDoor(Advent.CurrentDay, () => Advent.OpenDoor(Advent.CurrentDay)));
 
     /// <summary>Buys a missed door at once, without asking again.</summary>
-    internal void OnBuyTapped(int day) => Claim(() => BuyDoor(day));
+    internal void OnBuyTapped(int day) => RunWhenSynced(() => BuyDoor(day));
 
     private void BuyDoor(int day)
     {

@@ -52,7 +52,7 @@ public sealed partial class AdventCalendarPopup : PopupBase
             window.Add(new ZimoButton
             {
                 Name = $"day {window.Day}", Width = Length.Fill, Height = Length.Fill,
-                OnTap = () => Claim(() => OnWindowTapped(window.Day)),
+                OnTap = () => RunWhenSynced(() => OnWindowTapped(window.Day)),
             });
         }
         for (int day = house.Windows.Count + 1; day <= Advent.DoorCount; day++)

@@ -114,7 +114,7 @@ public sealed class ZimodokuEventPopup : PopupBase
     // ---- the next game
     private Node[] MakeGameButtons()
     {
-        var play = new BigButton(Text.Misc("play"), () => Claim(Play)) { Name = "play", Width = 780 };
+        var play = new BigButton(Text.Misc("play"), () => RunWhenSynced(Play)) { Name = "play", Width = 780 };
         play.Add(new ButtonCornerWidget()).SetWidgetManually(Consumable.ZimodokuJello,
             Event.HaveZimodokuFreeAttempt ? 0 : -Event.EventData!.JelloCostToPlay);
         return

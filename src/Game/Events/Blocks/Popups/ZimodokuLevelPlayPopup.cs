@@ -12,7 +12,7 @@ public sealed class ZimodokuLevelPlayPopup : PopupBase
 
     protected override Node Build()
     {
-        var play = new BigButton(Text.Misc("play"), () => Claim(Play)) { Name = "play" };
+        var play = new BigButton(Text.Misc("play"), () => RunWhenSynced(Play)) { Name = "play" };
         play.Add(new ButtonCornerWidget()).SetWidgetManually(Consumable.ZimodokuJello, 0);
         return new PopupCard(Text.LiveOps("zimodoku_title"), closes: false)
         {

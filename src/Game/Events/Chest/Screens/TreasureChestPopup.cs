@@ -32,7 +32,7 @@ public sealed partial class TreasureChestPopup : PopupBase
         {
             if (Event.State != EventState.Ending) return;
             if (stage.Find<ChestRow>() != null) ShowEnd();
-            else if (contentArea.Find<BigButton>("play") != null) ClaimWhenBack(() => Start(Refresh()));
+            else if (contentArea.Find<BigButton>("play") != null) RunWhenPlayerIsBack(() => Start(Refresh()));
         });
         Data.hasUnshownProgress = false;
         Data.Save();

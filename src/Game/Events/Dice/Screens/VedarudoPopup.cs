@@ -109,7 +109,7 @@ public sealed class VedarudoPopup() : EventLeaderboardPopup(EventName.Vedarudo, 
         into.Height = Length.Fill;
         board = new VedarudoBoard(new VedarudoTileManager(Dice.EventData!, Data), lostRun);
         board.ThrowGesture.CheckCanTakeDie = CheckCanThrow;
-        board.ThrowGesture.Thrown = (from, speed) => Claim(() => Throw(from, speed));
+        board.ThrowGesture.Thrown = (from, speed) => RunWhenSynced(() => Throw(from, speed));
         board.ThrowGesture.Touchable = !IsOver;
         board.CanThrow = () => !IsOver && !isMoving && Data.DiceRolls > 0;
         rivals = new DiceRivals(Dice.Leaderboard.GetMaxPlayers, Dice.PrizeAt, isUpright: IsWide || IsHalfScreen);
@@ -176,7 +176,7 @@ public sealed class VedarudoPopup() : EventLeaderboardPopup(EventName.Vedarudo, 
         return false;
     }
 
-    private void TapToThrow() => Claim(() => { if (CheckCanThrow()) board.ThrowGesture.Throw(); });
+    private void TapToThrow() => RunWhenSynced(() => { if (CheckCanThrow()) board.ThrowGesture.Throw(); });
 
     private void Throw(Vector2 from, Vector2 speed)
     {

@@ -183,7 +183,7 @@ public sealed partial class EndlessEventPopup() : EventLeaderboardPopup(EventNam
     }
 
     // ---- playing
-    protected override void Play() => Claim(GoOn);
+    protected override void Play() => RunWhenSynced(GoOn);
 
     private void GoOn()
     {

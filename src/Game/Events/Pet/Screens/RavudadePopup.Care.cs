@@ -30,7 +30,7 @@ public sealed partial class RavudadePopup
     {
         if (task.State != PrizeState.Ahead)
         {
-            Claim(() => StartAnimation(HandlePetBehaviour(task.Care)));
+            RunWhenSynced(() => StartAnimation(HandlePetBehaviour(task.Care)));
             return;
         }
         string tip = Text.LiveOps(GetTipKey(Data.Quest(task.Care)!.RequiredType));

@@ -18,7 +18,7 @@ public sealed class SeasonPassEndPopup : SeasonPassOffer
 
     /// <summary>
     /// Pays what is left and ends the season, with or without the pass. The season stays open if the popup only makes
-    /// way for news from another device. If it hasn't ended there, the offer comes again.
+    /// way for newer data from another device. If it hasn't ended there, the offer comes again.
     /// </summary>
     public override void Close(bool shouldDestroy)
     {

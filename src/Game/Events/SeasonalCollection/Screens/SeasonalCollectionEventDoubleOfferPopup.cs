@@ -41,7 +41,9 @@ public sealed class SeasonalCollectionEventDoubleOfferPopup : PopupBase
             }, time: new TimeLeft(Season), saves: "x2");
     }
 
-    /// <summary>Opens the popup with the jar. If there is news from another device, that is shown first.</summary>
+    /// <summary>
+    /// Opens the popup with the jar. If there is newer data from another device, the popup opens with that data.
+    /// </summary>
     private static void ShowJar()
     {
         if (Server.MayPay() == PayAnswer.NewerDataLoaded) Game.AddMapInteraction(new InteractionOpenEvent(Season));

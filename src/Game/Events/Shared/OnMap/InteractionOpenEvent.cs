@@ -2,7 +2,8 @@ namespace Zimoweave;
 
 /// <summary>
 /// Opens an event on the map, because the player has clicked it beside a level's result, or because its popup had to
-/// make way for news. It comes before everything else that waits on the map, even before a new place on the island.
+/// make way for newer data. It comes before everything else that waits on the map, even before a new place on the
+/// island.
 /// </summary>
 public sealed class InteractionOpenEvent : ZimoInteraction
 {

@@ -33,7 +33,7 @@ public sealed class DavurezizEzirSpinPopup : PopupBase
         var otherPackages = SubmarineWheel.GetFakeRewards(tower);
         wheel = new SubmarineWheel(SpinWheelSkin.Load(tower, isLastTower), Submarine.GetPackageRewards(rewardIndex),
             isJackpot, otherPackages);
-        spinButton.SetOnClickEvent(() => Claim(() => Start(Spin())));
+        spinButton.SetOnClickEvent(() => RunWhenSynced(() => Start(Spin())));
         return new Node
         {
             Width = Length.Fill, Height = Length.Fill, BlocksTouches = true,

@@ -1,47 +1,49 @@
 namespace Zimoweave;
 
-// Rewards in popups. A popup may have been left open while the player took the same reward on another device.
+// Asks the server before something is paid or begun in a popup. The popup may have been left open while the player took
+// the same reward on another device.
 public abstract partial class PopupBase
 {
-    private Routine? claiming;
+    private Routine? waitingForSync;
     private LiveEvent? eventToOpen;
 
     protected static WebServiceController Server => WebServiceController.Instance;
     /// <summary>
-    /// True on the map. In a level nothing closes for news from another device, because the news waits for the end of
-    /// the level.
+    /// True on the map. In a level nothing closes for newer data from another device, because that data waits for the
+    /// end of the level.
     /// </summary>
     private static bool IsOnMap => ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect);
 
     /// <summary>
     /// Runs an action that gives the player something or begins a game; use it for everything that can be taken in a
     /// popup. Buttons with a price call it by themselves. First waits until the server has told whether another device
-    /// has changed the player's data. If so, nothing is paid or begun, and all popups close to load that news; whatever
-    /// can still be taken is offered again on the map. If the player taps several times meanwhile, the last tap counts.
+    /// has changed the player's data. If so, nothing is paid or begun, and all popups close to load the newer data;
+    /// whatever can still be taken is offered again on the map. If the player taps several times meanwhile, the last
+    /// tap counts.
     /// </summary>
-    internal void Claim(Action action)
+    internal void RunWhenSynced(Action action)
     {
-        Claim(action, null);
-        App.Current.BusyRoutine = claiming;
+        RunWhenSynced(action, null);
+        App.Current.BusyRoutine = waitingForSync;
     }
 
     /// <summary>
-    /// Like <see cref="Claim(Action)" />, for rewards that are paid without a tap: also waits until the player is back
-    /// at the game.
+    /// Like <see cref="RunWhenSynced(Action)" />, for rewards that are paid without a tap: also waits until the player
+    /// is back at the game.
     /// </summary>
-    protected void ClaimWhenBack(Action action) =>
-        Claim(action, Wait.Until(() => Server.MayPay(needsPlayer: true) != PayAnswer.WaitForServer));
+    protected void RunWhenPlayerIsBack(Action action) =>
+        RunWhenSynced(action, Wait.Until(() => Server.MayPay(needsPlayer: true) != PayAnswer.WaitForServer));
 
-    private void Claim(Action action, Wait? firstWait)
+    private void RunWhenSynced(Action action, Wait? firstWait)
     {
-        claiming?.End();
+        waitingForSync?.End();
         // The player counts as away even if this very tap has brought them back.
         bool mayPayAtOnce = !IsOnMap || Server.MayPay(needsPlayer: true) == PayAnswer.Yes;
         if (mayPayAtOnce) action();
-        else claiming = Start(ClaimWhenKnown(action, firstWait));
+        else waitingForSync = Start(WaitForSync(action, firstWait));
     }
 
-    private Steps ClaimWhenKnown(Action action, Wait? firstWait)
+    private Steps WaitForSync(Action action, Wait? firstWait)
     {
         yield return firstWait;  // null: waits for one frame, and by then the server has been asked
         yield return Wait.Until(() => Server.MayPay() != PayAnswer.WaitForServer);
@@ -51,8 +53,8 @@ public abstract partial class PopupBase
     }
 
     /// <summary>
-    /// Closes all popups, because news from another device can be loaded only while the map is free. This popup opens
-    /// again after that.
+    /// Closes all popups, because newer data from another device can be used only while the map is free. This popup
+    /// opens again after that.
     /// </summary>
     protected void CloseForSync()
     {
@@ -61,7 +63,7 @@ public abstract partial class PopupBase
     }
 
     /// <summary>
-    /// What to open when the news has been loaded: by default the event to which the popup belongs, unless it is over.
+    /// What to open when the newer data is in use: by default the event to which the popup belongs, unless it is over.
     /// </summary>
     protected virtual ZimoInteraction? ReopenAfterSync
     {
@@ -74,12 +76,12 @@ public abstract partial class PopupBase
 
     /// <summary>
     /// Opens an event. Waits for the server like a reward does, because an event may pay something as it opens. If
-    /// there is news, the event opens after that, in place of this popup.
+    /// there is newer data, the event opens with that data, in place of this popup.
     /// </summary>
     protected void OpenEvent(LiveEvent liveEvent, Action open)
     {
         eventToOpen = liveEvent;
-        Claim(open);
+        RunWhenSynced(open);
     }
 
     /// <summary>
