@@ -15,7 +15,7 @@ public class HashSetConverter<T> : JsonConverter<HashSet<T>>
 }
 
 /// <summary>
-/// The same for sets of texts. A class of its own, because the game compiled to machine code can't create generic
-/// classes while it runs.
+/// Stores a set of texts as a list. It is a class of its own, because the game compiled to machine code can't create
+/// generic classes while it runs.
 /// </summary>
 public sealed class TextSetConverter : HashSetConverter<string>;

@@ -18,7 +18,7 @@ public sealed class EveryPopupTests : EventTestBase
         [PopupType.ContextualOffer] = () => new BoosterParam(Consumable.BoosterShovel),
     };
 
-    /// <summary>The same for popups that come over a board.</summary>
+    /// <summary>The parameters of popups that come over a board.</summary>
     private static readonly Dictionary<PopupType, Func<object>> levelParameters = new()
     {
         [PopupType.LevelFailed] = MakeLostParam, [PopupType.LevelFailedNew] = MakeLostParam,

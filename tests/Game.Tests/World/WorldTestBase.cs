@@ -30,7 +30,7 @@ public abstract class WorldTestBase : GameTestBase
         Host.Run(4);
     }
 
-    /// <summary>Does the same, and then removes everything that waits on the map.</summary>
+    /// <summary>Starts the game, goes on to the map, and removes everything that waits there.</summary>
     protected void StartOnFreeMap(int level)
     {
         StartOnMap(level);

@@ -20,7 +20,7 @@ public sealed partial class KeyboardFocus : Owner
     /// <summary>True if the last node has the frame; false if it was only pressed.</summary>
     private bool isFramed;
     /// <summary>
-    /// The same three values for each popup that newer ones cover, so that the frame can return there.
+    /// The last node and its state for each popup that newer ones cover, so that the frame can return there.
     /// </summary>
     private readonly Stack<(Node Last, Node? Screen, bool IsFramed)> coveredFocus = [];
     /// <summary>The frame exists only while the player chooses by keyboard.</summary>

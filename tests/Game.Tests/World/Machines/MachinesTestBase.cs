@@ -19,7 +19,7 @@ public abstract class MachinesTestBase : IDisposable
         return machine;
     }
 
-    /// <summary>Does the same, with the live events of that day.</summary>
+    /// <summary>Starts a machine with a new account, and with the live events of that day.</summary>
     protected Machine StartWithEvents(DateTime now)
     {
         machines.Now = now;

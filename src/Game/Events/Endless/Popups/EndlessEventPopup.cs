@@ -108,7 +108,7 @@ public sealed partial class EndlessEventPopup() : EventLeaderboardPopup(EventNam
     protected override Steps ShowRanking(Node into)
     {
         canBeClosed = false;
-        // Otherwise another device may have given them. "Play" then asks the server.
+        // Until the server has answered, another device may have given the tickets. "Play" gives them later.
         if (!IsOver && Server.MayPay(needsPlayer: true) == PayAnswer.Yes) unshownTickets += Endless.GiveDueTickets();
         swimmingZimo.Active = true;
         boardArea.Order = 0;
@@ -197,7 +197,7 @@ public sealed partial class EndlessEventPopup() : EventLeaderboardPopup(EventNam
             BeginLoading();
             return;
         }
-        unshownTickets += Endless.GiveDueTickets();  // only if the button was pressed before the ranking was shown
+        unshownTickets += Endless.GiveDueTickets();  // if they weren't given when the ranking was shown
         if (unshownTickets > 0) ShowNewTickets();
         else if (!Endless.HasEnoughTickets)
             BuyTicketsEndless.Show(this, () => TicketFlight.Start(this, button, tickets, Refresh));

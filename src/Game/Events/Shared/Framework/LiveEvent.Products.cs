@@ -41,9 +41,7 @@ public abstract partial class LiveEvent
     /// later.
     /// </summary>
     public virtual bool CanDeliver(string product) => true;
-    /// <summary>
-    /// The same question for a purchase that is paid but not handed over yet. Its record says what was bought.
-    /// </summary>
+    /// <summary>False if a purchase that is paid can't be handed over now. Its record says what was bought.</summary>
     public virtual bool CanDeliver(OwedPurchase bought) => CanDeliver(bought.product);
     /// <summary>
     /// Hands over what was paid for. This can happen without any popup, e.g. after a restart. The delivery is saved

@@ -18,7 +18,7 @@ public sealed class NoConnection : Node
     }
 }
 
-/// <summary>The same message on a card, in front of a scene that fills the screen.</summary>
+/// <summary>Tells on a card that there is no network. Used in front of a scene that fills the screen.</summary>
 public sealed class NoConnectionCard : Card
 {
     public NoConnectionCard(Action onRetry)
