@@ -144,6 +144,7 @@ public sealed class HeadlessHost : IDisposable
     public void Dispose()
     {
         painter.Dispose();
-        Marshal.FreeHGlobal(Interlocked.Exchange(ref pixels, 0));
+        Marshal.FreeHGlobal(pixels);
+        pixels = 0;
     }
 }
