@@ -11,6 +11,7 @@ public sealed class JigsawPrintCache
     /// </summary>
     private static float DefaultWidth => 10 * UnpackedPieces.MaxCellSize;
 
+    /// <summary>Needed because boards ask for the image on other threads, too.</summary>
     private readonly object printLock = new();
     private Task<SKImage>? printTask;
     private Type? pictureType;
