@@ -87,6 +87,7 @@ public abstract partial class TurnBasedMatch : Owner
         RealtimeDatabaseController.Instance.AddStableConnectionChangeListener(listeners, OnConnectionChanged);
         // This outlasts the end of the match, because the last move may have been made offline.
         Listen(RealtimeDatabaseController.Instance.Client.Reopened, ResendMoves);
+        // OnConnectionChanged isn't called if the break was short.
         listeners.Listen(RealtimeDatabaseController.Instance.Client.Reopened, ResumeTurn);
     }
 
