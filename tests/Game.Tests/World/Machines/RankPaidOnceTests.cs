@@ -88,26 +88,36 @@ public sealed class RankPaidOnceTests : MachinesTestBase
             Harvest.Finish();
             machines.Run(2);
         }
-        first.MakeCurrent();
-        bool isOnline = false;
-        Device.Instance.IsOnline = () => isOnline;
-        first.App.SetFocus(true);
-        machines.Run(4);
-        first.MakeCurrent();
-        Harvest.UpdateRun();
-        PopupManager.Instance.ShowPopupNow(PopupType.RadizIvadure);
-        machines.Run(2);
-        isOnline = true;
-        machines.Run(5);
-        first.Host.Tap(first.MakeCurrent().App.Root.Find<RadizIvadurePopup>()!.Find<Button>("way on")!);  // try again
-        machines.Run(12);
-        first.MakeCurrent();
+        OpenOfflineAndRetry(first, PopupType.RadizIvadure, () => Harvest.UpdateRun());
         Assert.False(PopupManager.Instance.IsPopupOpened(PopupType.RadizIvadure));
         first.SwitchTo();
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
         first.ClearMap();
         first.SwitchTo();
         Assert.Equal((startCoins + 1350, true), (Coins, Harvest.PlayerData.ended));
+    }
+
+    /// <summary>
+    /// Lets the player come back to a machine before its network does, and open a leaderboard whose time is up. When the
+    /// network is back, the player taps to try again.
+    /// </summary>
+    private void OpenOfflineAndRetry(Machine machine, PopupType leaderboard, Action updateRun)
+    {
+        machine.MakeCurrent();
+        bool isOnline = false;
+        Device.Instance.IsOnline = () => isOnline;
+        machine.App.SetFocus(true);
+        machines.Run(4);
+        machine.MakeCurrent();
+        updateRun();
+        PopupManager.Instance.ShowPopupNow(leaderboard);
+        machines.Run(2);
+        isOnline = true;
+        machines.Run(5);
+        machine.MakeCurrent();
+        machine.Host.Tap(PopupManager.Instance.RetrievePopupBaseByType(leaderboard)!.Find<Button>("way on")!);
+        machines.Run(12);
+        machine.MakeCurrent();
     }
 
     /// <summary>Leaves the board of the harvest open, in a window without the focus, until its time is up.</summary>
@@ -187,21 +197,7 @@ public sealed class RankPaidOnceTests : MachinesTestBase
         machines.Run(2);
         second.MakeCurrent();
         int coins = Coins;
-        first.MakeCurrent();
-        bool isOnline = false;
-        Device.Instance.IsOnline = () => isOnline;
-        first.App.SetFocus(true);
-        machines.Run(4);
-        first.MakeCurrent();
-        Weekly.UpdateRun();
-        PopupManager.Instance.ShowPopupNow(PopupType.ShowLeaderboards);
-        machines.Run(2);
-        isOnline = true;
-        machines.Run(5);
-        // try again
-        first.Host.Tap(first.MakeCurrent().App.Root.Find<ShowLeaderboardsPopup>()!.Find<Button>("way on")!);
-        machines.Run(12);
-        first.MakeCurrent();
+        OpenOfflineAndRetry(first, PopupType.ShowLeaderboards, () => Weekly.UpdateRun());
         PopupManager.Instance.CloseAllPopups();
         first.SwitchTo();
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
