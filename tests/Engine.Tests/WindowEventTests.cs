@@ -75,6 +75,28 @@ public class WindowEventTests
         Assert.Equal(expected, box.Text);
     }
 
+    /// <summary>On a touchpad, two fingers that move sideways scroll only a list that lies sideways.</summary>
+    [Theory]
+    [InlineData(false, 0, -1, 240), InlineData(false, 1, .2f, 0)]
+    [InlineData(true, 0, -1, 240), InlineData(true, 1, .2f, 240)]
+    public unsafe void The_wheel_scrolls_in_the_direction_of_the_list(
+        bool isHorizontal, float x, float y, float expectedOffset)
+    {
+        var app = new App(Files.FindAssets(), seed: 1);
+        var list = app.Root.Add(new Scroll
+        {
+            IsHorizontal = isHorizontal, Width = Length.Fill, Height = Length.Fill,
+            Children = [new Box { Width = 9000, Height = 9000 }],
+        });
+        Window.Run(app, "", 450, 600, afterFrame: (frame, _) =>
+        {
+            SDL_Event e = new() { wheel = new() { type = SDL_EventType.SDL_EVENT_MOUSE_WHEEL, x = x, y = y } };
+            if (frame == 1) SDL_PushEvent(&e);
+            app.WantsToQuit = frame == 20;
+        });
+        Assert.Equal(expectedOffset, list.ScrollOffset);
+    }
+
     [Fact]
     public void A_window_closed_in_full_screen_opens_in_full_screen_again()
     {

@@ -48,7 +48,7 @@ public sealed unsafe partial class Window
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE: app.Input.HasMouse = false; break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
-                app.Input.Wheel(ToUnits(e.wheel.mouse_x, e.wheel.mouse_y), e.wheel.y);
+                app.Input.Wheel(ToUnits(e.wheel.mouse_x, e.wheel.mouse_y), e.wheel.y, e.wheel.x);
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN when TogglesFullscreen(e.key):
                 if (!e.key.repeat) ToggleFullscreen();

@@ -291,28 +291,37 @@ public sealed partial class Input
 
     // ---- the mouse wheel
 
-    public void Wheel(Vector2 position, float turns)
+    /// <summary>
+    /// Scrolls the list under the mouse. A usual wheel scrolls every list; two fingers that move sideways on a touchpad
+    /// scroll only a list that lies sideways.
+    /// </summary>
+    /// <param name="turns">Positive if the wheel is turned away from the player.</param>
+    /// <param name="sideways">Positive to the right.</param>
+    public void Wheel(Vector2 position, float turns, float sideways = 0)
     {
         LastInputTime = app.TotalTime;
+        bool isSideways = MathF.Abs(sideways) > MathF.Abs(turns);  // fingers never move quite straight
+        float steps = isSideways ? sideways : -turns;
         for (var n = app.HitTest(position); n != null; n = n.Parent)
         {
             if (IsBlocked(n)) return;
-            if (n is Scroll { Max: > 0 } list)
+            if (n is Scroll { Max: > 0 } list && (list.IsHorizontal || !isSideways))
             {
-                list.ScrollByWheel(-turns);
+                list.ScrollByWheel(steps);
                 return;
             }
             if (n.BlocksTouches) break;
         }
-        NearestList(position)?.ScrollByWheel(-turns);
+        NearestList(position, isSideways)?.ScrollByWheel(steps);
     }
 
     /// <summary>
     /// Returns the list nearest to the mouse that a finger could reach. The wheel scrolls it if the mouse isn't over
     /// any list.
     /// </summary>
-    private Scroll? NearestList(Vector2 position) =>
-        app.Root.All<Scroll>().Where(CanScroll).MinBy(list => Distance(position, list.Bounds));
+    private Scroll? NearestList(Vector2 position, bool mustBeHorizontal) =>
+        app.Root.All<Scroll>().Where(list => CanScroll(list) && (list.IsHorizontal || !mustBeHorizontal))
+            .MinBy(list => Distance(position, list.Bounds));
 
     private bool CanScroll(Scroll list) =>
         list is { IsVisible: true, Max: > 0 } && !IsBlocked(list) && app.HitTest(list.Center)?.IsIn(list) == true;
