@@ -75,6 +75,22 @@ public class WindowEventTests
         Assert.Equal(expected, box.Text);
     }
 
+    /// <summary>Lithuanian keyboards write "ą" with the key that says 1.</summary>
+    [Fact]
+    public void The_upper_row_counts_as_digits_on_keyboards_that_write_letters_there()
+    {
+        var app = new App(Files.FindAssets(), seed: 1);
+        List<Key> keys = [];
+        app.Input.KeyPressed.Add(app, keys.Add);
+        Window.Run(app, "", 450, 600, afterFrame: (frame, _) =>
+        {
+            if (frame == 1)
+                SendEvent(SDL_EventType.SDL_EVENT_KEY_DOWN, (SDL_Keycode)'ą', place: SDL_Scancode.SDL_SCANCODE_1);
+            app.WantsToQuit = frame == 3;
+        });
+        Assert.Equal([Key.Digit1], keys);
+    }
+
     /// <summary>On a touchpad, two fingers that move sideways scroll only a list that lies sideways.</summary>
     [Theory]
     [InlineData(false, 0, -1, 240), InlineData(false, 1, .2f, 0)]
@@ -144,13 +160,15 @@ public class WindowEventTests
         }
     }
 
-    private static unsafe void SendEvent(SDL_EventType type, SDL_Keycode key = default, SDL_Keymod modifiers = default)
+    private static unsafe void SendEvent(SDL_EventType type, SDL_Keycode key = default, SDL_Keymod modifiers = default,
+        SDL_Scancode place = default)
     {
         SDL_Event e = default;
         e.type = (uint)type;
         e.common.timestamp = SDL_GetTicksNS();
         e.key.key = key;
         e.key.mod = modifiers;
+        e.key.scancode = place;
         if (type is SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP)
         {
             e.button.button = 1;

@@ -55,9 +55,9 @@ public sealed unsafe partial class Window
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
                 bool withShift = (e.key.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0;
-                app.Input.Press(keys.Translate(e.key.key), withShift, HasControl(e.key.mod));
+                app.Input.Press(keys.Translate(e.key), withShift, HasControl(e.key.mod));
                 break;
-            case SDL_EventType.SDL_EVENT_KEY_UP: app.Input.Release(keys.Translate(e.key.key)); break;
+            case SDL_EventType.SDL_EVENT_KEY_UP: app.Input.Release(keys.Translate(e.key)); break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT: app.Input.Type(e.text.GetText() ?? ""); break;
             case SDL_EventType.SDL_EVENT_TEXT_EDITING: app.Input.Compose(e.edit.GetText() ?? ""); break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:

@@ -24,5 +24,17 @@ internal sealed class WindowKeys
         for (int i = 0; i < 10; i++) keys[(SDL_Keycode)((uint)SDL_Keycode.SDLK_0 + i)] = Key.Digit0 + i;
     }
 
-    public Key Translate(SDL_Keycode code) => keys.GetValueOrDefault(code);
+    public Key Translate(in SDL_KeyboardEvent e) =>
+        keys.TryGetValue(e.key, out var key) ? key : TranslateDigit(e.scancode);
+
+    /// <summary>
+    /// Returns the digit of a key in the upper row. Lithuanian and Vietnamese keyboards write letters there.
+    /// </summary>
+    private static Key TranslateDigit(SDL_Scancode place) => place switch
+    {
+        SDL_Scancode.SDL_SCANCODE_0 => Key.Digit0,
+        >= SDL_Scancode.SDL_SCANCODE_1 and <= SDL_Scancode.SDL_SCANCODE_9 =>
+            Key.Digit1 + (place - SDL_Scancode.SDL_SCANCODE_1),
+        _ => Key.None,
+    };
 }
