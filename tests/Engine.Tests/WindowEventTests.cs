@@ -113,6 +113,15 @@ public class WindowEventTests
         Assert.Equal(expectedOffset, list.ScrollOffset);
     }
 
+    /// <summary>So it fits into a quarter of a laptop's screen, and on a screen that is only 480 pixels high.</summary>
+    [Fact]
+    public void The_window_can_be_much_wider_than_high()
+    {
+        var app = new App(Files.FindAssets(), seed: 1);
+        Window.Run(app, "", 600, 300, afterFrame: (frame, _) => app.WantsToQuit = frame == 2);
+        Assert.Equal(2, app.ScreenSize.X / app.ScreenSize.Y);
+    }
+
     [Fact]
     public void A_window_closed_in_full_screen_opens_in_full_screen_again()
     {

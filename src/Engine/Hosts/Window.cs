@@ -84,7 +84,7 @@ public sealed unsafe partial class Window : IDisposable
         if (landscapeSize is { } landscape) size = WindowPlacement.FirstSize(size, landscape);
         window = SDL_CreateWindow(title, size.Width, size.Height, flags);
         if (window == null) throw new NoWindowException(SDL_GetError());
-        SDL_SetWindowMinimumSize(window, 270, 480);
+        SDL_SetWindowMinimumSize(window, 270, 270);
         if (landscapeSize != null) place = new WindowPlacement(window, restoresPlace);
         place?.Restore();
         SDL_ShowWindow(window);
