@@ -455,7 +455,7 @@ public class InputTests : EngineTestBase
         Host.Type("1");
         Assert.Equal(("m1m", "mm"), (box.Text, App.Clipboard.Text));
 
-        App.Clipboard.Text = "a\U0001F98Ab\U0001F98A\r\nc";
+        App.Clipboard.Text = "\r\na\U0001F98Ab\U0001F98A\r\nc";
         Host.Press(Key.A, withControl: true);
         Host.Press(Key.V, withControl: true);
         Assert.Equal("a\U0001F98Ab", box.Text);  // the second fox would be cut in two

@@ -152,7 +152,9 @@ public class TextBox : Box
                 App.Current.Clipboard.Text = Text[Selection];
                 if (key == Key.X) Replace("");
                 break;
-            case Key.V when withControl: Insert(App.Current.Clipboard.Text.Split('\r', '\n')[0]); break;
+            case Key.V when withControl:
+                Insert(App.Current.Clipboard.Text.TrimStart('\r', '\n').Split('\r', '\n')[0]);
+                break;
             case Key.Backspace or Key.Delete:
                 if (!hasSelection) selectionIndex = key == Key.Delete ? NextIndex : PreviousIndex;
                 Replace("");
