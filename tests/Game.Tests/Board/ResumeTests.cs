@@ -167,6 +167,17 @@ public sealed class ResumeTests : GameTestBase
             (Energy, SaveSystem.GetData<SnapshotSave>().RegularSnapshot!.canBeShown));
     }
 
+    [Fact]
+    public void A_saved_board_of_the_map_stays_when_the_server_ends_the_raffle()
+    {
+        RobotHand.StartLevel(Host, Plain);
+        Host.Step();
+        ConfigVariables.LotteryKillswitch = 1;
+        ChampionsLotteryController.Instance.RefreshState();
+        new InteractionContinueLevel().Run();
+        Assert.True(SaveSystem.GetData<SnapshotSave>().RegularSnapshot!.canBeShown);
+    }
+
     [Theory, InlineData(0), InlineData(5), InlineData(12), InlineData(30), InlineData(45), InlineData(70)]
     public void A_win_interrupted_by_a_kill_is_saved_completely_or_can_be_repeated(int framesAfterTheLastCell)
     {

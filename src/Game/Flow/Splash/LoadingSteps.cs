@@ -257,7 +257,6 @@ public sealed class InteractionContinueLevel() : PopupStep(PopupType.ContinueLev
     {
         Log.Guard(Game.DiscardSnapshotIfLevelChanged,
             "[Snapshot] could not check the saved board against the level being loaded");
-        if (ChampionsLotteryController.Instance.IsEnding) Game.SnapshotReset();
         base.Run();
     }
 }
