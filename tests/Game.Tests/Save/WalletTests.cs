@@ -23,6 +23,14 @@ public class WalletTests : GameTestBase
         Assert.Equal(untilFull, Wallet.GetTimeUntilFullEnergy());
     }
 
+    [Theory, InlineData(14, 1), InlineData(10, 1), InlineData(9, 2), InlineData(4, 3)]
+    public void The_wait_is_long_enough_if_energy_comes_back_five_at_a_time(int energy, int periods)
+    {
+        SetEnergy(energy);
+        ConfigVariables.EnergyPerPeriod = 5;
+        Assert.Equal(periods * 120, Wallet.GetTimeUntilEnergy(15));
+    }
+
     private static int ReadSettledEnergy()
     {
         _ = Wallet.EnergyLevel;

@@ -88,7 +88,7 @@ public sealed partial class CurrenciesSave
         int period = ConfigVariables.EnergyPeriod;
         double elapsed = SecondsOnEnergyClock;
         if (elapsed >= period || EnergyLevel >= targetEnergy) return 0;
-        int periodsAfterThis = Math.Max(0, (targetEnergy - EnergyLevel) / ConfigVariables.EnergyPerPeriod - 1);
+        int periodsAfterThis = (targetEnergy - EnergyLevel - 1) / ConfigVariables.EnergyPerPeriod;
         return (float)(period * (periodsAfterThis + 1) - elapsed);
     }
 
