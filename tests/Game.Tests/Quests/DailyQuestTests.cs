@@ -45,6 +45,21 @@ public sealed class DailyQuestTests : GameTestBase
         Assert.True(Game.AttentionIndicatorSpawner.IsIndicatorActive(AttentionIndicatorType.Quests));
     }
 
+    /// <summary>The server may open missions before there are quests. Their popup would be empty then.</summary>
+    [Theory, InlineData(3, 6), InlineData(6, 6), InlineData(9, 9)]
+    public void Quests_introduce_themselves_when_there_are_some(int missionsUnlock, int expectedLevel)
+    {
+        ConfigVariables.OnboardingMissionsUnlock = missionsUnlock;
+        int level = 0;
+        do
+        {
+            Player.Levels.currentLevel = ++level;
+            Game.CheckForMapInteraction(level, isPassed: true);
+        }
+        while (!Game.ContainsMapInteractionType(typeof(InteractionShowDailyQuestsLater)));
+        Assert.Equal(expectedLevel, level);
+    }
+
     [Theory, InlineData(false), InlineData(true)]
     public void The_quest_tutorial_lets_the_player_tap_only_the_reward(bool isResized)
     {

@@ -190,9 +190,11 @@ public sealed partial class GameManager
     /// <summary>Adds the features that open for the player after this level.</summary>
     private void AddUnlockedFeatures(int passedLevel)
     {
-        if (passedLevel == ConfigVariables.OnboardingMissionsUnlock)
+        int missionsUnlock = ConfigVariables.OnboardingMissionsUnlock;
+        if (passedLevel == missionsUnlock) Player.Chapters.CheckUnlockMissions();
+        // The server may open missions before there are quests.
+        if (passedLevel == Math.Max(missionsUnlock, GameConstants.unlockLevelDailyQuest))
         {
-            Player.Chapters.CheckUnlockMissions();
             AddMapInteraction(new InteractionGenerateDailyQuests());
             AddMapInteraction(new InteractionShowDailyQuestsLater());
         }
