@@ -140,7 +140,11 @@ public static partial class ConfigVariables
     public static int streakRequiredLevelDefault { get => Get<int>(); set => Set(value); }
     public static int streakRequiredLevelNewLevels { get => Get<int>(); set => Set(value); }
     public static int streakLevelStep { get => Get<int>(); set => Set(value); }
-    public static List<int> streakLevelRewards { get => Get<List<int>>(); set => Set(value); }
+    public static List<int> streakLevelRewards
+    {
+        get => Get<List<int>>();
+        set { if (value is { Count: > 0 }) Set(value); }  // a streak without steps can't be calculated
+    }
     public static List<List<string>> wordsOfEncouragementKeys { get => Get<List<List<string>>>(); set => Set(value); }
 
     // Economy, missions and level-fail screens

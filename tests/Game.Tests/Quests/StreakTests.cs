@@ -56,6 +56,15 @@ public sealed class StreakTests : GameTestBase
         }));
     }
 
+    /// <summary>Otherwise wins would end with an error before quests and events count them.</summary>
+    [Fact]
+    public void A_test_cannot_take_all_steps_from_the_streak()
+    {
+        ConfigVariables.streakLevelRewards = [3];
+        ConfigVariables.streakLevelRewards = [];
+        Assert.Equal([3], HotStreakConfigData.GetLocalConfigData().streakLevelRewards);
+    }
+
     [Theory]
     [InlineData(26, 0)]
     [InlineData(27, 4)]  // the streak begins with this level
