@@ -417,6 +417,16 @@ public sealed class LeaderboardTests : EventTestBase
     }
 
     [Fact]
+    public void The_introduction_shows_a_gift_box_only_for_ranks_with_a_prize()
+    {
+        StartOnMap(40);
+        ConfigVariables.WeeklyLeaderboardRewards = [new() { RequiredRank = 1, Rewards = [new(Consumable.Coin, 900)] }];
+        PopupManager.Instance.ShowPopupNow(PopupType.ShowLeaderboardsStart);
+        Host.Run(1);
+        Assert.Single(App.Root.All<RankBox>());
+    }
+
+    [Fact]
     public void The_trophy_button_opens_the_leaderboard_once_the_player_has_points()
     {
         void TapTrophy(PopupType expectedPopup)
