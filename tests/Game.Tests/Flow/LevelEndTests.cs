@@ -57,6 +57,16 @@ public class LevelEndTests : GameTestBase
         Assert.Equal((4, coinsBefore), (Game.currentLevel, Coins));
     }
 
+    [Theory, InlineData(0, 0), InlineData(1, 1)]
+    public void The_popup_about_a_win_shows_coins_only_if_there_are_some(int coinsPerLife, int expectedTiles)
+    {
+        ConfigVariables.CoinsGainedPerLifeSaved = coinsPerLife;
+        RobotHand.StartLevel(Host, 5);
+        Game.EndGame(true);
+        Assert.True(Host.RunUntil(() => App.Root.Find<PlayNextLevelPopup>() != null));
+        Assert.Equal(expectedTiles, App.Root.All<RewardTile>().Count(tile => tile.Active));
+    }
+
     [Fact]
     public void Resizing_the_window_does_not_repeat_the_win_celebration()
     {

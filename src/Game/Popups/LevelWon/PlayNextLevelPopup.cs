@@ -149,7 +149,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
 
     private Node[] MakeRewardTiles()
     {
-        string coins = Numbers.Format(streakBar == null ? Stats.Coins : Stats.goldEarnedInLevel);
+        int coins = streakBar == null ? Stats.Coins : Stats.goldEarnedInLevel;
         foreach (var (feature, count, _) in Stats.Extras)
         {
             string icon = GameConstants.GetFeatureImage(feature) ?? "coin";
@@ -158,7 +158,9 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         var bonusTiles = LevelBonuses.Instance.GetLines().Select(bonus => new BonusTile(bonus));
         Node[] otherTiles = [.. bonusTiles, .. featureTiles.Values];
         bool areCoinsAlone = otherTiles.Length == 0 && streakBar == null;
-        coinTile = areCoinsAlone ? new RewardTile("coin", coins) : new SmallTile("coin", coins);
+        string coinText = Numbers.Format(coins);
+        coinTile = areCoinsAlone ? new RewardTile("coin", coinText) : new SmallTile("coin", coinText);
+        coinTile.Active = coins > 0;
         return GivesCoins ? [coinTile, .. otherTiles] : otherTiles;
     }
 
