@@ -59,7 +59,9 @@ public sealed class IceMilestones : Node
         int tokens = milestones[paidCount].Tokens;
         int previousTokens = milestones.Take(paidCount).Sum(milestone => milestone.Tokens);
         int score = Math.Clamp(totalScore - previousTokens, 0, tokens);
-        track.SetCaption(paidCount - firstShown, $"{Numbers.Format(score)}/{Numbers.Format(tokens)}");
-        return paidCount - firstShown + (tokens > 0 ? (float)score / tokens : 1);
+        int next = paidCount - firstShown;
+        if (next < 0 || next >= prizes.Length) return Math.Clamp(next, 0, prizes.Length);  // it isn't shown
+        track.SetCaption(next, $"{Numbers.Format(score)}/{Numbers.Format(tokens)}");
+        return next + (tokens > 0 ? (float)score / tokens : 1);
     }
 }

@@ -21,7 +21,7 @@ public sealed class ZodedeDariduriPopup() : EventLeaderboardPopup(EventName.Zode
     protected override Node[] MakeHeader()
     {
         if (IceEvent.EventData is { MilestoneRewards: { Count: > 0 } rewards })
-            milestones = new IceMilestones(rewards, Data.currentMilestone, IceEvent.GetMilestonePrize);
+            milestones = new IceMilestones(rewards, IceEvent.ReachedMilestones, IceEvent.GetMilestonePrize);
         return [RoundButton.Info(ShowInfo), description, new TimePill(IceEvent)];
     }
 

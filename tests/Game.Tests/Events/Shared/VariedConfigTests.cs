@@ -1,0 +1,42 @@
+using Newtonsoft.Json.Linq;
+
+/// <summary>
+/// The server may announce events with longer lists, or with other numbers, than the game's own calendar has.
+/// </summary>
+public sealed class VariedConfigTests : EventTestBase
+{
+    /// <summary>Begins a run from the game's own calendar, but with other values for these fields.</summary>
+    private LiveEvent Begin(EventName name, object changes)
+    {
+        Player.SetLevelAndChapter(70, false);
+        Player.Settings.onboardingCompleted = true;
+        var config = Config(1, 75, CalendarConfig(name));
+        foreach (var change in JObject.FromObject(changes).Properties()) config[change.Name] = change.Value;
+        Announce(name, config);
+        var liveEvent = EventsManager.Instance.Find(name)!;
+        liveEvent.Record!.justActivated = false;
+        return liveEvent;
+    }
+
+    private void OpenAndWait(LiveEvent liveEvent)
+    {
+        liveEvent.Open();
+        Host.Run(6);
+    }
+
+    /// <summary>The popup only shows the milestones near the next one.</summary>
+    [Fact]
+    public void Many_milestones_reached_at_once_are_paid_in_the_popup()
+    {
+        var milestone = new { Tokens = 5, Rewards = new[] { new { type = Coin, amount = 10 } } };
+        var lollies = Begin(EventName.ZodedeDariduri, new { MilestoneRewards = Enumerable.Repeat(milestone, 12) });
+        foreach (int paid in (int[])[3, 9])
+        {
+            ((ZodedeDariduriPlayerData)lollies.Record!).iceCreamsCollected = 5 * paid + 2;
+            OpenAndWait(lollies);
+            Assert.Equal(10 * paid, Coins);
+            PopupManager.Instance.HideAllPopups();
+            Host.Run(1);
+        }
+    }
+}
