@@ -5,6 +5,8 @@ public sealed class MultiplierTiers : Node
 {
     /// <summary>In the warning: the seconds until the multiplier is lit, and those until it falls.</summary>
     private const float LightDelay = .2f, FallDelay = 1;
+    /// <summary>The width of eight multipliers. If there are more, they are narrower.</summary>
+    private const float MaxWidth = 936;
     private readonly Tier[] tiers;
     /// <summary>The index of the lit multiplier, and of the one from which it fell; -1 if it hasn't fallen.</summary>
     private int tier, originalTier = -1;
@@ -15,7 +17,7 @@ public sealed class MultiplierTiers : Node
     {
         tiers = [.. multipliers.Select(multiplier => new Tier(string.Format(format, multiplier)))];
         bool isLong = tiers.Length > 5;  // a long row must also fit into a card, beside an icon
-        if (isLong) foreach (var box in tiers) box.Width = 112;
+        if (isLong) foreach (var box in tiers) box.Width = MathF.Min(112, MaxWidth / tiers.Length - 5);
         Layout = Layout.Row(isLong ? 5 : 16);
         Children = tiers;
         this.tier = Math.Clamp(tier, 0, tiers.Length - 1);

@@ -24,6 +24,22 @@ public sealed class VariedConfigTests : EventTestBase
         Host.Run(6);
     }
 
+    private void AssertNothingIsCutOff()
+    {
+        var popup = PopupManager.Instance.popupStack.Front!;
+        var seen = popup.All<Node>().Where(node => node is Label { Text: not "" } or Icon
+            && node.IsVisible && !node.Up().Any(parent => parent.Clips)).ToArray();
+        Assert.NotEmpty(seen);
+        Assert.All(seen, node => Assert.InRange(node.Center.X, 0, App.ScreenSize.X));
+    }
+
+    [Fact]
+    public void Twelve_multipliers_fit_into_the_window()
+    {
+        OpenAndWait(Begin(EventName.ZodedeDariduriRework, new { StreakMultipliers = Enumerable.Range(1, 12) }));
+        AssertNothingIsCutOff();
+    }
+
     /// <summary>The popup only shows the milestones near the next one.</summary>
     [Fact]
     public void Many_milestones_reached_at_once_are_paid_in_the_popup()
