@@ -147,4 +147,13 @@ public sealed class StormTests : EventTestBase
         Host.Run(1);
         Assert.Equal(Storm.Progress, ring.Progress);
     }
+
+    [Theory, InlineData(Consumable.Coin, 40, "x40"), InlineData(Consumable.Avatar, 97, null)]
+    public void An_opened_gift_shows_how_much_it_holds_but_no_number_for_an_avatar(Consumable type, int amount,
+        string? text)
+    {
+        var package = App.Root.Add(new RewardPackage(BoxesRank.Gold, _ => { }));
+        package.ShowReward(new(type, amount), isMine: true);
+        Assert.Equal(text, package.Find<Label>()?.Text);
+    }
 }

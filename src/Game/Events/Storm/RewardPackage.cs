@@ -48,14 +48,16 @@ public sealed class RewardPackage : ZimoButton
     {
         IsEnabled = false;
         Box.Remove();
+        var (icon, text) = reward.GetIconAndText();
+        if (text != "" && reward.type != Consumable.TimeLimitedBooster) text = "x" + text;
         var rewardBox = Add(new Box
         {
             Width = 156, Height = 170, Radius = 40, Anchor = Place.Top, Layout = Layout.Column(0),
             Fill = isMine ? Palette.Cream : Palette.Paper.Fade(.82f), Shadow = isMine ? 18 : 0,
             Children =
             [
-                new Icon(GameConstants.GetIconFor(reward.type, reward.amount), 92),
-                new Label("x" + Numbers.Format(reward.amount)) { FontSize = 44, Weight = 800 },
+                reward.MakePicture(92, isMine ? Palette.Cream : Palette.Paper) ?? new Icon(icon, 92),
+                .. When(text != "", () => new Label(text) { FontSize = 44, Weight = 800 }),
                 .. When(isMine, () => new Icon("check-mark-button", 64)
                 {
                     IgnoresLayout = true, Anchor = Place.TopRight, Pivot = Place.Center, Offset = new(-8, 8),

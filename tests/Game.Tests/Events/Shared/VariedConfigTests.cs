@@ -24,6 +24,11 @@ public sealed class VariedConfigTests : EventTestBase
         Host.Run(6);
     }
 
+    private static object[] MakeClouds(int count) => [.. Enumerable.Range(1, count).Select(cloud => new
+    {
+        Amount = 10 * cloud, PlayerRewards = new[] { new { type = Coin, amount = 10 } },
+    })];
+
     private void AssertNothingIsCutOff()
     {
         var popup = PopupManager.Instance.popupStack.Front!;
@@ -37,6 +42,15 @@ public sealed class VariedConfigTests : EventTestBase
     public void Twelve_multipliers_fit_into_the_window()
     {
         OpenAndWait(Begin(EventName.ZodedeDariduriRework, new { StreakMultipliers = Enumerable.Range(1, 12) }));
+        AssertNothingIsCutOff();
+    }
+
+    [Fact]
+    public void The_gifts_of_twelve_clouds_fit_into_the_window()
+    {
+        var storm = Begin(EventName.AfterTheStorm, new { Clouds = MakeClouds(12) });
+        GameManager.OnConsumableSpent.Raise(Consumable.Energy, -10);
+        OpenAndWait(storm);
         AssertNothingIsCutOff();
     }
 
