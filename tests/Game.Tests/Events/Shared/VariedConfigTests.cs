@@ -54,6 +54,17 @@ public sealed class VariedConfigTests : EventTestBase
         AssertNothingIsCutOff();
     }
 
+    [Fact]
+    public void A_team_of_eight_fits_into_the_window()
+    {
+        var chests = Begin(EventName.TreasureChest, new { MaxPlayersInLeaderboard = 8 });
+        Event<TreasureChestController>().ChooseMode(isSolo: false);
+        GameManager.OnBeforeEndGameFeatures.Raise(new LevelStats { passed = true });
+        OpenAndWait(chests);
+        Assert.Equal(8, App.Root.All<AvatarTreasureScoreUI>().Count());
+        AssertNothingIsCutOff();
+    }
+
     /// <summary>The popup only shows the milestones near the next one.</summary>
     [Fact]
     public void Many_milestones_reached_at_once_are_paid_in_the_popup()

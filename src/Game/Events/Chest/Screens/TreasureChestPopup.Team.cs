@@ -77,11 +77,7 @@ public sealed partial class TreasureChestPopup
             Children =
             [
                 new Label(Text.LiveOps("treasure_chest_members")) { FontSize = 46, Weight = 800 },
-                new Node
-                {
-                    Layout = Layout.Row(8),
-                    Children = [.. Enumerable.Range(0, Event.Team.GetMaxPlayers).Select(MakeSeat)],
-                },
+                new TileRows(Enumerable.Range(0, Event.Team.GetMaxPlayers).Select(MakeSeat), gap: 8),
             ],
         };
 
