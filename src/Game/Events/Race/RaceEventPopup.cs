@@ -9,7 +9,8 @@ public sealed class RaceEventPopup() : EventLeaderboardPopup(EventName.RaceEvent
 
     /// <summary>True while the popup shows how a streak was lost. New results wait until that is over.</summary>
     protected override bool IsBusy => lossRoutine.IsRunning;
-    protected override float ReservedHeight => RaceTrack.FullHeight;
+    private static bool FitsTrack => Race.MaxPlayers <= RaceTrack.MaxLanes;
+    protected override float ReservedHeight => FitsTrack ? RaceTrack.FullHeight : base.ReservedHeight;
 
     /// <summary>The info button, which opens the explanation of the race again.</summary>
     protected override Node[] MakeHeader() => [HideWhenOver(RoundButton.Info(() =>
@@ -17,6 +18,12 @@ public sealed class RaceEventPopup() : EventLeaderboardPopup(EventName.RaceEvent
 
     protected override Steps ShowRanking(Node into)
     {
+        if (!FitsTrack)
+        {
+            SaveSeenStreak();
+            yield return Start(base.ShowRanking(into));
+            yield break;
+        }
         var board = Race.Leaderboard;
         bool isOffPodium = IsOver && board.GetPlayerRank() > Podium.Places;
         var racers = board.GetSortedEntries();
@@ -34,7 +41,6 @@ public sealed class RaceEventPopup() : EventLeaderboardPopup(EventName.RaceEvent
             SaveSeenStreak();
             if (canSpeak) myLane.Start(myLane.SayNextGoal(racers));
         }
-        yield break;
     }
 
     private static Steps ShowLoss(RaceLane myLane)

@@ -65,6 +65,15 @@ public sealed class VariedConfigTests : EventTestBase
         AssertNothingIsCutOff();
     }
 
+    /// <summary>On a track with so many lanes, nobody could read the names.</summary>
+    [Fact]
+    public void A_race_of_twenty_players_is_shown_as_a_list()
+    {
+        OpenAndWait(Begin(EventName.RaceEvent, new { MaxPlayersInLeaderboard = 20 }));
+        Assert.Null(App.Root.Find<RaceTrack>());
+        Assert.NotNull(App.Root.Find<Ranking>());
+    }
+
     /// <summary>The popup only shows the milestones near the next one.</summary>
     [Fact]
     public void Many_milestones_reached_at_once_are_paid_in_the_popup()

@@ -8,6 +8,8 @@ public sealed class RaceTrack : Node
 {
     public static readonly Color Tartan = new(0xFFC95C40);
     public const float FullHeight = 1200;
+    /// <summary>With more lanes, names and ranks would cover each other.</summary>
+    internal const int MaxLanes = 6;
     /// <summary>The height of the countryside behind the track, and of the grass in front of it.</summary>
     internal const float MeadowHeight = 250, VergeHeight = 104;
     /// <summary>How much wider the nearest lane is than the farthest, as a part of the average width.</summary>
