@@ -93,7 +93,8 @@ public sealed partial class SeasonPassController
     private static AdSeasonalPassCurrency? VideoAd => AdsController.Instance.GetAdPlacement<AdSeasonalPassCurrency>();
 
     /// <summary>True if the player can watch an ad for points, and there are tiers left to reach.</summary>
-    public bool HasVideoAd => isEventActive && CompletedTiers < Tiers.Count && VideoAd?.IsReady == true;
+    public bool HasVideoAd => isEventActive && EventData!.AdPoints > 0 && CompletedTiers < Tiers.Count
+        && VideoAd?.IsReady == true;
     /// <summary>
     /// True if enough time has passed since the last ad. This is only asked where no limits by country hold.
     /// </summary>

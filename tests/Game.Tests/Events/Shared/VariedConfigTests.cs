@@ -89,4 +89,22 @@ public sealed class VariedConfigTests : EventTestBase
             Host.Run(1);
         }
     }
+
+    [Fact]
+    public void No_video_is_offered_for_nothing()
+    {
+        Player.AcceptTC();
+        AdsController.Instance.Init();
+        foreach (int prize in (int[])[1, 0])
+        {
+            OpenAndWait(Begin(EventName.NonStop, new { AdTicket = prize }));
+            Assert.Equal(prize > 0, App.Root.Find<AdButton>() is { IsVisible: true });
+            PopupManager.Instance.HideAllPopups();
+            OpenAndWait(Begin(EventName.Vedarudo, new { AdWatchDiceRolls = prize }));
+            Assert.Equal(prize > 0, App.Root.Find<AdButton>() is { IsVisible: true });
+            PopupManager.Instance.HideAllPopups();
+            Begin(EventName.SeasonPass, new { AdPoints = prize });
+            Assert.Equal(prize > 0, Event<SeasonPassController>().HasVideoAd);
+        }
+    }
 }

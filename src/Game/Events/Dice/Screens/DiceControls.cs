@@ -63,6 +63,7 @@ public sealed class DiceControls : Node
             Name = "film", StaysVisible = true, IsOnlyOne = true, Width = 180, Height = 168,
             buttonText = { Active = false },
         };
+        button.Active = diceForVideo > 0;
         button.Add(new DiceForVideoAd()).SetPositiveAddValue(diceForVideo);
         return button;
     }

@@ -88,7 +88,7 @@ public sealed partial class EndlessEventPopup() : EventLeaderboardPopup(EventNam
             unshownTickets += Endless.GiveAdTickets();
             ShowNewTickets();
         }) { Width = 400, ShowsCountdown = true };
-        button.Active &= !IsOver;
+        button.Active &= !IsOver && Endless.EventData is not { AdTicket: < 1 };
         button.Add(new ButtonCornerWidget(Consumable.Ticket))
             .SetWidgetManually(Consumable.Ticket, Endless.EventData?.AdTicket ?? 1);
         return button;
