@@ -9,7 +9,8 @@ namespace Zimoweave;
 public sealed class GiftTable : Node
 {
     public const float BackEdge = 548, FrontEdge = 690;
-    private const float UpperTableEdge = 462, MaxInOneRow = 4;
+    internal const int MaxInOneRow = 4;
+    private const float UpperTableEdge = 462, MaxDistance = 190;
     private const float SecondsBeforeHops = 3, SecondsBetweenHops = 2.6f, HopSeconds = .5f;
     private readonly List<OfferGift> gifts = [];
     private float time;
@@ -41,7 +42,11 @@ public sealed class GiftTable : Node
     private void PlaceGifts(IEnumerable<Reward> rewards, float size, float tableEdge)
     {
         Reward[] row = [.. rewards];
-        float distance = row.Length switch { 2 => GiftDistance, 3 => 268, 4 => 200, _ => 190 };
+        float distance = row.Length switch
+        {
+            2 => GiftDistance, 3 => 268, 4 => 200,
+            _ => MathF.Min(MaxDistance, PictureWindow.StandardWidth / row.Length),
+        };
         var table = Add(PictureWindow.MakeMiddle(Length.Fill));
         foreach (var (i, reward) in row.Index())
         {
@@ -49,6 +54,7 @@ public sealed class GiftTable : Node
             gifts.Add(table.Add(new OfferGift(reward, size)
             {
                 Anchor = Place.TopLeft, Pivot = Place.Bottom, Offset = V(x, tableEdge + OfferGift.LabelHeight - 4),
+                Origin = Place.Bottom, Scale = MathF.Min(1, distance / MaxDistance), PaintsAtScale = true,
             }));
         }
     }

@@ -6,7 +6,7 @@ public enum PrizeState { Ahead, Locked, Ready, Taken }
 /// <summary>
 /// A prize on a track or in a calendar. A single reward shows its own icon, several show a gift; sweets for the
 /// season's collection are seen beside it. Touching the tile shows what is in it. A prize that can be taken glows and
-/// hops; a premium prize has a golden tile.
+/// hops; a premium prize has a golden tile. Without rewards, there is no tile.
 /// </summary>
 public sealed class PrizeTile : ZimoButton
 {
@@ -20,6 +20,7 @@ public sealed class PrizeTile : ZimoButton
     public PrizeTile(IReadOnlyList<Reward> rewards, float size = 180, bool isPremium = false)
     {
         this.isPremium = isPremium;
+        Active = rewards.Count > 0;
         Size = size;
         Radius = size * CornerRadiusFraction;
         content = new Node { Size = size, Children = [.. MakePictures(rewards, size)] };

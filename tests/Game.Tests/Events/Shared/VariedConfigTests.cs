@@ -107,4 +107,42 @@ public sealed class VariedConfigTests : EventTestBase
             Assert.Equal(prize > 0, Event<SeasonPassController>().HasVideoAd);
         }
     }
+
+    /// <summary>
+    /// The pass sells looks, which stand behind the table, and more than four other kinds of prizes. The free steps are
+    /// empty, and show no gift.
+    /// </summary>
+    [Fact]
+    public void All_prizes_of_a_rich_season_can_be_seen()
+    {
+        static object Holder(params Reward[] rewards) => new { classicRewards = rewards };
+        Reward[] premium =
+        [
+            new(Consumable.Coin, 100), new(Consumable.Energy, 50), new(Consumable.BoosterShovel, 1),
+            new(Consumable.BoosterRocket, 1), new(Consumable.BoosterPaint, 1), new(Consumable.FreeExtraLives, 1),
+            new(Consumable.jigsaw_pack_common, 1), new(Consumable.jigsaw_pack_rare, 1),
+            new(Consumable.jigsaw_pack_epic, 1), new(Consumable.jigsaw_joker, 1), new(Consumable.Avatar, 97),
+        ];
+        Begin(EventName.SeasonPass, new
+        {
+            RewardTierPointsNeeded = premium.Select(_ => 100),
+            Rewards = new
+            {
+                baseRewards = premium.Select(_ => Holder()),
+                premiumRewards = premium.Select(prize => Holder(prize)),
+            },
+        });
+        PopupManager.Instance.ShowPopupNow(PopupType.SeasonPassPurchase);
+        Host.Run(4);
+        var picture = App.Root.Find<PictureWindow>()!;
+        var gifts = App.Root.All<OfferGift>().ToArray();
+        Assert.Equal(10, gifts.Length);
+        Assert.All(gifts, gift => Assert.InRange(gift.ToScreen(default).X, picture.ToScreen(default).X, 1080));
+        float lookBottom = App.Root.All<PrizeTile>().Max(tile => tile.ToScreen(tile.ActualSize).Y);
+        Assert.All(gifts, gift => Assert.True(gift.ToScreen(default).Y > lookBottom));
+        PopupManager.Instance.HideAllPopups();
+        PopupManager.Instance.ShowPopupNow(PopupType.SeasonPass);
+        Host.Run(2);
+        Assert.Contains(App.Root.All<SeasonPassRewardsSegment>(), step => !step.Find<PrizeTile>()!.Active);
+    }
 }

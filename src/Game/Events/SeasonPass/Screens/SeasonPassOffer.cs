@@ -32,16 +32,16 @@ public abstract class SeasonPassOffer : PopupBase
         return new OfferCard(Pass.CardColours, Text.LiveOps("season_pass_zimo_pass"),
             [
                 new GiftTable(Pass.Look.Tone.Tail, otherPrizes, new SeasonView(Pass.Look),
-                    MakeWearablePrizes(wearablePrizes)) { CanStandLower = true },
+                    MakeWearablePrizes(wearablePrizes, otherPrizes.Length)) { CanStandLower = true },
             ],
             new Node { Layout = Layout.Column(24), Children = [description, .. ExtraNodes, MakePayButton()] },
             time: new TimeLeft(Pass));
     }
 
     /// <summary>Returns the prizes that the player can wear, which stand behind the table.</summary>
-    private static Node MakeWearablePrizes(Reward[] prizes) => new()
+    private static Node MakeWearablePrizes(Reward[] prizes, int prizesOnTable) => new()
     {
-        Anchor = Place.Top, Offset = new(0, 210), Layout = Layout.Row(18),
+        Anchor = Place.Top, Offset = new(0, prizesOnTable > GiftTable.MaxInOneRow ? 108 : 210), Layout = Layout.Row(18),
         Children = [.. prizes.Select(prize => new PrizeTile([prize], 184, isPremium: true))],
     };
 
