@@ -145,4 +145,20 @@ public sealed class VariedConfigTests : EventTestBase
         Host.Run(2);
         Assert.Contains(App.Root.All<SeasonPassRewardsSegment>(), step => !step.Find<PrizeTile>()!.Active);
     }
+
+    [Fact]
+    public void The_numbers_below_twelve_prizes_of_the_block_puzzle_do_not_cover_each_other()
+    {
+        var prizes = Enumerable.Repeat(new RankRewards(1500, [new(Consumable.Coin, 10)]), 12);
+        var blocks = Begin(EventName.Zimodoku, new { Prizes = prizes });
+        foreach (int reached in (int[])[0, 9])
+        {
+            ((ZimodokuEventPlayerData)blocks.Record!).score = 1500 * reached;
+            OpenAndWait(blocks);
+            var cells = App.Root.Find<PrizeTrack>()!.Children.Where(node => node is not PrizeTile).ToArray();
+            Assert.All(cells.Zip(cells.Skip(1)), pair =>
+                Assert.InRange(pair.Second.Center.X - pair.First.Center.X, pair.First.ActualSize.X, 1080));
+            PopupManager.Instance.HideAllPopups();
+        }
+    }
 }

@@ -1,13 +1,16 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The row of prizes. The next prize shows how many points are missing, and each later one how many more it takes.
+/// The row of prizes. The next prize shows how many points are missing, and each later one how many more it takes. If
+/// there are many prizes, only the next ones are shown.
 /// </summary>
 public sealed class ZimodokuPrizes : Node
 {
+    private const int MaxShown = 5;
     private const float FullWidth = 840, MaxTileSize = 168;
 
-    private readonly IReadOnlyList<RankRewards> prizes;
+    private readonly IReadOnlyList<RankRewards> prizes, shownPrizes;
+    private readonly int firstShown;
     private readonly PrizeTile[] tiles;
     private readonly PrizeTrack track;
     private int score;
@@ -15,9 +18,14 @@ public sealed class ZimodokuPrizes : Node
     public ZimodokuPrizes(IReadOnlyList<RankRewards> prizes, int collectedCount, int score)
     {
         this.prizes = prizes;
-        float spacing = FullWidth / Math.Max(4, prizes.Count), tileSize = MathF.Min(MaxTileSize, spacing - 14);
+        firstShown = Math.Clamp(collectedCount, 0, Math.Max(0, prizes.Count - MaxShown));
+        shownPrizes = [.. prizes.Skip(firstShown).Take(MaxShown)];
+        float spacing = FullWidth / Math.Max(4, shownPrizes.Count), tileSize = MathF.Min(MaxTileSize, spacing - 14);
         tiles =
-            [.. prizes.Select((prize, i) => new PrizeTile(prize.Rewards, tileSize) { Active = i >= collectedCount })];
+        [
+            .. shownPrizes.Select((prize, i) =>
+                new PrizeTile(prize.Rewards, tileSize) { Active = firstShown + i >= collectedCount }),
+        ];
         track = Add(new PrizeTrack([.. tiles.Select(tile => new PrizeStop("", tile))], spacing, tileSize));
         this.score = score;
         Show(score);
@@ -25,8 +33,8 @@ public sealed class ZimodokuPrizes : Node
 
     private void Show(float score)
     {
-        float reached = prizes.Count, remaining = score;
-        foreach (var (i, prize) in prizes.Index())
+        float reached = shownPrizes.Count, remaining = MathF.Max(0, score - PointsOf(firstShown - 1));
+        foreach (var (i, prize) in shownPrizes.Index())
         {
             bool isReached = remaining >= prize.RequiredRank, isNext = remaining >= 0 && !isReached;
             if (isNext) reached = i + remaining / prize.RequiredRank;
@@ -54,7 +62,8 @@ public sealed class ZimodokuPrizes : Node
     /// <summary>Removes a prize that the player has got: the row shows only what can still be won.</summary>
     public void HidePrize(int tier)
     {
-        tiles[tier].Touchable = false;
-        tiles[tier].FadeOut(.3f);
+        if (tiles.ElementAtOrDefault(tier - firstShown) is not { } tile) return;
+        tile.Touchable = false;
+        tile.FadeOut(.3f);
     }
 }
