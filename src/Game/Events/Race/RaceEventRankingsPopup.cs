@@ -91,7 +91,7 @@ public sealed class RaceEventRankingsPopup : PopupBase
         claimButton.IsEnabled = false;
         Race.FinishAsSeen(rewards =>
         {
-            if (rewards == null) Notice.Show(Text.Misc("you_are_offline"), "offline");  // the popup opens again later
+            if (rewards == null) Notice.ShowNoAnswer();  // the popup opens again later
             if (rewards is not { Count: > 0 }) Close();
             else PrizeBox.Open(this, box, (BoxesRank)rank, rewards, Close);
         });

@@ -29,6 +29,13 @@ public sealed class Notice : Box
         App.Get<LastNotice>().Shown = App.Current.Root.Add(new Notice(text, icon));
     }
 
+    /// <summary>
+    /// Tells the player that the server hasn't answered. It may only be slow, so "you are offline" would be wrong while
+    /// there is a network.
+    /// </summary>
+    public static void ShowNoAnswer() =>
+        Show(Text.Misc(Util.IsInternetEnabled ? "no_answer" : "you_are_offline"), "offline");
+
     protected override void OnShow() => Start(ShowBriefly());
 
     private Steps ShowBriefly()

@@ -46,7 +46,7 @@ public abstract partial class EventLeaderboardPopup
         else if (rewards != null) OnPaid(rewards);
         else if (Server.MayPay() == PayAnswer.NewerDataLoaded) CloseForSync();  // another device may have paid it
         else if (RankedEvent.Leaderboard.IsFinal) Close();
-        else Notice.Show(Text.Misc("you_are_offline"), "offline");
+        else Notice.ShowNoAnswer();
     }
 
     /// <summary>
@@ -56,7 +56,7 @@ public abstract partial class EventLeaderboardPopup
     {
         yield return Wait.RealSeconds(PrizeTimeout);
         Touchable = true;
-        Notice.Show(Text.Misc("you_are_offline"), "offline");
+        Notice.ShowNoAnswer();
     }
 
     private static void ShowLater(List<Reward>? rewards)

@@ -351,6 +351,7 @@ public sealed class LeaderboardTests : EventTestBase
         var popup = App.Root.Find<ShowLeaderboardsPopup>()!;
         Assert.True(Host.RunUntil(() => !popup.Touchable, 15));
         Assert.True(Host.RunUntil(() => popup.Touchable, 6));
+        Assert.Equal(Text.Misc("no_answer"), App.Root.Find<Notice>()!.Find<Label>()!.Text);
         Host.Tap(popup.Find<Button>("close")!);
         Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>() != null, 6));
         Assert.Equal((500, true), (Coins, popup.Ended));
