@@ -30,6 +30,7 @@ public abstract partial class EventLeaderboardPopup
         isWaitingForPrize = true;
         Touchable = false;
         var timeout = Start(UnblockAfterTimeout());
+        App.Current.BusyRoutine = timeout;
         RankedEvent.Finish(rewards =>
         {
             timeout.End();

@@ -350,6 +350,7 @@ public sealed class LeaderboardTests : EventTestBase
         PopupManager.Instance.ShowPopupNow(PopupType.ShowLeaderboards);
         var popup = App.Root.Find<ShowLeaderboardsPopup>()!;
         Assert.True(Host.RunUntil(() => !popup.Touchable, 15));
+        Assert.True(App.ShowsBusyPointer);
         Assert.True(Host.RunUntil(() => popup.Touchable, 6));
         Assert.Equal(Text.Misc("no_answer"), App.Root.Find<Notice>()!.Find<Label>()!.Text);
         Host.Tap(popup.Find<Button>("close")!);
