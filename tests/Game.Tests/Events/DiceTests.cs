@@ -179,6 +179,24 @@ public sealed class DiceTests : EventTestBase
         Assert.False(Dice.isEventActive);
     }
 
+    /// <summary>The server was slow to send the ranking, but quick to answer the player's tap.</summary>
+    [Fact]
+    public void The_prize_is_shown_even_if_it_comes_before_the_ranking()
+    {
+        Begin(hours: 2);
+        Player.Tutorials.Complete(TutorialType.Vedarudo);
+        Data.SubmittedScore = 5000;
+        SendRequest(Dice.Leaderboard.UpdateLeaderboard());
+        AdvanceTime(TimeSpan.FromHours(3));
+        World.Line.ReplyDelay = 9;
+        PopupManager.Instance.ShowPopupNow(PopupType.Vedarudo);
+        Host.Run(.1f);
+        World.Line.ReplyDelay = 0;
+        TapIn<VedarudoPopup>("way on");
+        TapIn<RewardPopup>("continue");
+        Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened()));
+    }
+
     [Fact]
     public void Maximising_the_window_changes_the_layout_beneath_an_open_reward_popup()
     {

@@ -236,5 +236,6 @@ public sealed class VedarudoPopup() : EventLeaderboardPopup(EventName.Vedarudo, 
         CollectPrizeIfWon();
     }
 
-    protected override RankBox? MyBox => rivals.BoxOf(RankedEvent.Leaderboard.GetPlayerRank());
+    /// <summary>Null if the prize comes before the ranking, because the server was slow to send that.</summary>
+    protected override RankBox? MyBox => Find<DiceRivals>()?.BoxOf(RankedEvent.Leaderboard.GetPlayerRank());
 }
