@@ -135,6 +135,33 @@ public sealed class LettersAndAccountsTests : WorldTestBase
         Assert.DoesNotContain("rewards", World.HandleRequest("core/getSupportToolChanges", RequestBody));
     }
 
+    /// <summary>At the start two replies tell of the gift. One is still on its way when the gift is paid.</summary>
+    [Fact]
+    public void A_support_gift_is_given_once_even_if_a_slow_reply_tells_of_it_again()
+    {
+        StartOnMap(level: 51);
+        int coins = Coins;
+        QuitAndRestart();
+        World = LocalServer.Open();
+        World.StoreSupportChange(Player.UniqueID!, "rewards", """[{"type":"Coin","amount":70}]""");
+        string gift = World.HandleRequest("core/getSupportToolChanges", RequestBody)!;
+        World.Line.ForgeReply = (path, reply) => path switch
+        {
+            "core/getLoadLastUpdates" => gift.TrimEnd('}') + "," + reply[1..],
+            "core/getSupportToolChanges" => gift,
+            _ => reply,
+        };
+        World.Line.Asked += path => World.Line.ReplyDelay = path == "core/getSupportToolChanges" ? 6 : 0;
+        StartOnMap();
+        CloseMapPopups();
+        Host.Run(8);
+        ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+        Host.Run(1);
+        CloseMapPopups();
+        Host.Run(1);
+        Assert.Equal(coins + 70, Coins);
+    }
+
     [Fact]
     public void A_data_deletion_counts_only_once_the_server_confirms_and_can_be_cancelled()
     {

@@ -15,24 +15,42 @@ public sealed class SupportChangesSave : SaveData<SupportChangesSave>
 public sealed partial class WebServiceController
 {
     private static Dictionary<string, string> DoneChanges => SaveSystem.GetData<SupportChangesSave>().Done;
+    /// <summary>How many changes the server has confirmed as made in this run.</summary>
+    private int confirmedChanges;
 
     /// <summary>
     /// Loads the support team's changes for this player, and passes them to GameManager.SetSupportToolChanges.
     /// </summary>
-    public Steps GetSupportToolChanges() =>
-        Send(new WebCall("getSupportToolChanges", ("id", Player.UniqueID)) { IgnoresLock = true }, text =>
+    public Steps GetSupportToolChanges()
+    {
+        int confirmedBefore = confirmedChanges;
+        return Send(new WebCall("getSupportToolChanges", ("id", Player.UniqueID)) { IgnoresLock = true }, text =>
         {
             var changes = JsonConvert.DeserializeObject<Dictionary<string, string>>(text) ?? [];
             foreach (string key in DoneChanges.Keys.Except(changes.Keys).ToArray()) ForgetDoneChange(key);
-            Game.SetSupportToolChanges(changes);
+            MakeSupportChanges(changes, confirmedBefore);
         });
+    }
+
+    /// <summary>
+    /// Makes the changes in a reply, unless one was confirmed after the request: a slow reply may still contain it, and
+    /// the player would get the gift twice.
+    /// </summary>
+    /// <param name="confirmedBefore">The number of confirmed changes at the time of the request.</param>
+    private void MakeSupportChanges(IReadOnlyDictionary<string, string> changes, int confirmedBefore)
+    {
+        if (confirmedChanges == confirmedBefore) Game.SetSupportToolChanges(changes);
+    }
 
     /// <summary>Tells the server that a change was made.</summary>
     public Steps SupportToolChangeDone(string key)
     {
         var call = new WebCall("supportToolChangeDone", ("id", Player.UniqueID), (key, null)) { IgnoresLock = true };
-        return SendAndApply(call, () => ForgetDoneChange(key),
-            "ClaimCustomReward save successfull!", "ClaimCustomRewards error: ");
+        return SendAndApply(call, () =>
+        {
+            confirmedChanges++;
+            ForgetDoneChange(key);
+        }, "ClaimCustomReward save successfull!", "ClaimCustomRewards error: ");
     }
 
     private static void ForgetDoneChange(string change)

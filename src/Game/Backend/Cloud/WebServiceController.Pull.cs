@@ -52,6 +52,7 @@ public sealed partial class WebServiceController
         while (true)
         {
             Dictionary<string, string>? lastUpdates = null;
+            int confirmedBefore = confirmedChanges;
             // After a timeout the game goes on without an answer, so it doesn't wait for this one either.
             if (syncState != SyncState.NoAnswer) SetSyncState(SyncState.Asking);
             yield return Start(RequestLastUpdates(reply => lastUpdates = reply));
@@ -71,7 +72,7 @@ public sealed partial class WebServiceController
             }
             // During a level this does nothing. The buckets stay behind the server, and the next screen asks again.
             if (newerCopies.Count > 0) yield return Start(ReplaceRecords(() => MergeCopies(newerCopies, lastUpdates)));
-            FinishPull(lastUpdates);
+            FinishPull(lastUpdates, confirmedBefore);
             yield break;
         }
     }
@@ -172,7 +173,7 @@ public sealed partial class WebServiceController
     }
 
     /// <summary>Ends the pull, and sends what was held back meanwhile.</summary>
-    private void FinishPull(Dictionary<string, string> lastUpdates)
+    private void FinishPull(Dictionary<string, string> lastUpdates, int confirmedBefore)
     {
         if (!Array.Exists(Buckets.All, bucket => lastUpdates.ContainsKey(bucket.Name))) OnServerEmpty();
         ServerPullCompleted = true;
@@ -180,7 +181,7 @@ public sealed partial class WebServiceController
         offlineMode |= !isDone;
         if (isDone) AllowSaving();
         SendUnsent();
-        Game.SetSupportToolChanges(lastUpdates);  // the reply also contains the support team's changes
+        MakeSupportChanges(lastUpdates, confirmedBefore);  // the reply also contains the support team's changes
         // If the player has come back once more meanwhile, the state is Unknown, and the server is asked again.
         if (syncState == SyncState.Loading) SetSyncState(SyncState.UpToDate);
     }
