@@ -66,6 +66,7 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTestBase
     [Theory]
     [InlineData(Fault.None, .5f, 24), InlineData(Fault.NoConnection, 0, 8), InlineData(Fault.ServerError, .5f, 12)]
     [InlineData(Fault.Garbled, .5f, 24), InlineData(Fault.Silence, 0, 18), InlineData(Fault.None, 3, 20)]
+    [InlineData(Fault.None, 4.9f, 20), InlineData(Fault.None, 8, 20)]
     public void The_game_starts_whatever_the_server_does(Fault fault, float replyDelay, int atMost)
     {
         StartOnMap(level: 51);

@@ -9,24 +9,33 @@ namespace Zimoweave;
 /// <param name="maxWait">If the start-up has already waited for the server longer than this, in seconds, the step
 /// doesn't wait.</param>
 public abstract class RequestStep(string text, Func<WebServiceController, Steps> request,
-    double maxWait = double.PositiveInfinity) : ZimoLoadingInteraction(text)
+    double maxWait = RequestStep.LongWait) : ZimoLoadingInteraction(text)
 {
     /// <summary>The longest wait for data that may also arrive later, on the map.</summary>
     protected const double ShortWait = 5;
+    /// <summary>
+    /// The longest wait for everything together. After that the game starts with the data on this device, as without a
+    /// server.
+    /// </summary>
+    private const double LongWait = 15;
+
     private sealed class ServerWait { public double Seconds; }
 
     public override void Run()
     {
         var server = WebServiceController.Instance;
         var serverWait = App.Get<ServerWait>();
-        double startTime = App.Current.RealTime;
         bool waits = !server.IsUnresponsive && serverWait.Seconds < maxWait;
-        server.Request(request(server), waits ? Finish : null);
-        if (!waits) onFinish();
+        bool hasEnded = false;
+        server.Request(request(server), () => hasEnded = true);
+        if (waits) server.Start(WaitForEnd());
+        else onFinish();
 
-        void Finish()
+        Steps WaitForEnd()
         {
-            serverWait.Seconds += App.Current.RealTime - startTime;
+            double waitStart = App.Current.RealTime - serverWait.Seconds;
+            while (!hasEnded && App.Current.RealTime < waitStart + LongWait) yield return null;
+            serverWait.Seconds = App.Current.RealTime - waitStart;
             onFinish();
         }
     }
