@@ -167,12 +167,41 @@ public sealed class EndlessTests : EventTestBase
     {
         Begin();
         Web.lockWebRequest = true;
+        World.Line.FaultFor = _ => Fault.NoConnection;
         Endless.Open();
         Host.Run(3);
         Assert.NotNull(App.Root.Find<NoConnectionCard>());
+        World.Line.FaultFor = _ => Fault.None;
         Host.Tap(App.Root.Find<NoConnectionCard>()!.Find<BigButton>()!);
         Host.Run(3);
         Assert.Null(App.Root.Find<NoConnectionCard>());
+    }
+
+    /// <summary>An earlier request had no reply in time, so others are blocked.</summary>
+    [Theory, InlineData(1, false), InlineData(4, true)]
+    public void A_slow_server_is_not_taken_for_a_missing_network_for_long(float replyDelay, bool seemsOffline)
+    {
+        Begin();
+        Web.lockWebRequest = true;
+        World.Line.ReplyDelay = replyDelay;
+        Endless.Open();
+        Assert.Equal(seemsOffline, Host.RunUntil(() => App.Root.Find<NoConnectionCard>() != null, 3));
+        Assert.True(Host.RunUntil(() => App.Root.Find<Podium>() != null, 6));
+    }
+
+    /// <summary>Otherwise a click on its button could be lost.</summary>
+    [Fact]
+    public void The_card_about_a_missing_network_stays_when_a_silent_server_is_given_up()
+    {
+        Begin();
+        Web.lockWebRequest = true;
+        World.Line.FaultFor = _ => Fault.Silence;
+        Endless.Open();
+        Host.Run(3);
+        var card = App.Root.Find<NoConnectionCard>();
+        Host.Run(12);
+        Assert.NotNull(card);
+        Assert.Same(card, App.Root.Find<NoConnectionCard>());
     }
 
     /// <summary>
