@@ -22,6 +22,7 @@ internal static class PetCalendar
     /// <summary>Returns the date of a moment in the time zone of another one.</summary>
     private static DateTime GetDate(DateTimeOffset moment, DateTimeOffset other)
     {
+        if (moment == default) return default;  // never recorded: in America this would be a date before the year 1
         // If summer time has begun or ended between them, the offsets differ although the player is still at home.
         bool isSameZone = IsMeasuredHere(moment) && IsMeasuredHere(other);
         return (isSameZone ? moment : moment.ToOffset(other.Offset)).Date;

@@ -1,15 +1,15 @@
 using System.Globalization;
 
 /// <summary>
-/// What happens when summer time begins or ends. These tests run alone, because they set the time zone of the whole
-/// process.
+/// What happens in other time zones, and when summer time begins or ends. These tests run alone, because they set the
+/// time zone of the whole process.
 /// </summary>
 [Collection("alone")]
-public sealed class SummerTimeTests : GameTestBase, IDisposable
+public sealed class TimeZoneTests : WorldTestBase, IDisposable
 {
     private readonly string? oldTimeZone = Environment.GetEnvironmentVariable("TZ");
 
-    public SummerTimeTests() => SetTimeZone("Europe/Berlin");
+    public TimeZoneTests() => SetTimeZone("Europe/Berlin");
 
     public new void Dispose()
     {
@@ -62,5 +62,15 @@ public sealed class SummerTimeTests : GameTestBase, IDisposable
         var level = new LevelStats { timeStarted = $"{Util.DateNow.Ticks}" };
         Now = start.AddMinutes(5);
         Assert.Equal(start, level.StartTime);
+    }
+
+    [Fact]
+    public void In_America_the_map_shows_the_egg_before_the_event_begins()
+    {
+        SetTimeZone("America/Los_Angeles");
+        Log.RecentLines.Clear();
+        App.Root.Add(new RavudadeButton());
+        Host.Run(1);
+        Assert.Empty(Log.RecentLines);
     }
 }
