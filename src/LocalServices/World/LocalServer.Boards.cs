@@ -218,6 +218,6 @@ public sealed partial class LocalServer
 
     private static bool IsRow(string key) => key.StartsWith(RowPrefix, StringComparison.Ordinal);
 
-    private static DateTime Time(string text) =>
-        DateTime.Parse(text, CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind).ToUniversalTime();
+    private static DateTime Time(string text) => DateTime.Parse(text, CultureInfo.InvariantCulture,
+        DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal);
 }

@@ -73,4 +73,15 @@ public sealed class TimeZoneTests : WorldTestBase, IDisposable
         Host.Run(1);
         Assert.Empty(Log.RecentLines);
     }
+
+    /// <summary>The game tells the server no end for an event that has been stopped.</summary>
+    [Fact]
+    public void In_America_the_leaderboard_of_a_stopped_event_can_be_seen()
+    {
+        SetTimeZone("America/Los_Angeles");
+        string? rows = null;
+        SendRequest(Web.GetLeaderboards("RaceEvent", 1, 1, endTime: default, maxPlayers: 5, "{}", null, null,
+            reply => rows = reply["players"]));
+        Assert.NotNull(rows);
+    }
 }
