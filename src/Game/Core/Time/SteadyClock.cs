@@ -117,7 +117,8 @@ public sealed class SteadyClock : SaveData<SteadyClock>
 
     private void GoBack(DateTime now)
     {
-        Doubted = now;
+        // After a small change, either time may be right. The later one counts, because a new day may have begun by it.
+        Doubted = Seen - now < toleratedChange ? Seen : now;
         hasGoneBack = true;
         Unseen = [.. Unseen.Where(leap => leap.From < now)
             .Select(leap => leap.To < now ? leap : leap with { To = now })];

@@ -1,11 +1,12 @@
 /// <summary>Prizes and quests of the day, while it isn't certain which day it is.</summary>
 public sealed class DaysInDoubtTests : WrongClockTestBase
 {
-    [Theory, InlineData(-365), InlineData(-20), InlineData(-1.1), InlineData(2)]
-    public void The_daily_prize_streak_survives_a_day_with_a_wrong_clock(double clockError)
+    /// <param name="hour">When the player comes each day.</param>
+    [Theory, InlineData(-365), InlineData(-20), InlineData(-1.1), InlineData(-1.1, 2), InlineData(2)]
+    public void The_daily_prize_streak_survives_a_day_with_a_wrong_clock(double clockError, int hour = 12)
     {
+        var today = Now = Util.Today.AddDays(1).AddHours(hour).ToUniversalTime();
         StartOnMap(120);
-        var today = Now;
         for (int day = 0; day <= 6; day++)
         {
             Now = today.AddDays(day == 5 ? day + clockError : day);
