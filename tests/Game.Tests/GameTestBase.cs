@@ -21,6 +21,12 @@ public abstract class GameTestBase : IDisposable
         }
     }
 
+    /// <summary>
+    /// The time until the player's next midnight, by the clock of their computer. In most time zones it isn't the
+    /// midnight of <see cref="Now"/>.
+    /// </summary>
+    protected static TimeSpan UntilTomorrow => Util.Today.AddDays(1) - Util.DateNow;
+
     protected static CurrenciesSave Wallet => Player.Currencies;
     protected static int Coins => Wallet.Get(Consumable.Coin);
 

@@ -11,9 +11,6 @@ public abstract class AdTestBase : WorldTestBase
     protected Button? Button(string name) => App.Root.Find<Button>(name);
     protected AdButton? WatchButton => App.Root.Find<AdButton>();
 
-    /// <summary>The time until the player's next midnight, by the clock of their computer.</summary>
-    protected static TimeSpan UntilTomorrow => Util.DateNow.Date.AddDays(1) - Util.DateNow;
-
     protected static T Placement<T>() where T : AdPlacementBase, new() => Ads.GetAdPlacement<T>()!;
 
     protected void StartAds(bool usesNetwork = false)

@@ -46,7 +46,8 @@ public sealed class EndlessTests : EventTestBase
         Assert.Equal(3, Endless.GiveDueTickets());
         Assert.Equal(0, Endless.GiveDueTickets());
         Assert.Equal(8, Tickets);
-        Now = Now.Date.AddDays(1).AddMinutes(1);  // from the second day on tickets come at midnight
+        // From the second day on, tickets come as soon as it is another day both for the player and in UTC.
+        Now = new[] { Now + UntilTomorrow, Now.Date.AddDays(1) }.Max().AddMinutes(1);
         Assert.Equal(3, Endless.GiveDueTickets());
         Endless.PlayerData.lastClaimedTicket = default;  // an older copy of the record brings no second tickets
         Assert.Equal(0, Endless.GiveDueTickets());

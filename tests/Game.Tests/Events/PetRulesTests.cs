@@ -157,6 +157,7 @@ public sealed class PetRulesTests : EventTestBase
     {
         Begin();
         AdvanceTime(TimeSpan.FromHours(30));
+        Event.UpdateRun();
         Event.IncreaseQuestScore(Care.Feed, 100);
         Event.CareFor(Care.Feed);
         int hearts = Data.petLives;
@@ -264,7 +265,7 @@ public sealed class PetRulesTests : EventTestBase
         OpenHungryPet();
         TapFeed();
         Host.Run(.5f);
-        Now = Now.Date.AddDays(1).AddSeconds(1);
+        Now += UntilTomorrow + TimeSpan.FromSeconds(1);
         Host.Run(2);
         Assert.Equal(PopupType.Ravudade, PopupInFront);
         Assert.True(Host.RunUntil(() =>
@@ -480,7 +481,7 @@ public sealed class PetRulesTests : EventTestBase
         PopupManager.Instance.ShowPopupNow(PopupType.RavudadeSpeedUpConfirmation, Care.Play,
             showOverCurrentPopup: true);
         Host.Run(1);
-        Now = Now.Date.AddDays(1).AddMinutes(1);
+        Now += UntilTomorrow + TimeSpan.FromMinutes(1);
         Host.Tap(App.Root.Find<RavudadeSpeedUpConfirmationPopup>()!.Find<BigButton>("pay")!);
         Host.Run(3);
         Event.UpdateRun();

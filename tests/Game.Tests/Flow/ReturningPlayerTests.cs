@@ -50,7 +50,7 @@ public sealed class ReturningPlayerTests(ITestOutputHelper output) : WorldTestBa
         Player.DailyPrize.Claim();
         Game.CheckForDailyPrize();
         Host.Run(61);  // the player touches nothing
-        Now += Util.Day.AddDays(1) - Util.DateNow;
+        Now += UntilTomorrow;
         Assert.True(Host.RunUntil(() => Game.AttentionIndicatorSpawner.IsIndicatorActive(DailyPrize), 2));
     }
 

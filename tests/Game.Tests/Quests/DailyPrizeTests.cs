@@ -60,8 +60,9 @@ public sealed class DailyPrizeTests : GameTestBase
     {
         Prize.Claim();
         Assert.NotNull(ClaimAfter(1));
-        Assert.Contains("\"LastClaimedDate\": \"2026-03-11T00:00:00\"", RecordText.Write(Prize));
-        Prize.FromDatabaseFormat("""{"LastClaimedDate":"\"2026-03-11T00:00:00+09:00\""}""");
+        string today = $"{Util.Day:yyyy-MM-dd}T00:00:00";
+        Assert.Contains($"\"LastClaimedDate\": \"{today}\"", RecordText.Write(Prize));
+        Prize.FromDatabaseFormat($$"""{"LastClaimedDate":"\"{{today}}+09:00\""}""");
         Assert.Null(ClaimAfter(0));
         Assert.NotNull(ClaimAfter(365));
         Assert.Null(ClaimAfter(-365));

@@ -320,8 +320,7 @@ public sealed class OfflineMergeTests : MachinesTestBase
         void Begin(int day)
         {
             var prize = Player.DailyPrize;
-            (prize.streak, prize.currentPrizeAvailable, prize.LastClaimedDate) =
-                (day, true, machines.Now.Date.AddDays(-1));
+            (prize.streak, prize.currentPrizeAvailable, prize.LastClaimedDate) = (day, true, Util.Day.AddDays(-1));
             prize.Save();
             WebServiceController.Instance.Upload(prize);
         }
@@ -340,8 +339,7 @@ public sealed class OfflineMergeTests : MachinesTestBase
         void Claim(int daysAgo)
         {
             var prize = Player.DailyPrize;
-            (prize.streak, prize.currentPrizeAvailable, prize.LastClaimedDate) =
-                (1, false, machines.Now.Date.AddDays(-daysAgo));
+            (prize.streak, prize.currentPrizeAvailable, prize.LastClaimedDate) = (1, false, Util.Day.AddDays(-daysAgo));
             prize.Save();
             WebServiceController.Instance.Upload(prize);
         }
