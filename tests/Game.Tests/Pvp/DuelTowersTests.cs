@@ -60,6 +60,20 @@ public sealed class DuelTowersTests : EventTestBase
         Assert.Equal((coinsBefore + 6 * 50, false), (Coins, Towers.IsOnMap));
     }
 
+    /// <summary>The number of an avatar is no amount, and a theme is known by its text alone.</summary>
+    [Fact]
+    public void Two_avatars_or_themes_stay_apart_in_the_chest()
+    {
+        StartWithTowers(4);
+        Reward[] prizes = [new(Consumable.Avatar, 12), new(Consumable.Avatar, 9),
+            new(Consumable.CosmeticBackground, 1, "Fireside"), new(Consumable.CosmeticBackground, 1, "Christmas")];
+        Data.selectedTowerReward.Clear();
+        foreach (var prize in prizes) Towers.ChoosePrizes([prize]);
+        Assert.Equal(prizes.Select(GetKey), Data.selectedTowerReward.Select(GetKey));
+
+        static (Consumable, int, string) GetKey(Reward prize) => (prize.type, prize.amount, prize.descriptionData);
+    }
+
     /// <summary>No tower had a prize, and the season has paid something meanwhile.</summary>
     [Fact]
     public void An_empty_chest_on_the_top_tower_does_not_trap_the_player()

@@ -81,7 +81,7 @@ public sealed class ZimoClashEventPlayerData : PlayerEventData
         LogRewards("Rewards to add", prizes);
         foreach (var prize in prizes)
         {
-            int index = selectedTowerReward.FindIndex(reward => reward.type == prize.type);
+            int index = CanAddUp(prize) ? selectedTowerReward.FindIndex(r => r.type == prize.type && CanAddUp(r)) : -1;
             if (index < 0) selectedTowerReward.Add(prize);
             else selectedTowerReward[index] = new(prize.type, selectedTowerReward[index].amount + prize.amount);
         }
@@ -89,6 +89,9 @@ public sealed class ZimoClashEventPlayerData : PlayerEventData
         hasPrizeToChoose = false;
         Save();
     }
+
+    /// <summary>False for an avatar, and for what only a text describes, such as a theme.</summary>
+    private static bool CanAddUp(Reward reward) => reward.ShouldConsolidate() && reward.descriptionData == "";
 
     private static void LogRewards(string title, List<Reward> rewards) =>
         Log.Info($"{title} {JsonConvert.SerializeObject(rewards)}");
