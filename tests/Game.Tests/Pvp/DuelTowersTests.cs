@@ -74,6 +74,22 @@ public sealed class DuelTowersTests : EventTestBase
         static (Consumable, int, string) GetKey(Reward prize) => (prize.type, prize.amount, prize.descriptionData);
     }
 
+    /// <summary>The offer of energy would not help a player who lacks coins.</summary>
+    [Fact]
+    public void A_duel_that_costs_coins_leads_to_the_shop_if_the_player_has_too_few()
+    {
+        StartWithTowers(2);
+        Towers.infoPopupSeen = true;
+        Assert.Equal(new(Consumable.Energy, 0), Towers.MatchCost);  // without a fee the button says "free"
+        Towers.EventData!.costPerLevel = new(Consumable.Coin, Coins + 1);
+        Towers.Open();
+        Tap("play");
+        Host.Run(1);
+        Assert.True(PopupManager.Instance.IsPopupOpened(PopupType.Shop));
+        Host.Press(Key.Escape);
+        WaitForButton("play");
+    }
+
     /// <summary>No tower had a prize, and the season has paid something meanwhile.</summary>
     [Fact]
     public void An_empty_chest_on_the_top_tower_does_not_trap_the_player()

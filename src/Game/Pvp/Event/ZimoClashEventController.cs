@@ -37,7 +37,7 @@ public sealed partial class ZimoClashEventController() : LiveEvent<ZimoClash, Zi
 
     /// <summary>The fee for the next duel. Duels are free until the first one has been won.</summary>
     public Reward MatchCost =>
-        TowersWon > 0 && EventData is { } config ? config.costPerLevel : new(Consumable.Energy, 0);
+        TowersWon > 0 && EventData is { costPerLevel: { amount: > 0 } fee } ? fee : new(Consumable.Energy, 0);
 
     /// <summary>
     /// Returns the prizes of which the player chooses one for the chest after a win. On the last tower, the option with

@@ -213,7 +213,11 @@ public sealed class ZimoClashEventPopup : PopupBase
     {
         if (!ZimoClashEventController.IsTutorialCompleted) CloseAnd(Controller.StartTutorial);
         else if (Player.Currencies.Get(cost.type) < cost.amount)
-            PopupManager.Instance.ShowPopupNow(PopupType.NoEnergy, showOverCurrentPopup: true);
+        {
+            if (cost.type == Consumable.Energy)
+                PopupManager.Instance.ShowPopupNow(PopupType.NoEnergy, showOverCurrentPopup: true);
+            else ShopVisit.Open();
+        }
         else if (cost.amount == 0) OpenLobby();
         else Start(ShowPayment(cost, button));
     }
