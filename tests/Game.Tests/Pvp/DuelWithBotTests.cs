@@ -151,6 +151,30 @@ public sealed class DuelWithBotTests : EventTestBase
             (Game.boosterActive, PopupManager.Instance.IsPopupOpened(PopupType.ZimoClashGamePause)));
     }
 
+    [Theory, InlineData(450, 975), InlineData(1440, 900)]
+    public void Five_prizes_to_choose_from_fit_into_the_popup(int width, int height)
+    {
+        Begin();
+        Consumable[] prizes = [Consumable.Coin, Consumable.Energy, .. TileManager.Boosters];
+        var popup = WinPrizes([.. prizes.Select(prize => new Reward(prize, 1))], (width, height));
+        var card = popup.Find<PopupCard>()!.Bounds;
+        Assert.All(popup.Find<DuelPrizes>()!.Children, prize => Assert.True(card.Contains(prize.Bounds)));
+    }
+
+    /// <summary>Wins a duel after which the player may choose one of these prizes.</summary>
+    private ZimoClashEndLevelPopup WinPrizes(Reward[] prizes, (int Width, int Height)? window = null)
+    {
+        Event<ZimoClashEventController>().EventData!.towerRowardPool[1] = [.. prizes.Select(MakeOption)];
+        StartDuel();
+        if (window is var (width, height)) App.Resize(width, height);
+        RemoveRival();
+        var popup = WaitForPopup<ZimoClashEndLevelPopup>();
+        Host.Run(2);
+        return popup;
+
+        static List<Reward> MakeOption(Reward prize) => [prize];
+    }
+
     private static void RemoveRival() => RealtimeDatabaseController.Instance.Client.Set(
         $"zimo_clash_matches/{Data.currentMatchId}/players/{1 - Match.MyIndex}/isInMatch", false);
 

@@ -11,10 +11,14 @@ public sealed class DuelPrizes : Node
     /// <summary>Each option is one prize or several.</summary>
     public DuelPrizes(params IReadOnlyList<IReadOnlyList<(string Icon, string Amount)>> options)
     {
-        bool isRow = options.All(option => option.Count == 1);
-        Layout = isRow ? Layout.Row(24) : Layout.Column(20);
-        Children = prizes = [.. options.Select((option, i) => new DuelPrize(option, isRow) { OnTap = () => Pick(i) })];
+        bool areSingle = options.All(option => option.Count == 1);
+        Layout = areSingle ? Layout.Grid(GetColumns(options.Count), 24) : Layout.Column(20);
+        Children = prizes =
+            [.. options.Select((option, i) => new DuelPrize(option, areSingle) { OnTap = () => Pick(i) })];
     }
+
+    /// <summary>Returns how many options stand side by side: a popup has room for three.</summary>
+    private static int GetColumns(int options) => options == 4 ? 2 : Math.Clamp(options, 1, 3);
 
     /// <summary>Called with the index of the option that is now chosen.</summary>
     public Action<int>? Picked;
