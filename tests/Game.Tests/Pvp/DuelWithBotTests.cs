@@ -1,3 +1,4 @@
+using Newtonsoft.Json;
 using Zimoweave.LocalServices;
 
 /// <summary>
@@ -159,6 +160,18 @@ public sealed class DuelWithBotTests : EventTestBase
         var popup = WinPrizes([.. prizes.Select(prize => new Reward(prize, 1))], (width, height));
         var card = popup.Find<PopupCard>()!.Bounds;
         Assert.All(popup.Find<DuelPrizes>()!.Children, prize => Assert.True(card.Contains(prize.Bounds)));
+    }
+
+    /// <summary>An avatar's amount is its number, and a booster that is free for a while counts minutes.</summary>
+    [Fact]
+    public void Prizes_that_are_no_amounts_are_shown_without_a_count()
+    {
+        Begin();
+        var freeRockets = new BoosterEffect(BoosterEffectType.TimeLimitedBooster, Consumable.BoosterRocket,
+            new TimeLimitedBoosterEffect { count = 1, duration = 30 });
+        var popup = WinPrizes([new(Consumable.Coin, 50), new(Consumable.Avatar, 12),
+            new(Consumable.TimeLimitedBooster, 1, JsonConvert.SerializeObject(freeRockets))]);
+        Assert.Equal(["x50", "", Util.MinutesToString(30)], popup.Find<DuelPrizes>()!.All<Label>().Select(label => label.Text));
     }
 
     /// <summary>Wins a duel after which the player may choose one of these prizes.</summary>

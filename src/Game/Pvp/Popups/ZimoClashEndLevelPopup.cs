@@ -57,7 +57,7 @@ public sealed class ZimoClashEndLevelPopup : PopupBase
 
     private DuelPrizes MakePrizeChoice(List<List<Reward>> options)
     {
-        return new([.. options.Select(GetIconsAndAmounts)])
+        return new([.. options.Select(prizes => prizes.ConvertAll(GetIconAndAmount))])
         {
             Picked = index =>
             {
@@ -66,8 +66,12 @@ public sealed class ZimoClashEndLevelPopup : PopupBase
             },
         };
 
-        static (string, string)[] GetIconsAndAmounts(List<Reward> prizes) =>
-            [.. prizes.Select(prize => (GameConstants.GetIconFor(prize.type, prize.amount), $"x{prize.amount}"))];
+        static (string, string) GetIconAndAmount(Reward prize)
+        {
+            var (icon, text) = prize.GetIconAndText();
+            bool isCount = text != "" && prize.type != Consumable.TimeLimitedBooster;
+            return (icon, isCount ? "x" + text : text);
+        }
     }
 
     private void Continue()
