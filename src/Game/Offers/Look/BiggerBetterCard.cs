@@ -46,19 +46,15 @@ public sealed class BiggerBetterCard : OfferCard
     private static Node MakeBundle(Bundle bundle, int index)
     {
         var (plateY, halfWidth, maxSize) = plates[index];
-        float rewardSize = MathF.Min(maxSize, 2 * halfWidth / bundle.Rewards.Count);
         return new Node
         {
             Width = 2 * halfWidth, Height = maxSize * 1.3f + 104, Anchor = Place.TopLeft, Pivot = Place.Bottom,
             Offset = V(420, plateY + 104),
             Children =
             [
-                new Node
+                new SmallGifts(bundle.Rewards, 2 * halfWidth, maxSize, gap: 8, GetScale)
                 {
-                    Anchor = Place.Bottom, Offset = V(0, -100), Layout = Layout.Row(8),
-                    Opacity = bundle.IsSold ? .45f : 1,
-                    Children = [.. bundle.Rewards.Select(reward =>
-                        new SmallGift(reward, rewardSize * GetScale(reward)) { Anchor = Place.Bottom })],
+                    Anchor = Place.Bottom, Offset = V(0, -100), Opacity = bundle.IsSold ? .45f : 1,
                 },
                 bundle.IsSold
                     ? new Icon("check-mark-button", 96) { Anchor = Place.Bottom }

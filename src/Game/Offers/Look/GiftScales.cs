@@ -37,9 +37,8 @@ public sealed class GiftScales : AmbientNode
             new Node
             {
                 Anchor = Place.Top, Pivot = Place.Bottom, Offset = V(0, RopeLength - 12),
-                Layout = Layout.Grid(Math.Min(2, rewards.Count), 4),
-                Children = [.. rewards.Select(reward =>
-                    new SmallGift(reward, rewards.Count > 2 ? PanRadius : PanRadius + 18))],
+                Layout = Layout.Grid(rewards.Count > 4 ? 3 : Math.Clamp(rewards.Count, 1, 2), 4),
+                Children = [.. rewards.Select(reward => new SmallGift(reward, GetGiftSize(rewards.Count)))],
             },
             new Bowl(),
             new Box
@@ -56,6 +55,9 @@ public sealed class GiftScales : AmbientNode
             },
         ],
     });
+
+    /// <summary>Returns a size with which up to nine rewards fit below the beam.</summary>
+    private static float GetGiftSize(int count) => count switch { > 4 => 98, > 2 => PanRadius, _ => PanRadius + 18 };
 
     protected override void OnShow()
     {

@@ -16,19 +16,22 @@ public sealed class HolidayCard(string title, IReadOnlyList<Reward> rewards, IRe
     /// <summary>The avatars, each of which sways at its own pace.</summary>
     private sealed class HangingAvatars : AmbientNode
     {
+        private const float MaxDistance = 252;
+
         public HangingAvatars(IReadOnlyList<int> avatars, Color colour)
         {
             Width = Length.Fill;
             Height = Length.Fill;
             Touchable = false;
-            float distance = MathF.Min(252, 760f / Math.Max(1, avatars.Count));
+            float distance = MathF.Min(MaxDistance, 760f / Math.Max(1, avatars.Count));
             foreach (var (i, avatar) in avatars.Index())
             {
-                float offset = i - (avatars.Count - 1) / 2f;  // from the middle, in avatars
+                float x = (i - (avatars.Count - 1) / 2f) * distance;  // from the middle
                 Add(new Node
                 {
                     Width = 212, Height = 330, Origin = Place.Top, Anchor = Place.TopLeft, Pivot = Place.Top,
-                    Offset = V(420 + offset * distance, 92 - 26 * offset * offset),
+                    Offset = V(420 + x, 92 - 26 * MathF.Pow(x / MaxDistance, 2)),
+                    Scale = MathF.Min(1, distance / 212),
                     Children =
                     [
                         new Frame(colour),

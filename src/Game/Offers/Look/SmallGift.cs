@@ -28,3 +28,27 @@ public sealed class SmallGift : Node
         ShadowColour = Palette.Shade, Children = [picture],
     };
 }
+
+/// <summary>
+/// Several rewards side by side. More than five lie in two rows, because they would be too small in one.
+/// </summary>
+public sealed class SmallGifts : Node
+{
+    private const int MaxInOneRow = 5;
+
+    /// <param name="getScale">How much larger than the others a reward is.</param>
+    public SmallGifts(IReadOnlyList<Reward> rewards, float width, float maxSize, float gap,
+        Func<Reward, float>? getScale = null)
+    {
+        int rowCount = rewards.Count > MaxInOneRow ? 2 : 1;
+        int countInRow = Math.Max(1, (rewards.Count + rowCount - 1) / rowCount);
+        float size = MathF.Min(maxSize / rowCount, width / countInRow);
+        Layout = Layout.Column();
+        Children = [.. rewards.Chunk(countInRow).Select(row => new Node
+        {
+            Layout = Layout.Row(gap),
+            Children = [.. row.Select(reward =>
+                new SmallGift(reward, size * (getScale?.Invoke(reward) ?? 1)) { Anchor = Place.Bottom })],
+        })];
+    }
+}

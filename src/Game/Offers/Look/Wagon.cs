@@ -25,11 +25,9 @@ internal sealed class Wagon : Node
         Width = FullWidth;
         Height = FullHeight;
         Origin = Place.Bottom;
-        float size = step.Rewards.Count switch { 1 => 150, 2 => 146, _ => 378f / step.Rewards.Count };
-        rewardRow = new Node
+        rewardRow = new SmallGifts(step.Rewards, width: 378, maxSize: 150, gap: -4)
         {
-            Anchor = Place.Top, Pivot = Place.Bottom, Offset = V(0, BedHeight - 10), Layout = Layout.Row(-4),
-            Children = [.. step.Rewards.Select(reward => new SmallGift(reward, size) { Anchor = Place.Bottom })],
+            Anchor = Place.Top, Pivot = Place.Bottom, Offset = V(0, BedHeight - 10),
         };
         AddContent();
     }

@@ -131,6 +131,7 @@ public sealed partial class OfferBundleItem : Node
         float rewardSize = MathF.Min(124 + .8f * extraRowHeight, availableWidth / rewards.Count - Gap);
         if (isRoomy && innerWidth < OneLineWidth && Offer.description != "") rewardSize -= SecondLineHeight;
         string freeText = Text.Misc("free").ToUpperInvariant();
+        bool isOverLast = isRoomy || rewards.Count > MaxInRow;
         return new()
         {
             Anchor = isRoomy ? Place.Top : Place.TopLeft, Pivot = isRoomy ? Place.Bottom : Place.BottomLeft,
@@ -141,9 +142,9 @@ public sealed partial class OfferBundleItem : Node
                 .. When(rewards.Count == 0, () => new Icon(Offer.liveEvent?.Icon ?? "", rewardSize)),
                 .. When(isLast && Offer.freeRewards.Count > 0, () => new Badge(freeText, Palette.Leaf)
                 {
-                    // Beside the free rewards, or, on a narrow banner, over the last of them.
-                    Pivot = isRoomy ? new(1, .7f) : Place.TopLeft,
-                    Offset = isRoomy ? new(16, 0) : new(-4, rewards.Count < MaxInRow ? 4 : -40),
+                    // Beside the free rewards, or, if there is no space, over the last of them.
+                    Pivot = isOverLast ? new(1, .7f) : Place.TopLeft,
+                    Offset = isOverLast ? new(16, 0) : new(-4, rewards.Count < MaxInRow ? 4 : -40),
                 }),
             ],
         };

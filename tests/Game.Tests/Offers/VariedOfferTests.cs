@@ -1,0 +1,80 @@
+/// <summary>The server may announce offers with more prizes, or with other products, than the stored ones.</summary>
+public sealed class VariedOfferTests : EventTestBase
+{
+    private static readonly Reward[] eight =
+    [
+        new(Consumable.Coin, 150_000), new(Consumable.Energy, 2500), new(Consumable.BoosterShovel, 25),
+        new(Consumable.BoosterRocket, 25), new(Consumable.BoosterPaint, 25), new(Consumable.FreeExtraLives, 2),
+        new(Consumable.CosmeticTile, 1, "Lava/v1"), new(Consumable.CosmeticBackground, 1, "Lava"),
+    ];
+
+    private static object Item(string product, params Reward[] rewards) =>
+        new { name = product, rewards, SegmentationConditions = new { } };
+
+    private static LiveEvent Begin(EventName name, object config, int version = 1)
+    {
+        Player.EventConfigData.Init();
+        Announce(name, Config(version, 5, config));
+        return EventsManager.Instance.Find(name)!;
+    }
+
+    private T Open<T>(LiveEvent offer) where T : Node
+    {
+        offer.Open();
+        Host.Run(4);
+        return App.Root.Find<T>()!;
+    }
+
+    [Theory, InlineData(8), InlineData(0)]
+    public void Any_number_of_free_gifts_fits_into_the_pan_of_the_scales(int count)
+    {
+        var scales = Open<GiftScales>(Begin(EventName.BuyOneGetOneFree, new
+        {
+            segmentedOffers = new[]
+            {
+                new { paidItem = Item("ngold_1", eight), freeItem = eight[..count], SegmentationConditions = new { } },
+            },
+        }));
+        var gifts = scales.All<SmallGift>().ToArray();
+        Assert.Equal(8 + count, gifts.Length);
+        Assert.All(gifts, gift => Assert.True(gift.ToScreen(default).Y > scales.ToScreen(default).Y + 60));
+    }
+
+    /// <summary>In one row, the amounts were too small to be read.</summary>
+    [Fact]
+    public void Eight_gifts_of_a_bundle_lie_in_two_rows()
+    {
+        Open<BiggerBetterCard>(Begin(EventName.BiggerBetter, new
+        {
+            segmentedOffers = new[]
+            {
+                new
+                {
+                    Small = Item("ngold_1", eight), Medium = Item("ngold_2", eight), Large = Item("ngold_3", eight),
+                    SegmentationConditions = new { },
+                },
+            },
+        }));
+        Assert.All(App.Root.All<SmallGift>(), gift => Assert.InRange(gift.ActualSize.X, 70, 200));
+        PopupManager.Instance.HideAllPopups();
+        Open<ChainCard>(Begin(EventName.ChainOffer, new { items = new[] { Item("", eight) } }));
+        Assert.All(App.Root.All<SmallGift>(), gift => Assert.InRange(gift.ActualSize.X, 70, 200));
+    }
+
+    [Fact]
+    public void Seven_avatars_of_a_holiday_offer_hang_side_by_side_in_the_picture()
+    {
+        var card = Open<HolidayCard>(Begin(EventName.HolidayOffer, new
+        {
+            segmentedOffers = new[] { Item("ngold_1", eight) },
+            freeAvatars = Enumerable.Range(95, 7).Select(avatar => new { avatarType = avatar }),
+        }));
+        var frames = card.All<GiftLabel>().Where(label => label.Find<Label>()!.Text == "+1")
+            .Select(label => label.Parent!).ToArray();
+        Assert.Equal(7, frames.Length);
+        float top = card.Find<GiftTable>()!.ToScreen(default).Y;
+        Assert.All(frames, frame => Assert.True(frame.ToScreen(default).Y > top));
+        Assert.All(frames.Zip(frames.Skip(1)), pair => Assert.True(
+            pair.Second.Center.X - pair.First.Center.X > .95f * pair.First.ActualSize.X * pair.First.Scale));
+    }
+}
