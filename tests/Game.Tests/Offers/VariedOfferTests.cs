@@ -77,4 +77,13 @@ public sealed class VariedOfferTests : EventTestBase
         Assert.All(frames.Zip(frames.Skip(1)), pair => Assert.True(
             pair.Second.Center.X - pair.First.Center.X > .95f * pair.First.ActualSize.X * pair.First.Scale));
     }
+
+    [Fact]
+    public void An_offer_shows_the_looks_that_it_sells()
+    {
+        Open<SuperSaleCard>(Begin(EventName.SuperSale,
+            new { segmentedOffers = new[] { Item("ngold_1", eight[6..]) } }));
+        Assert.NotNull(App.Root.Find<OfferGift>()!.Find<TilePattern>());
+        Assert.NotNull(App.Root.All<OfferGift>().Last().Find<ThemePicture>());
+    }
 }

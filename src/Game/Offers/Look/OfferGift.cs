@@ -10,13 +10,17 @@ public sealed class OfferGift : Node
     public OfferGift(Reward reward, float size, string unit = "")
     {
         (string icon, string text) = reward.GetIconAndText();
+        var look = reward.MakePicture(size * .64f, Palette.Paper);
+        Node thing = look != null ? SmallGift.MakeFrame(look, size * .78f)
+            : new Icon(icon, size * .92f) { Anchor = Place.Top };
+        thing.Offset = new(0, size * (look == null ? .05f : .15f));
         Width = size;
         Height = size + LabelHeight;
         Touchable = false;
         Children =
         [
             new GroundShadow { Width = size, Height = size * .2f, Anchor = Place.Top, Offset = new(0, size * .85f) },
-            new Icon(icon, size * .92f) { Anchor = Place.Top, Offset = new(0, size * .05f) },
+            thing,
             .. When(text != "", () => new GiftLabel(text + unit, size)),
         ];
     }

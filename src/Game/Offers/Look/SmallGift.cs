@@ -22,7 +22,8 @@ public sealed class SmallGift : Node
         ];
     }
 
-    private static Box MakeFrame(Node picture, float size) => new()
+    /// <summary>Returns a frame around the picture of a look.</summary>
+    internal static Box MakeFrame(Node picture, float size) => new()
     {
         Anchor = Place.Top, Width = size, Height = size, Radius = size * .2f, Fill = Palette.Paper, Shadow = 9,
         ShadowColour = Palette.Shade, Children = [picture],
