@@ -85,5 +85,6 @@ public sealed class VariedOfferTests : EventTestBase
             new { segmentedOffers = new[] { Item("ngold_1", eight[6..]) } }));
         Assert.NotNull(App.Root.Find<OfferGift>()!.Find<TilePattern>());
         Assert.NotNull(App.Root.All<OfferGift>().Last().Find<ThemePicture>());
+        Assert.Equal("", Event<SuperSaleController>().Sale!.message);  // not "0% more"
     }
 }
