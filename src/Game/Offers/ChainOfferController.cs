@@ -35,6 +35,7 @@ public sealed class ChainOfferController()
     private static ChainOffer? SegmentContent => ResolveContent(SegmentOffer, Store.ChainOfferConfigs);
 
     private ChainOffer? Chain => SegmentContent ?? ContentOf(Offer);
+    protected override IPriced? Content => Chain;
     /// <summary>All steps of the player's chain.</summary>
     public List<OfferItem> Items => Chain?.items ?? [];
 

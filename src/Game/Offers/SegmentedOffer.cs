@@ -98,6 +98,17 @@ public abstract class SegmentedOffer<TConfig, TData, TOffer>(
         PlayerData.Save(saveOnline: false);
     }
 
+    // ---- the button and the popup
+    /// <summary>What the player's variant sells.</summary>
+    protected virtual IPriced? Content => Offer as IPriced;
+    /// <summary>
+    /// False if the game can't name a price. True if the variant is about to be chosen again: the map asks only once.
+    /// </summary>
+    private bool HasPrices => Content?.Prices.All(item =>
+        string.IsNullOrEmpty(item.Product) || PurchaseController.Instance.HasPrice(item.Product)) != false;
+    public override bool IsOnMap => base.IsOnMap && HasPrices;
+    protected override bool IsPopupDue => base.IsPopupDue && HasPrices;
+
     // ---- buying
     protected override void AdvanceOffer(OwedPurchase purchase)
     {

@@ -24,6 +24,11 @@ public sealed partial class PurchaseController
     /// <summary>True if the catalogue contains the product, even if the store doesn't sell it.</summary>
     public bool HasProductData(string id) => AllProducts.ContainsKey(id);
 
+    /// <summary>
+    /// True if the game can name a price. The server may announce an offer whose product is newer than this version.
+    /// </summary>
+    public bool HasPrice(string id) => HasProductData(id) || HasProduct(id);
+
     /// <summary>Returns the store's price if the store sells the product, or else the catalogue's.</summary>
     public string GetDisplayPrice(string id) =>
         controller?.Find(id) is { availableToPurchase: true } storeProduct ? storeProduct.localizedPriceString

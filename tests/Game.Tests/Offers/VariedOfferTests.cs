@@ -87,4 +87,39 @@ public sealed class VariedOfferTests : EventTestBase
         Assert.NotNull(App.Root.All<OfferGift>().Last().Find<ThemePicture>());
         Assert.Equal("", Event<SuperSaleController>().Sale!.message);  // not "0% more"
     }
+
+    /// <summary>It would cost "0$", and the store would refuse.</summary>
+    [Fact]
+    public void An_offer_whose_product_is_unknown_is_not_shown()
+    {
+        foreach (var (version, product) in ((int, string)[])[(1, "ngold_1"), (2, "unknown")])
+        {
+            bool isKnown = product != "unknown";
+            var sale = Begin(EventName.SuperSale, new { segmentedOffers = new[] { Item(product, eight) } }, version);
+            Assert.Equal(isKnown, sale.IsOnMap);
+            var chain = Begin(EventName.ChainOffer,
+                new { items = new[] { Item("", eight), Item(product, eight) } }, version);
+            Assert.Equal(isKnown, chain.IsOnMap);
+            Player.WelcomePackSave.WelcomePackFinished = true;
+            Player.DailyOfferSave.currentDailyOffer = new() { ProductId = product, Rewards = [.. eight] };
+            Player.DailyOfferSave.endTime = Util.DateNow.AddHours(1);
+            Player.DailyOfferSave.state = DailyOfferSave.State.Available;
+            Event<DailyOfferController>().UpdateRun();
+            Assert.Equal(isKnown, Event<DailyOfferController>().isEventActive);
+        }
+    }
+
+    /// <summary>The map places its buttons before the offer has chosen another variant.</summary>
+    [Fact]
+    public void An_offer_whose_variant_is_no_longer_listed_keeps_its_button()
+    {
+        var config = new { segmentedOffers = new[] { Item("ngold_1", eight) } };
+        var sale = (SuperSaleController)Begin(EventName.SuperSale, config);
+        Announce(EventName.SuperSale);
+        (sale.PlayerData.segmentSource, sale.PlayerData.segmentedIndex) = ("base", 3);
+        var rail = App.Root.Add(new EventRail(showsOffers: true));
+        Host.Step();
+        Announce(EventName.SuperSale, Config(1, 5, config));
+        Assert.Single(rail.Children);
+    }
 }

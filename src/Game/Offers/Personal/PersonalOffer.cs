@@ -24,8 +24,9 @@ public abstract class PersonalOffer(EventName name, string eventId, string icon,
     {
         if (!Player.EventConfigData.IsFilled) return;
         Refresh();
-        State = IsOffered ? EventState.InProgress : EventState.Unavailable;
-        if (!IsOffered)
+        bool isForSale = IsOffered && Sale is { } sale && PurchaseController.Instance.HasPrice(sale.productId);
+        State = isForSale ? EventState.InProgress : EventState.Unavailable;
+        if (!isForSale)
         {
             DisableEvent();
             return;
