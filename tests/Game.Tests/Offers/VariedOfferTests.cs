@@ -122,4 +122,21 @@ public sealed class VariedOfferTests : EventTestBase
         Announce(EventName.SuperSale, Config(1, 5, config));
         Assert.Single(rail.Children);
     }
+
+    [Fact]
+    public void The_price_of_a_large_help_pack_stays_on_the_card()
+    {
+        Player.EventConfigData.Init();
+        Player.EventConfigData.FailOfferContext = new()
+        {
+            SegmentedFailOfferList =
+                [new() { ProductID = "continue_pack_0", Rewards = [.. eight], SegmentationConditions = new() }],
+        };
+        Player.LastPassedLevel = 79;
+        var card = App.Root.Add(new PopupCard("") { Children = [FailOffer.Make(() => { }, () => { })!] });
+        Host.Run(1);
+        var button = card.Find<BuyButton>()!;
+        Assert.True(button.ToScreen(button.ActualSize).X < card.ToScreen(card.ActualSize).X);
+        Assert.DoesNotContain(card.All<Label>(), label => label.Text == "x");
+    }
 }

@@ -46,10 +46,14 @@ public sealed class FailOffer : Tray
         Layout = Layout.Row(14);
         var boosters = offer.Rewards.Where(IsBooster).ToArray();
         var otherRewards = offer.Rewards.Where(reward => !IsBooster(reward));
-        Children =
+        Node[] tiles =
         [
             .. otherRewards.Select(reward => new OfferItemUI(reward, IsCounted(reward) ? "x" : "")),
             .. When(boosters.Length > 0, () => MakeBoosterTile(boosters)),
+        ];
+        Children =
+        [
+            new TileRows(tiles, maxPerRow: 3, gap: 14),
             new Node { Width = Length.Fill },
             new BuyButton(Store.GetDisplayPrice(offer.ProductID), () => Buy(giveLife, onRewardsSeen))
             {

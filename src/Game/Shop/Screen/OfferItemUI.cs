@@ -14,6 +14,10 @@ public sealed class OfferItemUI : Box
         Radius = 32;
         Fill = Palette.Paper;
         Layout = Layout.Column(0);
-        Children = [new Icon(icon, 88), new Label(amountPrefix + text) { FontSize = 42, Weight = 800 }];
+        Children =
+        [
+            reward.MakePicture(88, Palette.Paper) ?? new Icon(icon, 88),
+            .. When(text != "", () => new Label(amountPrefix + text) { FontSize = 42, Weight = 800 }),
+        ];
     }
 }
