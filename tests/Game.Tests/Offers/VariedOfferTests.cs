@@ -139,4 +139,13 @@ public sealed class VariedOfferTests : EventTestBase
         Assert.True(button.ToScreen(button.ActualSize).X < card.ToScreen(card.ActualSize).X);
         Assert.DoesNotContain(card.All<Label>(), label => label.Text == "x");
     }
+
+    [Fact]
+    public void A_refill_without_coins_shows_none()
+    {
+        ConfigVariables.ContextualOfferCoinAmountOnFirstSegmentPurchase = 0;
+        PopupManager.Instance.ShowPopupNow(PopupType.ContextualOffer, new BoosterParam(Consumable.BoosterShovel));
+        Host.Run(2);
+        Assert.Equal(3, App.Root.All<OfferGift>().Count());
+    }
 }

@@ -37,7 +37,8 @@ public sealed class ContextualOfferPopup : PopupBase<BoosterParam>
     {
         string separator = EventsManager.UseElevatedSegmentation ? "_new_" : "_";
         string product = Spec + separator + number;
-        List<Reward> rewards = [new(Booster, boosters), new(Consumable.Coin, coins)];
+        List<Reward> rewards = [new(Booster, boosters)];
+        if (coins > 0) rewards.Add(new(Consumable.Coin, coins));
         return new(rewards, PurchaseController.Instance.GetDisplayPrice(product),
             () => PurchaseManager.PurchaseInPlace(product, rewards, "contextual_popup", popupToClose: this));
     }
