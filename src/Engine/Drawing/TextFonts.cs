@@ -1,3 +1,6 @@
+using System.Collections.Concurrent;
+using System.Globalization;
+using System.Text;
 using Topten.RichTextKit;
 
 namespace Engine;
@@ -5,12 +8,15 @@ namespace Engine;
 /// <summary>
 /// Chooses the font for each character. If Baloo, the main font, lacks it, the round fonts are tried: first the one for
 /// Europe's other alphabets, in which players write their names, then that of the player's language, because Chinese
-/// and Japanese draw the same character differently. Fonts installed on the computer are never used.
+/// and Japanese draw the same character differently. Fonts installed on the computer are only used for characters that
+/// none of these has: people write their names in all alphabets, and with emojis.
 /// </summary>
 internal sealed class TextFonts(Assets assets) : FontMapper, ICharacterMatcher
 {
     /// <summary>The fonts of the app that runs on this thread.</summary>
     [ThreadStatic] private static TextFonts? current;
+    /// <summary>The installed font for a character and a weight, or null if the computer has none.</summary>
+    private static readonly ConcurrentDictionary<(int Character, int Weight), SKTypeface?> installedFonts = [];
     private readonly Assets assets = assets;
 
     public static TextFonts Of(Assets assets)
@@ -46,7 +52,25 @@ internal sealed class TextFonts(Assets assets) : FontMapper, ICharacterMatcher
         foreach (string script in scripts)
             foreach (int fontWeight in weights)
                 if (ownAssets.Font($"Round{script}-{fontWeight}") is { } font && HasLetter(font, text)) return font;
-        return null;
+        if (IsBlank(new Rune(character))) return null;
+        return installedFonts.GetOrAdd((character, weight),
+            static key => FindInstalledFont(key, ["und-Zsye"]) ?? FindInstalledFont(key, []));
+    }
+
+    /// <summary>
+    /// True for line breaks, spaces and invisible characters. Some installed fonts contain them, and the text library
+    /// would write the letters after them with the same font, even in the game's own texts.
+    /// </summary>
+    private static bool IsBlank(Rune character) =>
+        Rune.IsWhiteSpace(character)
+        || Rune.GetUnicodeCategory(character) is UnicodeCategory.Control or UnicodeCategory.Format;
+
+    /// <param name="languages">"und-Zsye" asks for emojis: else a hand and its colour come from two fonts, and a brown
+    /// square stands beside the hand.</param>
+    private static SKTypeface? FindInstalledFont((int Character, int Weight) wanted, string[] languages)
+    {
+        var style = new SKFontStyle(wanted.Weight, (int)SKFontStyleWidth.Normal, SKFontStyleSlant.Upright);
+        return SKFontManager.Default.MatchCharacter(null, style, languages, wanted.Character);
     }
 
     private static bool HasLetter(SKTypeface font, string letter)

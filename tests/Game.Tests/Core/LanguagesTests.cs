@@ -78,4 +78,20 @@ public partial class LanguagesTests : GameTestBase
     public void Player_names_in_any_European_alphabet_can_be_displayed() =>
         Assert.All("ЩукаЂорђеЇжакҚасымΓιώργοςԱնահիտნინო", letter => Assert.NotNull(
             TextFonts.Of(App.Assets).MatchCharacter("", 800, 0, SKFontStyleSlant.Upright, [], letter)));
+
+    [Theory, InlineData("ש"), InlineData("ไ"), InlineData("👍")]
+    public void Other_letters_of_names_come_from_the_installed_fonts(string letter)
+    {
+        int character = char.ConvertToUtf32(letter, 0);
+        var font = TextFonts.Of(App.Assets).MatchCharacter("", 800, 0, SKFontStyleSlant.Upright, [], character);
+        Assert.Equal(SKFontManager.Default.MatchCharacter(character) != null, font != null);
+    }
+
+    /// <summary>Else the line after a line break could be written with an installed font that contains it.</summary>
+    [Theory, InlineData('\n'), InlineData('\u2060'), InlineData('\u2003')]
+    public void Blank_characters_never_come_from_installed_fonts(char blank)
+    {
+        var font = TextFonts.Of(App.Assets).MatchCharacter("", 700, 0, SKFontStyleSlant.Upright, [], blank);
+        Assert.True(font == null || font.FamilyName.StartsWith("Zimo Round"));
+    }
 }
