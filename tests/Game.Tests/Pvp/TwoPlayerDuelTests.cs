@@ -76,12 +76,15 @@ public sealed class TwoPlayerDuelTests : IDisposable
     [Fact]
     public void A_player_whose_game_was_killed_can_rejoin_the_duel()
     {
+        ben.Host.Step();
+        Player.PlayerName = "<icon=coin>";  // must not become a picture in the question below
         StartDuel();
         Assert.True(Run(() => ada.Match.MyScore > 0 && ben.Match.MyScore > 0, 60, ada, ben));
         ada.KillAndRestart();
         Assert.False(Run(() => ben.Match.MatchResult != MatchResult.None, 15));
         ada.ReturnToMap();
         Assert.True(Run(() => Popup<ZimoClashMatchRejoinPopup>(ada) != null, 5, ben));
+        Assert.DoesNotContain("<icon=", Popup<ZimoClashMatchRejoinPopup>(ada)!.Find<PopupText>()!.Text);
         Run(() => false, 1, ben);  // a player needs a moment before the tap
         ada.Host.Tap(Popup<ZimoClashMatchRejoinPopup>(ada)!.Find<Button>("play")!);
         Assert.True(Run(() => ada.Match is { IsMatchInProgress: true }, 10, ben));

@@ -12,6 +12,7 @@ public sealed class ZimoClashMatchRejoinPopup : PopupBase
     {
         var match = Controller.currentMatch!;
         var opponent = match.GetOpponents()[0];
+        string name = opponent.info!.DisplayName.Replace("<", "<\u200D");  // an invisible character: no tags in names
         var scores = ($"{match.GetMyData()!.score}", $"{opponent.score}");
         return new PopupCard(Text.LiveOps("clash_rejoin_title"), closes: false)
         {
@@ -19,11 +20,11 @@ public sealed class ZimoClashMatchRejoinPopup : PopupBase
             Children =
             [
                 new PictureWindow(560, new DuelSea(),
-                    new DuelPodium(Player.PlayerAvatar, opponent.info!.avatar, lead: 0, scores))
+                    new DuelPodium(Player.PlayerAvatar, opponent.info.avatar, lead: 0, scores))
                 {
                     ContentScale = 1.15f,
                 },
-                new PopupText(Text.LiveOps("clash_rejoin_desc", ("USERNAME", opponent.info.DisplayName))),
+                new PopupText(Text.LiveOps("clash_rejoin_desc", ("USERNAME", name))),
                 new BigButton(Text.LiveOps("clash_rejoin"), () => CloseAnd(Controller.RejoinMatch)) { Name = "play" },
                 new QuietButton(Text.LiveOps("clash_give_up"), () => CloseAnd(GiveUp)) { Name = "give up" },
             ],
