@@ -67,11 +67,13 @@ public sealed class ProfilePage : Node
     private void Rename(string name)
     {
         if (name == Player.SafePlayerName("")) return;
-        if (string.IsNullOrWhiteSpace(name) || ProfanityFilter.Instance.ContainsProfanity(name))
+        name = NameLabel.Clean(name);
+        if (name == "" || ProfanityFilter.Instance.ContainsProfanity(name))
             nameInput.Text = Player.SafePlayerName("");
         else
         {
             Player.PlayerName = name;
+            nameInput.Text = name;
             popup.settingsChanged = true;
         }
     }

@@ -58,6 +58,7 @@ public class SettingsTests : GameTestBase
     [Theory]
     [InlineData("Anna <b>", true)]
     [InlineData("   ", false)]
+    [InlineData("\u3164\u200B", false)]  // invisible
     [InlineData("Fuckface", false)]
     public void A_name_is_taken_as_typed_or_refused(string name, bool isAccepted)
     {

@@ -64,6 +64,22 @@ public sealed class HostileServerTests : WorldTestBase
         Assert.Equal(4, Log.RecentLines.Count(line => line.Contains("too many")));
     }
 
+    /// <summary>Names that other players have chosen to stand out, or to spoil the rows beside theirs.</summary>
+    [Theory]
+    [InlineData("Anna\nBob\a", "Anna Bob")]
+    [InlineData("\u202EAnna", "Anna")]  // would turn the rest of a sentence
+    [InlineData("Z\u0300\u0301\u0302\u0303\u0304\u0305o\u0301e", "Zo\u0301e")]
+    [InlineData("Z\u0300\u0301\u0302\u200D\u0303\u0304o", "Zo")]
+    [InlineData("\u200B \u3164", "Somebody")]
+    [InlineData("👍🏽 👩‍👧 สวัสดีน้ำผึ้ง", "👍🏽 👩‍👧 สวัสดีน้ำผึ้ง")]
+    public void Names_are_shown_without_line_breaks_invisible_characters_and_piles_of_marks(string name, string shown)
+    {
+        var rows = new Dictionary<string, string> { ["1"] = JsonConvert.SerializeObject(new { name }) };
+        Player.WeeklyLeaderboard.FromDatabaseFormat(new() { ["players"] = JsonConvert.SerializeObject(rows) });
+        Assert.Equal(shown, Assert.Single(Player.WeeklyLeaderboard.EntriesList).name);
+        Assert.StartsWith(new PlayerInfo { name = name }.DisplayName.TrimEnd('…'), shown);
+    }
+
     /// <summary>The other letters can be read, and the endless one can soon be closed.</summary>
     [Fact]
     public void A_huge_letter_can_be_read_and_closed()

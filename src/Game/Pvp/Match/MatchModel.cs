@@ -16,7 +16,8 @@ public sealed class PlayerInfo
 
     /// <summary>The name to show. It is shortened, because other players choose their names themselves.</summary>
     [JsonIgnore] public string DisplayName =>
-        name is { Length: > 0 } ? NameLabel.Shorten(name, MaxNameLength) : Text.LiveOps("clash_somebody");
+        NameLabel.Clean(name) is { Length: > 0 } visibleName
+            ? NameLabel.Shorten(visibleName, MaxNameLength) : Text.LiveOps("clash_somebody");
 
     public bool IsMe() => uniqueId == RealtimeDatabaseController.MyId;
 }

@@ -107,7 +107,8 @@ public abstract class LeaderboardBase<T> : LeaderboardBase where T : Leaderboard
         var row = JsonConvert.DeserializeObject<T>(text) ?? throw new JsonException("an empty row");
         row.ID = id;
         row.me = false;
-        if (string.IsNullOrEmpty(row.name)) row.name = Text.LiveOps("clash_somebody");
+        row.name = NameLabel.Clean(row.name);
+        if (row.name == "") row.name = Text.LiveOps("clash_somebody");
         return row;
     }
 
