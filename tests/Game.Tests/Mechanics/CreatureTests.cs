@@ -101,6 +101,32 @@ public class CreatureTests : ObstacleTestBase
     }
 
     [Fact]
+    public void The_last_bee_is_caught_when_jelly_has_solved_all_other_cells()
+    {
+        var hand = Play(level => level.bees = [[2, 2], [0, 0]], "#####", "#####", "##.##", "#####", "#####");
+        var (bubble, jellyTarget) = (hand.Board[new(4, 4)], new Vector2Int(2, 3));
+        bubble.InsertAsCurrentLayer(TileType.TileBubble);
+        foreach (var cell in hand.Board.Cells.Where(cell => cell.IsCurrentTileType(TileType.TileDefault)).ToArray())
+            if (cell.TileIndex != jellyTarget) cell.SolveDefaultState();
+        PlayCell(hand, 4, 4);  // the first bee is caught; then the jelly finishes its row and crosses out its cell
+        Assert.True(Host.RunUntil(() => hand.Board.Bees[1].IsGone, 3));
+        PlayCell(hand, 0, 0);
+        Assert.Equal((true, 2), (hand.Board.endCoroutineAlreadyCalled, Stats.beeSavedInLevel));
+    }
+
+    /// <summary>The second bee waits, because the player can play the cell that the first one has left.</summary>
+    [Fact]
+    public void Only_the_bee_whose_turn_it_is_reacts_to_the_last_open_cell()
+    {
+        var hand = Play(level => level.bees = [[2, 2], [0, 0]], FullRows);
+        foreach (var cell in hand.Board.Cells.Where(cell => cell.IsCurrentTileType(TileType.TileDefault)).ToArray())
+            if (cell.TileIndex != new Vector2Int(2, 3)) cell.SolveDefaultState();
+        PlayCell(hand, 2, 3);
+        Host.Run(1);
+        Assert.Equal((1, 1), (Stats.beeSavedInLevel, Stats.movesCaptureBee));
+    }
+
+    [Fact]
     public void A_bee_that_escapes_over_the_edge_costs_a_life_and_comes_back()
     {
         var hand = Play(level => level.bees = [[1, 2]], FullRows);

@@ -27,6 +27,7 @@ public sealed partial class TileManager
         listeners.Listen(MoveEnded, TriggerBeeMove);
         listeners.Listen(BeeMoveDebugSignal, NextBee);
         listeners.Listen(BoosterUsed, _ => { foreach (var bee in Bees) bee.Start(TakeBeeTurnLater(bee)); });
+        listeners.Listen(moveEnded, () => { if (!CanPlay) listeners.Start(CatchLastBees()); });
         listeners.Listen(GameManager.OnLifeLost, CancelBeeMove);
         listeners.Listen(GameManager.OnLevelOver, stats => { if (stats.passed) CatchTrappedBees(); });
     }
@@ -35,6 +36,19 @@ public sealed partial class TileManager
     private void CatchTrappedBees()
     {
         foreach (var bee in Bees) bee.CheckTrapped();
+    }
+
+    /// <summary>True if a cell is open to the player.</summary>
+    private bool CanPlay => Cells.Any(cell => cell.State == TileState.Default && cell.IsInteractableType());
+
+    /// <summary>
+    /// Catches bees that are shut in when no other cell is open. Their turn would never come, because the player can't
+    /// make another move. A bee whose turn has come acts first, and may free a cell.
+    /// </summary>
+    private Steps CatchLastBees()
+    {
+        yield return Wait.Layout;
+        if (boardSettled && IsInPlay && !CanPlay) CatchTrappedBees();
     }
 
     /// <summary>Lets no bee react to the mistake that has cost the last life.</summary>
