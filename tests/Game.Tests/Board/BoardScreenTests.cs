@@ -20,6 +20,18 @@ public class BoardScreenTests : LevelSceneTestBase
         Assert.Equal(booster, Game.boosterActive);
     }
 
+    [Fact]
+    public void Clue_numbers_are_as_large_on_a_wide_board_as_on_a_square_one()
+    {
+        string full = new('#', 15), empty = new('.', 15);
+        string[] rows = [full, empty, full, empty, full, empty, full];
+        var wide = RobotHand.StartLevel(Host, model: RobotHand.Level(3, rows)).Board;
+        float length = ClueView.LengthOf(wide, isRow: false);
+        var squareLevel = RobotHand.Level(3, [.. rows, .. Enumerable.Repeat(empty, 8)]);
+        var square = RobotHand.StartLevel(Host, model: squareLevel).Board;
+        Assert.Equal(ClueView.LengthOf(square, isRow: false), length);
+    }
+
     /// <summary>
     /// Popups show the surroundings of the level, which an event may have lent (the lava run, for example). The event
     /// may end while the board is still open.

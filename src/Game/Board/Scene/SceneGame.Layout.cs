@@ -24,7 +24,8 @@ public sealed partial class SceneGame
     private readonly bool isTutorial = Game.IsTutorial;
 
     private static bool IsShortWindow(Vector2 screenSize, bool isTutorial) => screenSize.IsLow() && !isTutorial;
-    private static bool IsLargeBoard => Game.CurrentModel?.levelPattern.GetLength(0) > 10;
+    private static bool IsLargeBoard =>
+        Game.CurrentModel?.levelPattern is { } pattern && Math.Max(pattern.GetLength(0), pattern.GetLength(1)) > 10;
 
     protected override void OnArranged()
     {

@@ -13,7 +13,7 @@ public sealed class ClueView : Node
 
     private readonly PairHolder strip;
     private readonly Dictionary<PairsCover, PairsCoverView> covers = [];
-    private readonly int rowCount;
+    private readonly int longerSide;
     private readonly bool hasOwnColour = Game.Mode.HasOwnStrips;
     private bool isHiddenForPicture;
     private float glow;
@@ -24,7 +24,7 @@ public sealed class ClueView : Node
     public ClueView(TileManager board, PairHolder strip)
     {
         this.strip = strip;
-        rowCount = board.GridSize.x;
+        longerSide = LongerSideOf(board);
         Anchor = Place.TopLeft;
         Touchable = false;
         float length = LengthOf(board, strip.IsRow) - 14;
@@ -85,7 +85,7 @@ public sealed class ClueView : Node
     {
         PaintStrip(pen, ActualSize, strip.IsRow, strip.MyIndex, strip.isHighlighted, hasOwnColour);
         var numbers = strip.TextPairs.Select(number => (number.GetNumber(), number.isSolved)).ToArray();
-        PaintNumbers(pen, ActualSize, strip.IsRow, numbers, rowCount);
+        PaintNumbers(pen, ActualSize, strip.IsRow, numbers, longerSide);
     }
 
     internal static void PaintStrip(
@@ -104,15 +104,15 @@ public sealed class ClueView : Node
         isRow ? new Rect(0, 4, size.X, size.Y - 4) : new Rect(4, 0, size.X - 4, size.Y);
 
     internal static void PaintNumbers(
-        Pen pen, Vector2 size, bool isRow, (int Number, bool IsFound)[] numbers, int rowCount)
+        Pen pen, Vector2 size, bool isRow, (int Number, bool IsFound)[] numbers, int longerSide)
     {
-        float scale = ScaleFor(rowCount);
+        float scale = ScaleFor(longerSide);
         using var font = new SKFont(App.Current.Assets.Font("Baloo2-800"), NumberFontSize * scale)
         {
             Hinting = SKFontHinting.None, Subpixel = true, Edging = SKFontEdging.Antialias,
         };
         using var ink = new SKPaint { IsAntialias = true };
-        var positions = NumberPositions(size, isRow, [.. numbers.Select(number => number.Number)], rowCount);
+        var positions = NumberPositions(size, isRow, [.. numbers.Select(number => number.Number)], longerSide);
         foreach (var ((number, isFound), middle) in numbers.Zip(positions))
         {
             ink.Color = isFound ? Palette.Faint : Palette.Ink;
@@ -122,9 +122,9 @@ public sealed class ClueView : Node
     }
 
     /// <summary>Returns the middles of the numbers. They lie along the edge that touches the cells.</summary>
-    private static Vector2[] NumberPositions(Vector2 size, bool isRow, int[] numbers, int rowCount)
+    private static Vector2[] NumberPositions(Vector2 size, bool isRow, int[] numbers, int longerSide)
     {
-        float scale = ScaleFor(rowCount), space = isRow ? SpaceFor(size.X, numbers, rowCount) : 0;
+        float scale = ScaleFor(longerSide), space = isRow ? SpaceFor(size.X, numbers, longerSide) : 0;
         var positions = new Vector2[numbers.Length];
         float end = isRow ? size.X - EndMargin : size.Y - EndMargin * .6f;
         for (int i = numbers.Length - 1; i >= 0; i--)
@@ -140,16 +140,16 @@ public sealed class ClueView : Node
     /// <summary>
     /// Returns the space between the numbers. It is as wide as the strip allows, so that nobody reads "1 1" as "11".
     /// </summary>
-    private static float SpaceFor(float length, int[] numbers, int rowCount)
+    private static float SpaceFor(float length, int[] numbers, int longerSide)
     {
-        float freeSpace = (length - 2 * EndMargin) / ScaleFor(rowCount) - numbers.Sum(WidthOf);
-        return Math.Clamp(freeSpace / Math.Max(1, numbers.Length - 1), MinSpaceFor(rowCount), MaxSpace);
+        float freeSpace = (length - 2 * EndMargin) / ScaleFor(longerSide) - numbers.Sum(WidthOf);
+        return Math.Clamp(freeSpace / Math.Max(1, numbers.Length - 1), MinSpaceFor(longerSide), MaxSpace);
     }
 
     /// <summary>Returns the middle of a number on the screen.</summary>
     public Vector2 NumberToScreen(PairText number)
     {
-        var positions = NumberPositions(ActualSize, strip.IsRow, NumbersOf(strip), rowCount);
+        var positions = NumberPositions(ActualSize, strip.IsRow, NumbersOf(strip), longerSide);
         return ToScreen(positions[strip.TextPairs.ToList().IndexOf(number)]);
     }
 
@@ -159,7 +159,7 @@ public sealed class ClueView : Node
     // ---- the space for the numbers
     /// <summary>Returns the length that a board's clue strips need for the line with the most numbers.</summary>
     public static float LengthOf(TileManager board, bool isRow) =>
-        LengthOf(NumbersOf(board, isRow), isRow, board.GridSize.x);
+        LengthOf(NumbersOf(board, isRow), isRow, LongerSideOf(board));
 
     /// <summary>
     /// Returns the numbers of all lines. On a non-stop board they change, so it returns the most numbers that a line
@@ -170,16 +170,17 @@ public sealed class ClueView : Node
         : board.PairHolders.Where(strip => strip.IsRow == isRow).Select(NumbersOf);
 
     /// <param name="lines">The numbers of each line.</param>
-    /// <param name="rowCount">The rows of the board.</param>
-    public static float LengthOf(IEnumerable<int[]> lines, bool isRow, int rowCount)
+    /// <param name="longerSide">The rows or columns of the board, whichever are more.</param>
+    public static float LengthOf(IEnumerable<int[]> lines, bool isRow, int longerSide)
     {
-        float longest = lines.Max(numbers => LengthOf(numbers, isRow, MinSpaceFor(rowCount)));
+        float longest = lines.Max(numbers => LengthOf(numbers, isRow, MinSpaceFor(longerSide)));
         float minLength = isRow ? 110 : 120;
-        return Math.Max(minLength, longest * ScaleFor(rowCount)) + 10;
+        return Math.Max(minLength, longest * ScaleFor(longerSide)) + 10;
     }
 
-    private static float ScaleFor(int rowCount) => rowCount > 10 ? LargeBoardScale : 1;
-    private static float MinSpaceFor(int rowCount) => rowCount > 10 ? 10 : 17;
+    private static int LongerSideOf(TileManager board) => Math.Max(board.GridSize.x, board.GridSize.y);
+    private static float ScaleFor(int longerSide) => longerSide > 10 ? LargeBoardScale : 1;
+    private static float MinSpaceFor(int longerSide) => longerSide > 10 ? 10 : 17;
 
     private static float LengthOf(int[] numbers, bool isRow, float space) => isRow
         ? numbers.Sum(number => WidthOf(number) + space) - space + 2 * EndMargin

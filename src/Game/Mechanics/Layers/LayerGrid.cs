@@ -34,6 +34,7 @@ public sealed class LayerGrid : Card
         private readonly Vector2 gridCorner;
 
         public Rect FullArea => new(0, 0, Width.Value, Height.Value);
+        private int LongerSide => Math.Max(rows.Length, columns.Length);
 
         public Grid(LevelModel layer)
         {
@@ -42,8 +43,8 @@ public sealed class LayerGrid : Card
             int[] columnIndexes = [.. Enumerable.Range(0, pattern.GetLength(1))];
             rows = [.. rowIndexes.Select(row => FindRuns(columnIndexes.Select(column => pattern[row, column])))];
             columns = [.. columnIndexes.Select(column => FindRuns(rowIndexes.Select(row => pattern[row, column])))];
-            float rowStripLength = ClueView.LengthOf(rows, isRow: true, rows.Length);
-            float columnStripLength = ClueView.LengthOf(columns, isRow: false, rows.Length);
+            float rowStripLength = ClueView.LengthOf(rows, isRow: true, LongerSide);
+            float columnStripLength = ClueView.LengthOf(columns, isRow: false, LongerSide);
             gridCorner = new(rowStripLength, columnStripLength);
             Anchor = Place.TopLeft;
             Width = BoardView.BoardLength(gridCorner.X, columns.Length);
@@ -94,7 +95,7 @@ public sealed class LayerGrid : Card
             var size = isRow ? new Vector2(length, BoardView.CellSize) : new(BoardView.CellSize, length);
             ClueView.PaintStrip(pen, size, isRow, index, isHighlighted: false);
             int[] shownNumbers = numbers.Length == 0 ? [0] : numbers;
-            ClueView.PaintNumbers(pen, size, isRow, [.. shownNumbers.Select(number => (number, false))], rows.Length);
+            ClueView.PaintNumbers(pen, size, isRow, [.. shownNumbers.Select(number => (number, false))], LongerSide);
             pen.Canvas.Restore();
         }
     }
