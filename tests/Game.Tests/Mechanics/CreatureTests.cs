@@ -127,6 +127,25 @@ public class CreatureTests : ObstacleTestBase
     }
 
     [Fact]
+    public void A_life_lost_just_after_the_last_worm_was_found_does_not_block_the_game()
+    {
+        var hand = Play(level =>
+        {
+            (level.levelType, level.worms) = (LevelType.Worm, [3]);
+            level.wormsPattern = RobotHand.Pattern("...", "123", "...");
+        }, "...", "###", "...");
+        Game.livesCount = 1;
+        hand.Drag(new(1, 0), new(1, 2));
+        Game.LoseLife(new(0, 0));  // as a bee does that escapes
+        Host.Run(2);
+        Assert.Equal((false, false),
+            (InputBlockerController.IsInputBlocked(BlockerType.Ui), hand.Board.endCoroutineAlreadyCalled));
+        Game.RewindGame("coins", 0, "test");
+        Game.CheckForEndgame();  // as the hearts do when a life is back
+        Assert.True(hand.Board.endCoroutineAlreadyCalled);
+    }
+
+    [Fact]
     public void A_bee_that_escapes_over_the_edge_costs_a_life_and_comes_back()
     {
         var hand = Play(level => level.bees = [[1, 2]], FullRows);

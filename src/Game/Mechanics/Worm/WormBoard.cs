@@ -34,6 +34,8 @@ public sealed class WormBoard : BoardObject
         instantiatedWorms = wormBodyList.Count;
         Listen(TileStack.OnTileSolved, TileSolved);
         Listen(GameManager.OnEndGame, _ => BlockInput(false));
+        // A bee may take the last life just after the last worm was found. Then the level ends when a life is back.
+        Listen(GameManager.OnLifeLost, (livesLeft, _) => { if (livesLeft < 1) BlockInput(false); });
     }
 
     public override Node MakeView(BoardView view) => new()
