@@ -186,8 +186,7 @@ public sealed class RankPaidOnceTests : MachinesTestBase
         machines.Now = new(2026, 5, 22, 19, 0, 0, DateTimeKind.Utc);
         var first = StartAccount(level: 61, coins: 300);
         Weekly.UpdateRun();
-        for (int i = 0; i < 90; i++)
-            GameManager.OnBeforeEndGameCore.Raise(new LevelStats { passed = true, gridSize = 10 });
+        Win(90);
         machines.Run(2);
         var second = machines.Add(Player.UniqueID!).Start();
         first.SwitchTo().App.SetFocus(false);
@@ -235,12 +234,43 @@ public sealed class RankPaidOnceTests : MachinesTestBase
             Assert.Equal((points, startCoins + 520), (Player.WeeklyLeaderboard.GetPlayerScore, Coins));
             machine.App.SetFocus(false);
         }
+    }
 
-        static void Win(int levels)
-        {
-            for (int i = 0; i < levels; i++)
-                GameManager.OnBeforeEndGameCore.Raise(new LevelStats { passed = true, gridSize = 10 });
-        }
+    /// <summary>
+    /// The player has been paid on the other machine, and goes on there. The first one was asking for the final order
+    /// of the last week when it loaded the new one.
+    /// </summary>
+    [Fact]
+    public void A_late_answer_about_the_last_week_does_not_bring_it_back()
+    {
+        machines.Now = new(2026, 5, 24, 19, 0, 0, DateTimeKind.Utc);
+        var first = StartAccount(level: 61, coins: 300);
+        Win(90);
+        machines.Run(2);
+        var second = machines.Add(Player.UniqueID!).Start();
+        first.SwitchTo().App.SetFocus(false);
+        machines.Now = machines.Now.AddHours(6);  // the new week has the same version
+        second.SwitchTo();
+        Weekly.Finish();
+        machines.Run(2);
+        second.MakeCurrent();
+        Win(20);
+        machines.Run(2);
+        second.MakeCurrent().App.SetFocus(false);
+        var (coins, points) = (Coins, Player.WeeklyLeaderboard.GetPlayerScore);
+        first.MakeCurrent();
+        first.OnRequest = path => first.ReplyDelay = path == "core/updateLeaderboards" ? 4 : 0;
+        Weekly.Finish();
+        first.App.SetFocus(true);
+        machines.Run(8);
+        first.MakeCurrent();
+        Assert.Equal((coins, points), (Coins, Player.WeeklyLeaderboard.GetPlayerScore));
+    }
+
+    private static void Win(int levels)
+    {
+        for (int i = 0; i < levels; i++)
+            GameManager.OnBeforeEndGameCore.Raise(new LevelStats { passed = true, gridSize = 10 });
     }
 
     private static WeeklyLeaderboardController Weekly => EventsManager.Get<WeeklyLeaderboardController>();
