@@ -66,14 +66,14 @@ public sealed class Podium : Node
         int longestNameLength = standings.Take(Places).Max(winner => winner.Name.Length);
         return new Node
         {
-            Layout = Layout.Column(-4), Padding = new(0, 20, 0, 20),
+            Layout = Layout.Column(1), Padding = new(0, 20, 0, 20),
             Children =
             [
                 new Portrait(player, 132, crowned: rank == 1 && hasPoints)
                 {
                     Children = [.. When(hasPoints, () => new Badge(Numbers.Format(player.Score), Palette.Grape)
                     {
-                        Anchor = Place.Bottom, Offset = new(0, -16), Scale = .76f,
+                        Anchor = Place.Bottom, Offset = new(0, -26), Scale = .76f,
                     })],
                 },
                 new NameLabel(player.Name)
