@@ -69,6 +69,30 @@ public class ShippedLevelsTests : GameTestBase
         return onGrids.Concat(placed.Select(p => (rows - 1 - p[0], p[1])));
     }
 
+    /// <summary>The solver alone accepts these levels, but nobody could finish or even see them.</summary>
+    [Fact]
+    public void Levels_with_faulty_obstacles_do_not_pass_as_solvable()
+    {
+        Assert.Empty(FindFaults(_ => { }));
+        int[,] everyCell = { { 1, 2, 3 }, { 4, 5, 6 }, { 7, 8, 9 } };
+        Assert.NotEmpty(FindFaults(level => level.slimePattern = everyCell));
+        Assert.NotEmpty(FindFaults(level => level.slimePattern = new[,] { { 1, 1, 0 }, { 0, 0, 0 }, { 0, 0, 0 } }));
+        int[][] allPositions = [.. from x in Enumerable.Range(0, 3) from y in Enumerable.Range(0, 3) select new[] { x, y }];
+        Assert.NotEmpty(FindFaults(level => level.shells = [allPositions]));
+        Assert.NotEmpty(FindFaults(level => level.shells = [[]]));
+        Assert.NotEmpty(FindFaults(level => level.bosses = [new()]));
+        Assert.NotEmpty(FindFaults(level => (level.worms, level.wormsPattern) = ([2, 2], (int[,])everyCell.Clone())));
+
+        static List<string> FindFaults(Action<LevelModel> change)
+        {
+            var level = new LevelModel { levelPattern = new[,] { { 1, 1, 1 }, { 1, 0, 1 }, { 1, 1, 1 } } };
+            change(level);
+            var solved = LevelRating.Solve(level);
+            Assert.Equal(solved.Problems.Count == 0, solved.Solved);
+            return solved.Problems;
+        }
+    }
+
     [Fact]
     public void All_campaign_levels_are_solvable_by_logic_and_match_the_chapters()
     {

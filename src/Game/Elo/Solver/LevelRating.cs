@@ -42,7 +42,7 @@ public static class LevelRating
 
     /// <summary>
     /// Solves the level with the solver. The picture and the luck make the random seed, so the result for both is
-    /// always the same.
+    /// always the same. The level doesn't count as solved if its obstacles have a fault.
     /// </summary>
     /// <param name="luck">Another number gives other random places of bubbles and moves of creatures.</param>
     public static HumanLikeSolver.Result Solve(LevelModel level, int luck = 0)
@@ -58,7 +58,7 @@ public static class LevelRating
         }
         int seed = 17 + luck;
         foreach (int value in pattern) seed = unchecked(seed * 31 + value);
-        return HumanLikeSolver.Solve(
+        var result = HumanLikeSolver.Solve(
             Grid((r, c) => Math.Max(0, pattern[r, c])),
             cover: Grid((r, c) => (level.hedgePattern?[r, c] == 1 ? 1 : 0) + (level.frostPattern?[r, c] ?? 0)),
             presolved: Grid((r, c) => pattern[r, c] < 0 ? 1 : 0),
@@ -71,6 +71,9 @@ public static class LevelRating
             beeRow: beeRow, beeColumn: beeColumn,
             autoFill: true,
             spiderLives: spider?.lives ?? 0, spiderCastMoves: spider?.castAbilityOnMove);
+        result.Problems.AddRange(FindFaults(level));
+        result.Solved &= result.Problems.Count == 0;
+        return result;
 
         // Returns 0 for a cell without a shell. Shells count their rows from the bottom.
         int GetShellNumber(int row, int column)
@@ -90,5 +93,26 @@ public static class LevelRating
             }
             return grid;
         }
+    }
+
+    /// <summary>
+    /// Returns what keeps players from finishing the level, or the game from drawing it, and what the solver doesn't
+    /// notice: it takes shells for open, and doesn't know worms.
+    /// </summary>
+    private static IEnumerable<string> FindFaults(LevelModel level)
+    {
+        int wormCells = level.wormsPattern?.Cast<int>().Count(number => number > 0) ?? 0;
+        int wormLength = level.worms?.Sum() ?? 0;
+        if (wormLength != wormCells) yield return $"worms: {wormLength} cells long, but wormsPattern has {wormCells}";
+        if (level.worms?.Any(length => length < 1) == true) yield return "worms: one has no length";
+        if (level.shells?.Any(shell => shell.Length == 0) == true) yield return "shells: one is empty";
+        if (level.bosses?.Exists(boss => boss.bossType == BossType.None) == true) yield return "bosses: one has no type";
+
+        var slime = (level.slimePattern?.Cast<int>() ?? []).Where(number => number != 0).Order().ToArray();
+        if (!slime.SequenceEqual(Enumerable.Range(1, slime.Length)))
+            yield return "slimePattern: its parts must be numbered from 1, each once";
+        var shellCells = (level.shells ?? []).SelectMany(shell => shell).Select(cell => (cell[0], cell[1]));
+        if (slime.Length + shellCells.Distinct().Count() >= level.levelPattern.Length)
+            yield return "slime and shells leave no free cell";
     }
 }
