@@ -66,7 +66,7 @@ public sealed unsafe partial class Window
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: app.SetFocus(false); break;
             case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED: app.RepaintAll(); break;
-            case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED: speaker.OnDeviceRemoved(); break;
+            case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED: speaker.OnDeviceRemoved(e.adevice.which); break;
         }
     }
 

@@ -27,7 +27,8 @@ public sealed unsafe class Speaker : IDisposable
     private volatile bool hasTakenSamples;
     /// <summary>From when on sounds go on without the device if it takes no more samples.</summary>
     private ulong silenceTime;
-    /// <summary>When to check whether the device that we use has disappeared.</summary>
+    /// <summary>The name of the last device that has disappeared, and when to check whether we still use it.</summary>
+    private string? removedDevice;
     private ulong checkTime = ulong.MaxValue;
     private Task opening = Task.CompletedTask;
     /// <summary>When to look for a sound device again, and how long to wait after that.</summary>
@@ -61,8 +62,10 @@ public sealed unsafe class Speaker : IDisposable
     /// Called when a sound device has disappeared. SDL switches to another one by itself, but not if the whole sound
     /// server has gone: so this is checked a second later.
     /// </summary>
-    public void OnDeviceRemoved()
+    public void OnDeviceRemoved(SDL_AudioDeviceID device)
     {
+        if (SDL_GetAudioDeviceName(device) is not { } name) return;  // nobody has used it
+        removedDevice = name;
         checkTime = SDL_GetTicksNS() + Second;
         retryPause = Second;
     }
@@ -75,11 +78,7 @@ public sealed unsafe class Speaker : IDisposable
     {
         checkTime = ulong.MaxValue;
         if (!opening.IsCompleted) return false;  // the next device is being opened already
-        string? name = SDL_GetAudioDeviceName(SDL_GetAudioStreamDevice(stream));
-        using var devices = SDL_GetAudioPlaybackDevices();
-        for (int i = 0; i < devices?.Count; i++)
-            if (SDL_GetAudioDeviceName(devices[i]) == name) return false;
-        return true;
+        return SDL_GetAudioDeviceName(SDL_GetAudioStreamDevice(stream)) == removedDevice;
     }
 
     /// <summary>
