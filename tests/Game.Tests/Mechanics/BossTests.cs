@@ -54,6 +54,20 @@ public class BossTests : GameTestBase
         Assert.Equal(1, CountCells(hand, TileType.TileHedge));
     }
 
+    /// <summary>Lines may be finished then, and whether the next throw is fair depends on that.</summary>
+    [Fact]
+    public void The_hedge_boss_waits_until_an_old_hedge_has_disappeared()
+    {
+        var hand = Play(BossType.HedgeBoss, changeLevel: level =>
+            level.hedgePattern = RobotHand.Pattern(".....", ".1...", ".....", ".....", "....."));
+        int? disappearing = null;
+        Game.Listen(hand.Board.theBoss!.Attacking,
+            () => disappearing = hand.Board.Cells.Count(cell => cell.State == TileState.Solving));
+        PlayCell(hand, 4, 4);
+        PlayCell(hand, 4, 1);
+        Assert.Equal(0, disappearing);
+    }
+
     /// <summary>Flying jelly may solve the last open neighbour while the hedge is on its way.</summary>
     [Fact]
     public void A_thrown_hedge_does_not_land_if_all_neighbours_were_solved_meanwhile()

@@ -10,6 +10,8 @@ public abstract class BossBase : BoardObject
     /// In seconds: how long the boss takes to appear, to swing for a throw, to hit its target, and to fall.
     /// </summary>
     public const float AppearTime = .8f, SwingTime = .45f, FlightTime = .5f, DeathTime = 1f;
+    /// <summary>Longer than jelly flies, in seconds.</summary>
+    private const float MaxBoardWait = 1.5f;
 
     private readonly AttackSchedule schedule;
     private readonly HashSet<string> blockNames = [];
@@ -129,6 +131,19 @@ public abstract class BossBase : BoardObject
         Board.TryCreateRegularSnapshot();
         yield return Wait.Seconds(DeathTime);
         Board.MakeNextBoss();
+    }
+
+    /// <summary>
+    /// Waits until hedges that disappear are gone, and jelly in the air has landed. Both may finish lines, whose other
+    /// cells are then crossed out. A throw that seemed fair before that could leave the player without any clue.
+    /// </summary>
+    protected Steps WaitForBoard()
+    {
+        double deadline = App.Current.Time + MaxBoardWait;
+        while (IsBoardChanging() && App.Current.Time < deadline) yield return null;
+
+        bool IsBoardChanging() =>
+            Board.jellyTargets.Count > 0 || Board.Cells.Any(cell => cell.State == TileState.Solving);
     }
 
     // ---- pending attacks

@@ -51,6 +51,7 @@ public sealed class HedgeBoss : BossBase
     {
         BlockBoard(Blocker);
         BookPendingAttack();
+        yield return Start(WaitForBoard());
         var openCells = Util.GetUnsolvedTiles().Select(cell => cell.TileIndex)
             .Where(cell => !Board.IsReservedByEvent(cell)).ToArray();
         App.Current.Random.Shuffle(openCells);

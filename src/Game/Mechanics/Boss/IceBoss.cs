@@ -103,6 +103,7 @@ public sealed partial class IceBoss : BossBase
         BlockBoard(AttackBlocker);
         yield return null;  // the same move may also cost the boss a life
         yield return Wait.Until(() => App.Current.Time >= hurtUntil);
+        yield return Start(WaitForBoard());
         if (isDead)
         {
             Finish(AttackBlocker);
