@@ -189,6 +189,33 @@ public sealed class CampaignTests
         }
     }
 
+    /// <summary>
+    /// What a boss throws hides clues, and slime may lie on the cells that are still certain. Each of these games once
+    /// ended where nothing was certain any more.
+    /// </summary>
+    [Fact]
+    public void Bosses_and_slime_together_never_force_a_guess()
+    {
+        (int Number, int Seed)[] games =
+        [
+            (298, 489), (298, 751), (323, 248), (323, 760), (406, 386), (406, 732), (406, 868),
+            (358, 545), (358, 697), (375, 105), (375, 694), (375, 721),
+        ];
+        ConcurrentBag<string> stuckGames = [];
+        Parallel.ForEach(games, new ParallelOptions { MaxDegreeOfParallelism = 6 }, game =>
+        {
+            using var host = Start(game.Seed);
+            var board = RobotHand.StartLevel(host, game.Number).Board;
+            var hand = new CarefulHand(host, board, game.Seed)
+            {
+                IsForgetful = game.Seed % 2 == 1, TapsCells = game.Seed % 4 >= 2,
+            };
+            if (hand.Play() is { } problem) stuckGames.Add($"{game}: {problem}");
+            else if (hand.HadToGuess) stuckGames.Add($"{game}: a cell had to be tried out");
+        });
+        Assert.True(stuckGames.IsEmpty, string.Join('\n', stuckGames.Order()));
+    }
+
     [Fact]
     public void A_level_resumed_after_a_kill_can_still_be_won() => WinLevels(3, (ref host, number) =>
     {

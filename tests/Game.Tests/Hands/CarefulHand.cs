@@ -44,6 +44,8 @@ public sealed class CarefulHand
         {
             if (!host.RunUntil(() => IsOver || !InputBlockerController.IsInputBlocked(BlockerType.Board), 15))
                 return "the board stays blocked";
+            // Ice or a hedge may just be disappearing from a clue, so the robot looks for a second before it guesses.
+            host.RunUntil(() => IsOver || NextMove(mayGuess: false) != null, 1);
             if (IsOver) break;
             if (NextMove() is not { } move)
             {
@@ -72,7 +74,7 @@ public sealed class CarefulHand
     /// Returns the best stroke over cells that are certain. Cells beside a bee come first. While a web holds the
     /// switch, only crosses are possible.
     /// </summary>
-    private Move? NextMove()
+    private Move? NextMove(bool mayGuess = true)
     {
         if (IsForgetful) knownCells.Clear();
         foreach (var cell in board.Cells)
@@ -81,7 +83,7 @@ public sealed class CarefulHand
         {
             if (FindBestStroke(cell => IsForgetful || !WashesBeeFree(cell)) is { } move) return move;
         }
-        while (DeduceCells(knownCells) == true || GuessCell());
+        while (DeduceCells(knownCells) == true || mayGuess && GuessCell());
         return FindBestStroke(_ => true);
     }
 

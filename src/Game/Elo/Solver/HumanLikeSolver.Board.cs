@@ -153,6 +153,22 @@ public static partial class HumanLikeSolver
         }
 
         /// <summary>
+        /// Returns the unknown cells on which all arrangements of a line agree, and those that are filled in all of
+        /// them.
+        /// </summary>
+        private (ulong Certain, ulong FilledInAll) FindCertain(int line)
+        {
+            if (placements[line].Length == 0) return default;
+            ulong filledInAll = ulong.MaxValue, filledInAny = 0;
+            foreach (ulong placement in placements[line])
+            {
+                filledInAll &= placement;
+                filledInAny |= placement;
+            }
+            return ((filledInAll | ~filledInAny) & All(line) & ~known[line], filledInAll);
+        }
+
+        /// <summary>
         /// Fills in the cells on which all arrangements of a line agree, as far as obstacles allow it, and returns
         /// their positions.
         /// </summary>
@@ -160,16 +176,8 @@ public static partial class HumanLikeSolver
         /// out.</param>
         private List<int> SolveLine(int line, bool isCounted)
         {
-            var possible = placements[line];
-            if (isCounted) result.Moves += possible.Length;
-            if (possible.Length == 0) return [];
-            ulong filledInAll = ulong.MaxValue, filledInAny = 0;
-            foreach (ulong placement in possible)
-            {
-                filledInAll &= placement;
-                filledInAny |= placement;
-            }
-            ulong certain = (filledInAll | ~filledInAny) & All(line) & ~known[line];
+            if (isCounted) result.Moves += placements[line].Length;
+            var (certain, filledInAll) = FindCertain(line);
             if (certain == 0) return [];
 
             certain = WithoutLocked(line, certain, isCounted);

@@ -26,6 +26,30 @@ public static partial class HumanLikeSolver
             return result;
         }
 
+        /// <summary>
+        /// True if a cell that can be played now is certain. Cells beneath obstacles may help to find it: the player
+        /// can't play them, but knows what they hold.
+        /// </summary>
+        public bool HasCertainCell()
+        {
+            bool hasLearned = true;
+            while (hasLearned)
+            {
+                hasLearned = false;
+                foreach (int line in OpenLines.ToArray())
+                {
+                    Prune(line);
+                    var (certain, filledInAll) = FindCertain(line);
+                    ulong playable = WithoutLocked(line, certain, isCounted: false);
+                    if ((playable & FindReachable(line, playable)) != 0) return true;
+                    for (int position = 0; position < LineLength(line); position++)
+                        if (IsSet(certain, position)) MarkKnown(CellAt(line, position), IsSet(filledInAll, position));
+                    hasLearned |= certain != 0;
+                }
+            }
+            return false;
+        }
+
         private int[] ReadRow(int row)
         {
             int[] cells = new int[width];

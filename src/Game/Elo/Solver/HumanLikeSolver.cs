@@ -45,4 +45,17 @@ public static partial class HumanLikeSolver
         board.PlaceBubbles(bubbles);
         return board.Run();
     }
+
+    /// <summary>
+    /// True if a careful player is sure of a cell that can be played now, without trying out values. The grids are
+    /// those of <see cref="Solve"/>.
+    /// </summary>
+    public static bool HasCertainCell(int[][] pattern, int[][] cover, int[][] presolved, int[][] soap, int[][] slime)
+    {
+        var board = new Board(pattern, presolved, seed: 0, isWormLevel: false, autoFills: false);
+        board.PlaceCovers(cover);
+        board.PlaceSoap(soap);
+        board.PlaceSlime(slime);
+        return board.HasCertainCell();
+    }
 }

@@ -1,11 +1,12 @@
 namespace Zimoweave;
 
 /// <summary>
-/// A slime that covers a chain of cells. After each move of the player it crawls one cell further. Each cell that is
-/// solved beside it shortens its tail.
+/// A slime that covers a chain of cells. After each move of the player it crawls one cell further, or more if the player
+/// would have to guess otherwise. Each cell that is solved beside it shortens its tail.
 /// </summary>
 public sealed class SlimeObject : BoardObject
 {
+    private const int MaxExtraSteps = 12;
     private static readonly List<TileType> walkableTypes = [TileType.TileDefault, TileType.TileWorm];
 
     private readonly TileManager board;
@@ -44,7 +45,22 @@ public sealed class SlimeObject : BoardObject
         if (slimeTiles.Count == 0) return;
         if (Game.currentTutorial == TutorialType.Slime && slimeMovePathTutorial.TryDequeue(out var next))
             MoveToPosition(next);
-        else if (PickNextCell(slimeTiles[0]) is { } ahead) MoveToPosition(ahead);
+        else
+        {
+            Crawl();
+            for (int i = 0; i < MaxExtraSteps && ForcesGuess(); i++) Crawl();
+        }
+    }
+
+    /// <summary>
+    /// True if ice or hedges cover clues, and all cells of which the player can be sure lie beneath the slime.
+    /// </summary>
+    private bool ForcesGuess() =>
+        board.PairHolders.Any(line => line.Covers.Count > 0) && !new FairnessCheck(board).HasCertainCell(this);
+
+    private void Crawl()
+    {
+        if (PickNextCell(slimeTiles[0]) is { } ahead) MoveToPosition(ahead);
         else if (PickNextCell(slimeTiles[^1]) is { } behind)
         {
             slimeTiles.Reverse();

@@ -1,8 +1,9 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Checks that a boss throws fairly. A throw hides the clues of two lines. If the board can be solved by logic alone,
-/// this must still be so after the throw. If the board needs a guess anyway, any throw is allowed.
+/// Checks that obstacles never force the player to guess. A boss that throws something hides the clues of two lines. If
+/// the board can be solved by logic alone, this must still be so after the throw. If the board needs a guess anyway, any
+/// throw is allowed.
 /// </summary>
 internal sealed class FairnessCheck(TileManager board)
 {
@@ -17,6 +18,7 @@ internal sealed class FairnessCheck(TileManager board)
     /// </summary>
     public bool TryPlanCover(Vector2Int cell, int layers)
     {
+        if (ShutsSlimeIn(cell)) return false;
         if (needsGuessing == true) return true;
         int previousLayers = plannedCovers.GetValueOrDefault(cell);
         plannedCovers[cell] = layers;
@@ -28,16 +30,34 @@ internal sealed class FairnessCheck(TileManager board)
         return needsGuessing.Value;
     }
 
+    /// <summary>
+    /// True if this cell is the slime's last open neighbour. The slime could then neither crawl away nor shrink, and the
+    /// player might need the cells beneath it.
+    /// </summary>
+    private bool ShutsSlimeIn(Vector2Int cell)
+    {
+        if (board.Slime is not { slimeTiles.Count: > 0 } slime) return false;
+        var openNeighbours = Util.GetNearTiles(
+            slime.slimeTiles, includeCorners: false, includeSolved: false, includeNonDefaultTypes: false);
+        return openNeighbours.Contains(cell)
+            && openNeighbours.TrueForAll(neighbour => neighbour == cell || plannedCovers.ContainsKey(neighbour));
+    }
+
     private bool IsSolvableByLogic()
     {
-        var result = HumanLikeSolver.Solve(
-            Grid(cell => cell.ShouldBeFilled ? 1 : 0),
-            cover: Grid(cell => Math.Max(plannedCovers.GetValueOrDefault(cell.TileIndex), CountLayers(cell))),
-            presolved: Grid(cell => cell.IsSolved() ? 1 : 0),
-            soap: Grid(cell => cell.IsCurrentTileType(TileType.TileSoap) ? 1 : 0),
-            autoFill: true);
+        var result = HumanLikeSolver.Solve(Pattern, cover: Covers, presolved: Solved, soap: Soap, autoFill: true);
         return result is { UnsolvedCells: 0, Probes: 0 };
     }
+
+    /// <summary>True if the player can be sure of a cell while the slime lies where it is.</summary>
+    public bool HasCertainCell(SlimeObject slime) => HumanLikeSolver.HasCertainCell(
+        Pattern, Covers, Solved, Soap, slime: Grid(cell => slime.slimeTiles.IndexOf(cell.TileIndex) + 1));
+
+    private int[][] Pattern => Grid(cell => cell.ShouldBeFilled ? 1 : 0);
+    private int[][] Covers =>
+        Grid(cell => Math.Max(plannedCovers.GetValueOrDefault(cell.TileIndex), CountLayers(cell)));
+    private int[][] Solved => Grid(cell => cell.IsSolved() ? 1 : 0);
+    private int[][] Soap => Grid(cell => cell.IsCurrentTileType(TileType.TileSoap) ? 1 : 0);
 
     /// <summary>Returns how many layers cover a cell. A cover that is just disappearing doesn't count.</summary>
     private static int CountLayers(TileStack cell)
