@@ -1,7 +1,7 @@
 using System.Globalization;
 
 /// <summary>
-/// What happens in other time zones, and when summer time begins or ends. These tests run alone, because they set the
+/// Tests of other time zones, and of the days on which summer time begins or ends. They run alone, because they set the
 /// time zone of the whole process.
 /// </summary>
 [Collection("alone")]

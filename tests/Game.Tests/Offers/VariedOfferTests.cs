@@ -88,7 +88,7 @@ public sealed class VariedOfferTests : EventTestBase
         Assert.Equal("", Event<SuperSaleController>().Sale!.message);  // not "0% more"
     }
 
-    /// <summary>It would cost "0$", and the store would refuse.</summary>
+    /// <summary>Such an offer would cost "0$", and the store would refuse it.</summary>
     [Fact]
     public void An_offer_whose_product_is_unknown_is_not_shown()
     {
