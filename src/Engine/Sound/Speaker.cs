@@ -64,7 +64,7 @@ public sealed unsafe class Speaker : IDisposable
     /// </summary>
     public void OnDeviceRemoved(SDL_AudioDeviceID device)
     {
-        if (SDL_GetAudioDeviceName(device) is not { } name) return;  // nobody has used it
+        if (SDL_GetAudioDeviceName(device) is not { } name) return;  // SDL forgets it at once if the game didn't use it
         removedDevice = name;
         checkTime = SDL_GetTicksNS() + Second;
         retryPause = Second;

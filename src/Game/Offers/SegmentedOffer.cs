@@ -99,7 +99,7 @@ public abstract class SegmentedOffer<TConfig, TData, TOffer>(
     }
 
     // ---- the button and the popup
-    /// <summary>What the player's variant sells.</summary>
+    /// <summary>The products and prices of the player's variant.</summary>
     protected virtual IPriced? Content => Offer as IPriced;
     /// <summary>
     /// False if the game can't name a price. True if the variant is about to be chosen again: the map asks only once.

@@ -63,7 +63,8 @@ public abstract partial class PopupBase
     }
 
     /// <summary>
-    /// What to open when the newer data is in use: by default the event to which the popup belongs, unless it is over.
+    /// The event or popup to open when the newer data is in use. By default, it is the event to which this popup belongs,
+    /// unless that is over.
     /// </summary>
     protected virtual ZimoInteraction? ReopenAfterSync
     {

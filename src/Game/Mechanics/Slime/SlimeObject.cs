@@ -6,6 +6,10 @@ namespace Zimoweave;
 /// </summary>
 public sealed class SlimeObject : BoardObject
 {
+    /// <summary>
+    /// How many cells further the slime crawls at most, to free one of which the player is sure. In a small corner, no
+    /// number of steps may help.
+    /// </summary>
     private const int MaxExtraSteps = 12;
     private static readonly List<TileType> walkableTypes = [TileType.TileDefault, TileType.TileWorm];
 

@@ -73,6 +73,7 @@ public sealed class Podium : Node
                 {
                     Children = [.. When(hasPoints, () => new Badge(Numbers.Format(player.Score), Palette.Grape)
                     {
+                        // High enough for accents and for the marks of Thai names, which reach up to it.
                         Anchor = Place.Bottom, Offset = new(0, -26), Scale = .76f,
                     })],
                 },
