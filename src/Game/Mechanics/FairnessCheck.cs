@@ -1,9 +1,9 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Checks that obstacles never force the player to guess. A boss that throws something hides the clues of two lines. If
-/// the board can be solved by logic alone, this must still be so after the throw. If the board needs a guess anyway, any
-/// throw is allowed.
+/// Checks that obstacles never force the player to guess. A boss that throws something hides the clues of two lines.
+/// If the board can be solved by logic alone, this must still be so after the throw. If the board needs a guess anyway,
+/// any throw is allowed.
 /// </summary>
 internal sealed class FairnessCheck(TileManager board)
 {
@@ -31,8 +31,8 @@ internal sealed class FairnessCheck(TileManager board)
     }
 
     /// <summary>
-    /// True if this cell is the slime's last open neighbour. The slime could then neither crawl away nor shrink, and the
-    /// player might need the cells beneath it.
+    /// True if this cell is the slime's last open neighbour. If it is covered, the slime can neither crawl away nor
+    /// shrink, and the player may need the cells beneath it.
     /// </summary>
     private bool ShutsSlimeIn(Vector2Int cell)
     {

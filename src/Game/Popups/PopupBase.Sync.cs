@@ -63,8 +63,8 @@ public abstract partial class PopupBase
     }
 
     /// <summary>
-    /// The event or popup to open when the newer data is in use. By default, it is the event to which this popup belongs,
-    /// unless that is over.
+    /// The event or popup to open when the newer data is in use. By default, it is the event to which this popup
+    /// belongs, unless that is over.
     /// </summary>
     protected virtual ZimoInteraction? ReopenAfterSync
     {

@@ -190,8 +190,8 @@ public sealed class CampaignTests
     }
 
     /// <summary>
-    /// The hedges and the ice of a boss hide clues, and slime may lie on the cells that are still certain. Each of these
-    /// games once ended where nothing was certain any more.
+    /// The hedges and the ice of a boss hide clues, and slime may lie on the cells that are still certain. Each of
+    /// these games once ended where nothing was certain any more.
     /// </summary>
     [Fact]
     public void Bosses_and_slime_together_never_force_a_guess()

@@ -77,7 +77,7 @@ public class ShippedLevelsTests : GameTestBase
         int[,] everyCell = { { 1, 2, 3 }, { 4, 5, 6 }, { 7, 8, 9 } };
         Assert.NotEmpty(FindFaults(level => level.slimePattern = everyCell));
         Assert.NotEmpty(FindFaults(level => level.slimePattern = new[,] { { 1, 1, 0 }, { 0, 0, 0 }, { 0, 0, 0 } }));
-        int[][] allPositions = [.. from x in Enumerable.Range(0, 3) from y in Enumerable.Range(0, 3) select new[] { x, y }];
+        int[][] allPositions = [.. Enumerable.Range(0, 9).Select(cell => new[] { cell / 3, cell % 3 })];
         Assert.NotEmpty(FindFaults(level => level.shells = [allPositions]));
         Assert.NotEmpty(FindFaults(level => level.shells = [[]]));
         Assert.NotEmpty(FindFaults(level => level.bosses = [new()]));

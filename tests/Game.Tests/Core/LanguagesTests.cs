@@ -87,7 +87,7 @@ public partial class LanguagesTests : GameTestBase
         Assert.Equal(SKFontManager.Default.MatchCharacter(character) != null, font != null);
     }
 
-    /// <summary>If an installed font contained a line break, the whole line after it could be written with it.</summary>
+    /// <summary>If an installed font contained a line break, the whole next line could be written with it.</summary>
     [Theory, InlineData('\n'), InlineData('\u2060'), InlineData('\u2003')]
     public void Blank_characters_never_come_from_installed_fonts(char blank)
     {

@@ -106,7 +106,8 @@ public static class LevelRating
         if (wormLength != wormCells) yield return $"worms: {wormLength} cells long, but wormsPattern has {wormCells}";
         if (level.worms?.Any(length => length < 1) == true) yield return "worms: one has no length";
         if (level.shells?.Any(shell => shell.Length == 0) == true) yield return "shells: one is empty";
-        if (level.bosses?.Exists(boss => boss.bossType == BossType.None) == true) yield return "bosses: one has no type";
+        if (level.bosses?.Exists(boss => boss.bossType == BossType.None) == true)
+            yield return "bosses: one has no type";
 
         var slime = (level.slimePattern?.Cast<int>() ?? []).Where(number => number != 0).Order().ToArray();
         if (!slime.SequenceEqual(Enumerable.Range(1, slime.Length)))

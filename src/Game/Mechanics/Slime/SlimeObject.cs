@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// A slime that covers a chain of cells. After each move of the player it crawls one cell further, or more if the player
-/// would have to guess otherwise. Each cell that is solved beside it shortens its tail.
+/// A slime that covers a chain of cells. After each move of the player it crawls one cell further, or more if the
+/// player would have to guess otherwise. Each cell that is solved beside it shortens its tail.
 /// </summary>
 public sealed class SlimeObject : BoardObject
 {

@@ -98,8 +98,8 @@ public sealed class RankPaidOnceTests : MachinesTestBase
     }
 
     /// <summary>
-    /// Lets the player come back to a machine before its network does, and open a leaderboard whose time is up. When the
-    /// network is back, the player taps to try again.
+    /// Lets the player come back to a machine before its network does, and open a leaderboard whose time is up. When
+    /// the network is back, the player taps to try again.
     /// </summary>
     private void OpenOfflineAndRetry(Machine machine, PopupType leaderboard, Action updateRun)
     {
