@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>Explains the raffle: it draws pictures that the player knows, and they come back rotated.</summary>

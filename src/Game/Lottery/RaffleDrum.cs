@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>The raffle's glass drum. It holds pictures that the player knows.</summary>

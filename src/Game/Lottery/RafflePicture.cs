@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>A solved picture on a small card, as it tumbles in the drum.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>The tent of the raffle: striped cloth, lamps, and a wooden floor.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>An open envelope, with a letter that rises between its back and its front.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>A glass jar, open or closed, whose filling can rise and sink.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>A cloud of the storm: it looks sulky and bobs a little.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>A very content sheep: this is what a cloud turns into when it was driven away.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>A progress bar of cells that fill one after the other. It moves smoothly and never goes back.</summary>

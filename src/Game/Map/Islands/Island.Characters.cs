@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 // Characters that walk about on the island, and cells that fly from the path to a place.

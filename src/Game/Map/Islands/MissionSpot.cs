@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>How a mission's place looks: a pale mosaic, partly finished, or alive.</summary>

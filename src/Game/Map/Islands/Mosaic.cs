@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>Draws a place of the map in cells. Finished cells show the real picture, all others are pale.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>The path of an island: a cell for each level, blue when it is done, gold when it is next.</summary>

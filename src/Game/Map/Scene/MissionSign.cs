@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>The sign below a mission's place: a lock, a bead for each level, or a star.</summary>

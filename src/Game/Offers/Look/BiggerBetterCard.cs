@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>A group of rewards for one price. A sold bundle can't be bought again.</summary>

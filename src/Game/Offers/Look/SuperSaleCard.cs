@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>The card of the great sale: a balloon that has landed behind the table.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>A table that reaches from edge to edge, with a checked tablecloth and a lace border.</summary>

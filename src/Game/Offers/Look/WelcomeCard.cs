@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>The card of the welcome pack: a table in the garden, with Zimo greeting from behind it.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>The chest that collects the chosen prizes. It opens for each of them, and for good at the end.</summary>

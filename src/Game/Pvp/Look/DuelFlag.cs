@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>A flag behind the table's edge that says whose turn it is. Long names are shortened.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>A garden in the evening: lanterns over a hedge, and a lawn on which the table stands.</summary>

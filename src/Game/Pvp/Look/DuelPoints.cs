@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>Shows points that pop up at a cell, stay long enough to be read, and fly to their player's score.</summary>

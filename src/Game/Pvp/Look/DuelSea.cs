@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>The sea in the evening, with a low sun and its reflection on the water.</summary>

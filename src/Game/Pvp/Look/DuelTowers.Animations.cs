@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 // The animations of the towers. Each comes as a clip, which a tap may cut short.

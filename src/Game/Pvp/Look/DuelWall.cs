@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>The wall and the platform of a tower. Every storey is a little wider than the one above.</summary>

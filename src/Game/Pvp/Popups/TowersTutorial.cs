@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>The tutorial after the first duel: Zimo explains what duels are played for. A tap ends it.</summary>

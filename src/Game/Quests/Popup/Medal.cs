@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>A medal in bronze, silver or gold, with the icon of its achievement.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>A shelf that shows how many medals of each rank the player has won. Zimo is proud of it.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>Explains the hot streak, with a row of flames that grow from left to right.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>How valuable a prize is, which decides about the look of its box.</summary>

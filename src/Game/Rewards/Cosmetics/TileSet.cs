@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>The look of the board's filled cells: their colours, and the emblem on them.</summary>

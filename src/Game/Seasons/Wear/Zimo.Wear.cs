@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 // What Zimo wears in a season. The hat hangs on the head and the scarf round the neck, so both follow every pose.

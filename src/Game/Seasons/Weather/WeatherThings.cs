@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>Things that drift through the air, each drawn round (0, 0) and 100 units wide.</summary>

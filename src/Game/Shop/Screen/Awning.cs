@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>The striped awning over the shop, a little wider than the shop's card.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>The background of the shop in a wide window: a street with other market stalls at both sides.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>A speech bubble. Its tail points at the speaker, on its left or below it.</summary>

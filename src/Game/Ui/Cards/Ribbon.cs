@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>A cloth band with folded ends, for titles. In a card it lies over the upper edge.</summary>

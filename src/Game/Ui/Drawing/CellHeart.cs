@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>The heart of cells on Zimo's wings. Everything that belongs to Zimo or to a friend carries it.</summary>

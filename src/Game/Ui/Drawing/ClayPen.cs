@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>The light in a picture: the colour that it gives to bright parts, and the colour of the shadows.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>The state of a moving part at one moment: its offset, its angle and its opacity.</summary>

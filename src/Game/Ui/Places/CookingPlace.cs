@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>A kitchen with tiles on the wall, a shelf on each side, and a table with a cloth.</summary>

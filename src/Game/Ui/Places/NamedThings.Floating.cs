@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>Things that float in the sky or in the water, or hang from a ceiling.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>A warm room on a winter's evening: striped paper on the wall, boards, and a carpet.</summary>

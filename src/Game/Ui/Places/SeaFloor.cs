@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>The sea floor, with beams of light from above and rocks that fade into the blue.</summary>

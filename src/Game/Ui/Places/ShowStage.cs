@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>A theatre stage: boards between two curtains, lit by lamps.</summary>

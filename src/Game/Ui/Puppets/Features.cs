@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>Parts that all faces share. They have plain colours, so they may be drawn in every frame.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 public enum FaceMood { Glad, Laugh, Wonder, Scared, Sad, Asleep }

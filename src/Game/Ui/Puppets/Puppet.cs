@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>The pose of a puppet, made of numbers that can be interpolated.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>Zimo's eyes and mouth. They are drawn in every frame, so they have plain colours.</summary>

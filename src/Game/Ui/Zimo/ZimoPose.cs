@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>A pose of Zimo. Angles are in radians; larger numbers raise the wings, feelers and arms.</summary>

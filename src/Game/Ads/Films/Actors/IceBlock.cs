@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>A block of clear ice. It has a back and a front, so that a character can stand inside.</summary>

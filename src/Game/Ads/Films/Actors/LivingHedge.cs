@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>The hedge obstacle of the board as a character that can open its eyes.</summary>

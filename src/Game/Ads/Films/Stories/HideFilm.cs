@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>Hide and seek: the large animals are well hidden, as long as Zimo is the seeker.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>Zimo frees a penguin from the ice. It had been so nice and cool in there.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>A rocket launch: three, two, one, and the whole island flies away with the rocket.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>A worm falls in love with somebody who wears a bow. Zimo knows that it is the worm's own tail.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 public enum WindowKind { Planks, Shutters, Blind, Curtains, Cat, Ice }

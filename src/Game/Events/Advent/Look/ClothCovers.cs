@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>A striped blind. It is pulled down a little, and then rolls up.</summary>

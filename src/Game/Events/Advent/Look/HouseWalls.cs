@@ -1,4 +1,3 @@
-using static Zimoweave.Outlines;
 using static Zimoweave.AdventPlan;
 
 namespace Zimoweave;

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>Ice on the window. It cracks, and the pieces fall down one after another.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>A cat that sits in front of the window. It crouches and jumps away.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>Three planks, nailed over the window. One after another swings on its last nail and falls.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>A cube of painted wood, seen from above, with its sign cut into it.</summary>

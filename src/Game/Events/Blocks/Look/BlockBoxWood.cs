@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>The wood of the toy box: a painted frame, and a hollow for each cell.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>The kind of a block. Each has its own colour and sign, and becomes a sweet of that form.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>A picture for popups: the hamster on its table in the nursery, with some blocks to play with.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>The little box office of the club: Zimo sells tickets under a ring of bulbs.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>The foyer in which the box office stands: green wallpaper with fans, and warm light from above.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>Draws thick, soft paper with rows of little holes along which it can be torn.</summary>

@@ -1,5 +1,4 @@
 using Topten.RichTextKit;
-using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 

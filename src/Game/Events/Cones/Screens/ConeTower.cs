@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>A player's cone in the parlour: the better the score, the more scoops are on it.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>The background of the dice game: a velvet cloth with a golden hem, and strings of lamps above.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>The picture of a tile that lies still. While a tile turns over in the air, DiceTile draws it.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>The colours of a tile and what is printed on it: an icon and a number.</summary>

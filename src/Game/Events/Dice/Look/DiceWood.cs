@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>The board under the tiles, and the hollow in which the die rolls.</summary>

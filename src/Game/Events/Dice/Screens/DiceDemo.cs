@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>Explains the game in a short loop: a throw, some hops and a gift.</summary>

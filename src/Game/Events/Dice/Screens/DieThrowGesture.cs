@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>Lets the player drag the die off the wood and throw it with the finger's speed.</summary>

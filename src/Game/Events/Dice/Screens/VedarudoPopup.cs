@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>The popup of the dice game: the rivals, the board and the controls.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>The water below the surface with its animals: light above, and darker the deeper it gets.</summary>

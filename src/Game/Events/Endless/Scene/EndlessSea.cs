@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>A summer sky over a deep sea. Nodes that stand in the water are added as children.</summary>

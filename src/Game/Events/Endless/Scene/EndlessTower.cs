@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>A piece of the endless board that rises out of the sea, line after line.</summary>

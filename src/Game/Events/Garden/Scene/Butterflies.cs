@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>The butterflies of the garden. The more flowers bloom, the more butterflies come.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>A flower that grows: first the stem and then, before the stem is complete, the head on its tip.</summary>

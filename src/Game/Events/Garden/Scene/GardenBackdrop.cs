@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>The background behind the flower beds: the sky, hills with trees, and a white fence.</summary>

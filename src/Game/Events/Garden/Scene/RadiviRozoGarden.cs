@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>The garden of the fest. The longer the row of wins, the more of it is in bloom.</summary>

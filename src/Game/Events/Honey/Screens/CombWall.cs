@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>The inside of the hive: a wall of honeycomb, with honey that runs down from above.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>The pantry of the hive: a jar for each player of the ranking, with the prizes above.</summary>

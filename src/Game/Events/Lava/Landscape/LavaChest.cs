@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>Draws the treasure chest. It stands on (0, 0) and is three hundred units wide.</summary>

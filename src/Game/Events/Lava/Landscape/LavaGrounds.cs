@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>The base of everything in the lake on which the crowd can stand, with its shadow on the lava.</summary>

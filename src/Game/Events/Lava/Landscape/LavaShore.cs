@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>The far shore of the lake, after a won run: the winners hop ashore round the chest and cheer.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>The evening sky, with a mountain that sleeps. It wakes only when the player has won.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>One player of the crowd: the place on the pillow, and the progress of the jump.</summary>

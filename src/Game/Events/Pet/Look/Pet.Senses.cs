@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>How a pet reacts to the pointer, to being stroked, and to a thing that it wants.</summary>

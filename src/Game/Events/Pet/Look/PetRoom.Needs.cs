@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>Shows in the room what the pet needs, so that no sign has to say it.</summary>

@@ -1,5 +1,4 @@
 using Care = Zimoweave.RavudadeQuestType;
-using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 

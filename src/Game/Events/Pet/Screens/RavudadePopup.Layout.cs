@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 // Where cards and buttons are. The pet is shown as large as they allow.

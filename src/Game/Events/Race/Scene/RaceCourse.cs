@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>Calculates positions along the race track, which is as long as the window allows.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>Paints the track with its lanes and lines, and the countryside behind it.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>The sky behind the rocket, from a bright morning at the bottom to the stars at the top.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>A safe of bronze, silver or gold, with a door that can swing open.</summary>

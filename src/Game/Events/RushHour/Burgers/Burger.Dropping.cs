@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 // How new layers arrive: they fall and lie loosely on the burger for a moment, then they are straightened and belong to

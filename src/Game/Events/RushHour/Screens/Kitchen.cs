@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>The background of rush hour: a burger kitchen with a tiled wall, lamps and a counter.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>Zimo, who runs the kitchen. He stands on the counter between two burgers.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>A card with room for six stamps. The prize for a full card is shown beside them.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>The popup's card for the stamp event: a shop counter with the stamp card on it.</summary>

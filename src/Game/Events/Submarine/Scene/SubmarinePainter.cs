@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>Draws the submarine, wherever it is seen. All measures are hundredths of its length.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>The water behind the scene: bright below the surface, and dark at the sea floor.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>Zimo explains the batteries, while a spotlight shows the submarine. A tap ends this.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>Chapter "By the Sea": noon, white sand, a lighthouse, and a big wheel on the hill.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>Chapter "Farmyard": ploughed fields in the late sun, a red barn and a wind wheel.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>Chapter "Forest Friends": a misty wood with a waterfall, lanterns in a tree house, and fireflies.</summary>

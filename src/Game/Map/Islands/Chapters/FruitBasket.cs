@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>Chapter "Fruit Basket": a melon island round a quiet bay in the morning, with pips in its walls.</summary>

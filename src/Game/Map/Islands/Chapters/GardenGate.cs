@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>Chapter "Garden Gate": a mild morning, roses, a pond that runs over, a windmill on the hill.</summary>

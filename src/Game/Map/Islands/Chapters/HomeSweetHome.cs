@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>Chapter "Home Sweet Home": late sun on a lawn, washing in the wind, and a house with lit windows.</summary>

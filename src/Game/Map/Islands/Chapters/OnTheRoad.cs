@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>Chapter "On the Road": noon, a bus stop, a helicopter, and a train that comes by again and again.</summary>

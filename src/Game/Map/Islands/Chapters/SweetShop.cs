@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>Chapter "Sweet Shop": an iced cake in the evening sun, with a river of cocoa.</summary>

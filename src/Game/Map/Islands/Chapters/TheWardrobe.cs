@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>Chapter "The Wardrobe": three quilted cushions, pins and pompoms, and a tower that is a hat.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>A gull that flies to and fro, and beats its wings now and then.</summary>

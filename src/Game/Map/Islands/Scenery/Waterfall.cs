@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>Water that falls down a terrace's wall. Only the light streaks move; the rest is painted once.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>Towers, caves, tents and bridges for adventures. Most are drawn in hundredths of their size.</summary>

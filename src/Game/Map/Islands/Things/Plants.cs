@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>Trees, bushes and flowers, each drawn in hundredths of its height.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>Things that stand or lie on an island, each drawn in hundredths of its size.</summary>

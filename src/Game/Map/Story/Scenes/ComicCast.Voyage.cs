@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>Things for the voyage from the first island: a chart, a ship, and islands that wait.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>Things that Zimo weaves, and what they are made of: thread, cells, a flower.</summary>

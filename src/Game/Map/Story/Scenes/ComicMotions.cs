@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>The motions of the characters in the story's pictures, and the poses of Zimo.</summary>

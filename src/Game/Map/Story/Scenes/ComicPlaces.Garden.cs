@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>The island of the first chapter from afar: as it was, and in the storm.</summary>

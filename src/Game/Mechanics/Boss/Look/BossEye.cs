@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>An eye of a boss: glossy, under a lid that comes down when the boss is angry.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>The hamster's eyes and mouth: drawn anew every frame, in plain colours.</summary>

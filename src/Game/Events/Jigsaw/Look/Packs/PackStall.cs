@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>A stall in the evening, where a raccoon trades packs of pieces.</summary>

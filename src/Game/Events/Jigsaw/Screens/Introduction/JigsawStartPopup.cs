@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>Introduces a new picture. Every way of closing this popup leads to the table.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>The table with the picture, and the tray with the pieces that are still to be placed.</summary>

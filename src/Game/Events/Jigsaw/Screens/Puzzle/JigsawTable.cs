@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>The background of the jigsaw: a chequered tablecloth under an evening lamp.</summary>

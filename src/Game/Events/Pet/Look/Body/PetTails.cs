@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>Draws the tails. They stick out on the right, so that each kind of pet has its own outline.</summary>

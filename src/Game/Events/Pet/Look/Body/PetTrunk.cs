@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>A trunk made of rings. It hangs down, swings, and curls up when the pet is glad.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>Draws the things that decorate the pet's room: shelf, toys, curtains and plant.</summary>

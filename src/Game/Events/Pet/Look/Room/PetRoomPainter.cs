@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>Draws everything in the pet's room that doesn't move. The pet stands on (0, 0).</summary>

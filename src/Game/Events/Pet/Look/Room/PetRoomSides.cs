@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>Draws what stands at both sides of the pet's room, and can only be seen in a wide window.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>The end of the story: the heart is whole, and everybody goes home. Nearly.</summary>

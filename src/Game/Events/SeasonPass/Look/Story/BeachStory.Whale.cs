@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>The middle of the story: a whale swallows the friends, and they find out who lives inside.</summary>

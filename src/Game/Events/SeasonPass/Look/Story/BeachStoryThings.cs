@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>Draws the things in the story of the beach: a heart of cells in two halves, bottles, and a boat.</summary>

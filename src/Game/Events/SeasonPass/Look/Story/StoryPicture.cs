@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>One part of a story picture, drawn around its own (0, 0). If it has a pose, it is Zimo.</summary>

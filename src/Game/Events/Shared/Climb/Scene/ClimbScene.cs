@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>The scene of a climb: poles that stand on each other, and the vessel that climbs beside them.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>The long table with the food for the feast, and the mice and the cat below it.</summary>

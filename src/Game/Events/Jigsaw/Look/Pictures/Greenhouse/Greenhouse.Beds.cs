@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>The floor: the snails' great race, the desert, the pond, and the beds.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>The plants along the glass: the jungle, the flower that bites, and the orchids.</summary>

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>The street in front of the stalls, with the visitors and those who sell on the ground.</summary>

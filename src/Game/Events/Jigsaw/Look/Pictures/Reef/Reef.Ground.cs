@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>The ground of the reef: the bedroom, the shark's tea party, and the street of shells.</summary>

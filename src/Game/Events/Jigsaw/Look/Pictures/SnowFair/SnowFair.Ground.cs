@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>On the snow: the rink, the fire, and the sleds.</summary>
