@@ -71,8 +71,6 @@ public sealed class SeasonTrail(TrailOrnaments ornaments, SKPath path, Func<Free
     }
 
     protected override float StepsPerSecond => 10;
-    protected override void Animate() => Redraw();
-
     protected override void Draw(Pen pen)
     {
         foreach (var (position, phase, colour) in lamps)

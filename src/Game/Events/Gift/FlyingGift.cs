@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>A gift box that hangs on balloons in the sky, with Zimo asleep on its lid.</summary>
-public sealed class FlyingGift : Node
+public sealed class FlyingGift : AmbientNode
 {
     private static readonly Fill sky = new(new(0xFF6FC3F5), new(0xFFB9E6FB), new(0xFFFFF3DC));
     private static readonly (float X, float Y, float Size, float Speed)[] clouds =
@@ -12,7 +12,6 @@ public sealed class FlyingGift : Node
     private readonly Icon[] cloudIcons, balloons;
     private readonly Zimo zimo = new(330, ZimoPose.Sleep) { Pivot = Zimo.Feet, Offset = new(0, 66) };
     private readonly Label snore = new("z") { FontSize = 70, Weight = 800, Colour = Palette.Paper };
-    private float time;
     private bool isAwake;
 
     public FlyingGift()
@@ -38,19 +37,17 @@ public sealed class FlyingGift : Node
     protected override object? PaintKey => typeof(FlyingGift);
     protected override void Paint(Pen pen) => pen.Box(new Rect(0, 0, ActualSize.X, ActualSize.Y), 0, sky);
 
-    protected override bool IsAmbient => true;
-    protected override void Update(float delta)
+    protected override void Animate()
     {
-        time += delta;
-        floatingGroup.Translation = new(18 * MathF.Sin(time * .9f), 14 * MathF.Sin(time * 1.3f));
+        floatingGroup.Translation = new(18 * MathF.Sin(Time * .9f), 14 * MathF.Sin(Time * 1.3f));
         float halfWidth = ActualSize.X / 2 + 140;
         for (int i = 0; i < clouds.Length; i++)
         {
             var cloud = clouds[i];
-            float x = (cloud.X + halfWidth + time * cloud.Speed) % (2 * halfWidth) - halfWidth;
+            float x = (cloud.X + halfWidth + Time * cloud.Speed) % (2 * halfWidth) - halfWidth;
             cloudIcons[i].Translation = new(x - cloud.X, 0);
         }
-        float breath = time * .5f % 1;
+        float breath = Time * .5f % 1;
         snore.Translation = new(100 + 70 * breath, -190 - 130 * breath);
         snore.Scale = .5f + .7f * breath;
         if (!isAwake) snore.Opacity = MathF.Sin(breath * MathF.PI);

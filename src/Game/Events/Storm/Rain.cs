@@ -1,11 +1,10 @@
 namespace Zimoweave;
 
 /// <summary>Slanting rain. The number of drops depends on the strength.</summary>
-public sealed class Rain : Node
+public sealed class Rain : AmbientNode
 {
     private const int MaxDrops = 70;
     private static readonly Color drop = new(0x90D8E6FF);
-    private float time;
 
     public Rain()
     {
@@ -16,10 +15,8 @@ public sealed class Rain : Node
     /// <summary>From 0, no rain, to 1, a heavy shower.</summary>
     public float Strength { get; set; }
 
-    protected override bool IsAmbient => true;
-    protected override void Update(float delta)
+    protected override void Animate()
     {
-        time += delta;
         if (Strength > 0) Redraw();
     }
 
@@ -29,7 +26,7 @@ public sealed class Rain : Node
         float dropDistance = width * .618f;  // the golden ratio spreads any number of drops evenly
         for (int i = 0; i < MaxDrops * Strength * ActualSize.X / PictureWindow.StandardWidth; i++)
         {
-            float fall = (time * (1.1f + .5f * PseudoRandom(i)) + PseudoRandom(i + MaxDrops * MaxDrops)) % 1;
+            float fall = (Time * (1.1f + .5f * PseudoRandom(i)) + PseudoRandom(i + MaxDrops * MaxDrops)) % 1;
             var position = V((i * dropDistance - fall * 130) % width, fall * (ActualSize.Y + 60) - 40);
             pen.Line(position, position + V(-7, 30), 4, drop);
         }

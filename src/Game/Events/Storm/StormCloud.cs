@@ -1,12 +1,11 @@
 namespace Zimoweave;
 
 /// <summary>A cloud of the storm: it looks sulky and bobs a little.</summary>
-public sealed class StormCloud : Node
+public sealed class StormCloud : AmbientNode
 {
     private static readonly Color thunder = new(0xFF8388C6), ink = new(0xFF3B3A6B);
     private readonly float phase = App.Current.Random.NextSingle() * MathF.Tau;
     private readonly Node body = new CloudBody();
-    private float time;
     private Node? gift;
 
     /// <summary>
@@ -33,12 +32,10 @@ public sealed class StormCloud : Node
     internal static SKPath Outline => Union([Disc(V(72, 128), 54), Disc(V(136, 84), 72), Disc(V(216, 106), 62),
         Disc(V(250, 140), 42), RoundRect(40, 112, 220, 70, 35)]);
 
-    protected override bool IsAmbient => true;
-    protected override void Update(float delta)
+    protected override void Animate()
     {
-        time += delta;
-        body.Translation = V(0, 7 * MathF.Sin(time * 1.7f + phase));
-        body.Rotation = .03f * MathF.Sin(time * 1.1f + phase);
+        body.Translation = V(0, 7 * MathF.Sin(Time * 1.7f + phase));
+        body.Rotation = .03f * MathF.Sin(Time * 1.1f + phase);
     }
 
     private sealed class CloudBody : ClayPicture

@@ -95,26 +95,17 @@ public sealed partial class ZimoSceneManager
         }
     }
 
-    private sealed class HeartOfCells : Node
+    private sealed class HeartOfCells : AmbientNode
     {
         private const float CellSize = 62, CellGap = 8, CycleSeconds = 1.8f;
-        private float time;
 
         public HeartOfCells() => Width = Height = CellHeart.Side * (CellSize + CellGap) - CellGap;
-
-        protected override bool IsAmbient => true;
-
-        protected override void Update(float delta)
-        {
-            time = (time + delta / CycleSeconds) % 1;
-            Redraw();
-        }
 
         protected override void Draw(Pen pen)
         {
             foreach (var (column, row) in CellHeart.Cells)
             {
-                float wave = MathF.Sin((time - (row + column) / 16f) * MathF.Tau);
+                float wave = MathF.Sin((Time / CycleSeconds - (row + column) / 16f) * MathF.Tau);
                 float side = CellSize * (.86f + .14f * wave);
                 var middle = new Vector2(column, row) * (CellSize + CellGap) + new Vector2(CellSize / 2);
                 var box = Rect.Create(middle.X - side / 2, middle.Y - side / 2, side, side);

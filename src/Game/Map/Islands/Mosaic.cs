@@ -252,8 +252,6 @@ public sealed class Mosaic : AmbientNode
     }
 
     protected override float StepsPerSecond => 10;
-    protected override void Animate() => Redraw();
-
     protected override void Draw(Pen pen)
     {
         if (cellsTask is not { IsCompleted: true }) return;  // draws nothing until the cells are ready

@@ -60,8 +60,6 @@ public sealed class AvatarHelper : Node
         public Beacon() => Width = Height = 0;
 
         protected override float StepsPerSecond => 15;
-        protected override void Animate() => Redraw();
-
         protected override void Draw(Pen pen)
         {
             foreach (float phase in (ReadOnlySpan<float>)[0, .5f])

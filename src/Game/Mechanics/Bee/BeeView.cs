@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>Shows a bee that hovers over its cell and flies about.</summary>
-public sealed class BeeView : Node
+public sealed class BeeView : AmbientNode
 {
     private const float HopTime = .45f, ZoomTime = .6f;
     private readonly BoardView view;
@@ -9,7 +9,6 @@ public sealed class BeeView : Node
     private readonly BeeIcon bee;
     private Vector2Int shownCell;
     private Tween? hopTween;
-    private float time;
 
     public BeeView(BoardView view, BeeBoardObject beeObject)
     {
@@ -112,12 +111,10 @@ public sealed class BeeView : Node
         Active = false;
     }
 
-    protected override bool IsAmbient => true;
-    protected override void Update(float delta)
+    protected override void Animate()
     {
-        time += delta;
         bee.Opacity = view.OpacityOf(shownCell);
-        bee.Translation = new Vector2(0, 5 * MathF.Sin(time * 4));
+        bee.Translation = new Vector2(0, 5 * MathF.Sin(Time * 4));
     }
 
     /// <summary>The icon of the bee, which looks in the direction of its flight.</summary>

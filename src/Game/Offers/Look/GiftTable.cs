@@ -4,14 +4,13 @@ namespace Zimoweave;
 /// The picture of an offer: a scene with a table, onto which the rewards hop one after another. More than four stand in
 /// two rows, one above the other.
 /// </summary>
-public sealed class GiftTable : Node
+public sealed class GiftTable : AmbientNode
 {
     public const float BackEdge = 548, FrontEdge = 690;
     internal const int MaxInOneRow = 4;
     private const float UpperTableEdge = 462, MaxDistance = 190;
     private const float SecondsBeforeHops = 3, SecondsBetweenHops = 2.6f, HopSeconds = .5f;
     private readonly List<OfferGift> gifts = [];
-    private float time;
 
     /// <summary>The distance between two rewards. It is larger if Zimo stands between them.</summary>
     private float GiftDistance => All<Zimo>().Any() ? 430 : 316;
@@ -66,13 +65,11 @@ public sealed class GiftTable : Node
         foreach (var node in Children.Skip(1)) node.Offset = V(0, drop);
     }
 
-    protected override bool IsAmbient => true;
-    protected override void Update(float delta)
+    protected override void Animate()
     {
-        time += delta;
-        if (time < SecondsBeforeHops || gifts.Count == 0) return;
+        if (Time < SecondsBeforeHops || gifts.Count == 0) return;
         // One reward after the other hops.
-        float hopTime = time - SecondsBeforeHops;
+        float hopTime = Time - SecondsBeforeHops;
         var gift = gifts[(int)(hopTime / SecondsBetweenHops) % gifts.Count];
         float t = hopTime % SecondsBetweenHops;
         float height = t < HopSeconds ? 20 * MathF.Abs(MathF.Sin(t * 4 * MathF.PI)) * (1 - t) : 0;

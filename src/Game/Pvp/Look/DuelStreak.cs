@@ -4,14 +4,14 @@ namespace Zimoweave;
 /// A streak at stake: the tower sways in the <see cref="DuelSea"/>, a shark's fin circles it, and the prizes pull at
 /// their strings like balloons.
 /// </summary>
-public sealed class DuelStreak : Node
+public sealed class DuelStreak : AmbientNode
 {
     private const float FullHeight = 330;
     private readonly Node tower;
     private readonly DuelPlayer player;
     private readonly Bubble[] prizes;
     private readonly Strings strings;
-    private float time, swayStrength = 1;
+    private float swayStrength = 1;
     /// <summary>After a lost streak: how deep the tower has sunk, and how far the prizes have flown.</summary>
     private float sunkDepth, risenFraction;
 
@@ -42,17 +42,15 @@ public sealed class DuelStreak : Node
 
     private Vector2 HandPosition => ToLocal(player.ToScreen(player.ActualSize * V(.83f, .42f)));
 
-    protected override bool IsAmbient => true;
-    protected override void Update(float delta)
+    protected override void Animate()
     {
-        time += delta;
-        tower.Rotation = (.05f + .045f * MathF.Sin(time * 1.9f)) * swayStrength;
+        tower.Rotation = (.05f + .045f * MathF.Sin(Time * 1.9f)) * swayStrength;
         tower.Translation = V(0, sunkDepth);
         for (int i = 0; i < prizes.Length; i++)
         {
             float fraction = prizes.Length == 1 ? .5f : i / (prizes.Length - 1f);
             var position = V(505 + 245 * fraction, 250 - 150 * (i % 2) + 20 * fraction);
-            var wind = V(9 * MathF.Sin(time * 1.3f + i * 2), 12 * MathF.Sin(time * 1.7f + i));
+            var wind = V(9 * MathF.Sin(Time * 1.3f + i * 2), 12 * MathF.Sin(Time * 1.7f + i));
             prizes[i].Translation = position + wind - V(0, 800 * risenFraction);
         }
         strings.Redraw();

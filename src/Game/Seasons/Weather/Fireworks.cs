@@ -19,8 +19,6 @@ public sealed class Fireworks : AmbientNode
         Touchable = false;
     }
 
-    protected override void Animate() => Redraw();
-
     protected override void Draw(Pen pen)
     {
         for (int i = 0; i < effect.count; i++)

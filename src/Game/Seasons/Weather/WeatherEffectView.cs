@@ -36,8 +36,6 @@ public sealed class WeatherEffectView : AmbientNode
             (i + random.NextSingle()) / effect.count, .5f + .5f * random.NextSingle(), random.NextSingle()))];
     }
 
-    protected override void Animate() => Redraw();
-
     protected override void Draw(Pen pen)
     {
         if (imagesTask == null || scale != pen.Scale)

@@ -4,13 +4,12 @@ namespace Zimoweave;
 /// A window with rounded corners in a card, with a living scene behind it. One thing of the scene may stick out over
 /// the frame and the card's edge (<see cref="LeaningOut" />), which makes the card of each event special.
 /// </summary>
-public partial class PictureWindow : Node
+public partial class PictureWindow : AmbientNode
 {
     public const float StandardWidth = 840;
 
     private readonly Frame frame;
     private readonly Node content;
-    private float time;
     /// <summary>The size of the window above the text.</summary>
     internal readonly Vector2 StandardSize;
 
@@ -51,12 +50,7 @@ public partial class PictureWindow : Node
         }
     }
 
-    protected override bool IsAmbient => true;
-    protected override void Update(float delta)
-    {
-        time += delta;
-        LeaningOut?.Rotation = .045f * MathF.Sin(time * 1.9f);
-    }
+    protected override void Animate() => LeaningOut?.Rotation = .045f * MathF.Sin(Time * 1.9f);
 
     /// <summary>Only its children take touches.</summary>
     private sealed class Pane : Node

@@ -8,18 +8,20 @@ public abstract class AmbientNode : Node
     protected float Time { get; set; }
 
     protected sealed override bool IsAmbient => true;
-    /// <summary>How many times per second the node moves. Override this with less for slow or wide things.</summary>
-    protected virtual float StepsPerSecond => 60;
+    /// <summary>
+    /// How many times per second the node moves. Slow or wide things override this; all others move in every frame.
+    /// </summary>
+    protected virtual float StepsPerSecond => float.PositiveInfinity;
 
     protected sealed override void Update(float delta)
     {
         pendingTime += delta;
-        if (pendingTime * StepsPerSecond < .99f) return;
+        if (pendingTime < .99f / StepsPerSecond) return;
         Time += pendingTime;
         pendingTime = 0;
         Animate();
     }
 
-    /// <summary>Called for each step of the movement.</summary>
-    protected virtual void Animate() { }
+    /// <summary>Called for each step of the movement. Calls Draw again, unless a class overrides this.</summary>
+    protected virtual void Animate() => Redraw();
 }

@@ -17,8 +17,6 @@ public sealed class Glints : AmbientNode
         Touchable = false;
     }
 
-    protected override void Animate() => Redraw();
-
     protected override void Draw(Pen pen)
     {
         float radius = ActualSize.X * .11f * MathF.Sin(Time % SecondsPerGlint / SecondsPerGlint * MathF.PI);

@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>A worm whose two ends come out of two different holes.</summary>
-internal sealed class LongWorm : Node
+internal sealed class LongWorm : AmbientNode
 {
     /// <summary>Where the holes are: the head comes out of the left one, the tail out of the right one.</summary>
     public const float Left = -232, Right = 232, Ground = 60;
@@ -9,7 +9,6 @@ internal sealed class LongWorm : Node
     private static readonly Color skin = new(0xFFFF9FA8), ring = new(0xFFF27C8D);
     private readonly WormView.Head face = new(0, 150) { Anchor = Place.TopLeft, Pivot = Place.Center };
     private readonly PicturePart bow = new(0, 0, Light.Noon, c => c.Icon("ribbon", 0, 44, 104, shadow: 0));
-    private float time;
 
     /// <summary>How far the two ends come out of their holes.</summary>
     public float HeadHeight, TailHeight;
@@ -26,22 +25,20 @@ internal sealed class LongWorm : Node
         Children = [bow, face];
     }
 
-    protected override bool IsAmbient => true;
-    protected override void Update(float delta)
+    protected override void Animate()
     {
-        time += delta;
         face.Translation = HeadPosition;
-        face.Rotation = (IsPuzzled ? .16f * MathF.Sin(time * 5) : .06f * MathF.Sin(time * 3)) + .35f * Lean;
+        face.Rotation = (IsPuzzled ? .16f * MathF.Sin(Time * 5) : .06f * MathF.Sin(Time * 3)) + .35f * Lean;
         MouthPosition = HeadPosition + V(74, 60);
         bow.Translation = TailPosition + V(0, 6);
-        bow.Rotation = .2f * MathF.Sin(time * 4);
+        bow.Rotation = .2f * MathF.Sin(Time * 4);
         face.Opacity = HeadHeight > 2 ? 1 : 0;
         bow.Opacity = TailHeight > 2 ? 1 : 0;
         Redraw();
     }
 
-    private Vector2 HeadPosition => V(Left + 8 * MathF.Sin(time * 2) + 350 * Lean, Ground - HeadHeight - 10 * Lean);
-    private Vector2 TailPosition => V(Right + 14 * MathF.Sin(time * 4), Ground - TailHeight);
+    private Vector2 HeadPosition => V(Left + 8 * MathF.Sin(Time * 2) + 350 * Lean, Ground - HeadHeight - 10 * Lean);
+    private Vector2 TailPosition => V(Right + 14 * MathF.Sin(Time * 4), Ground - TailHeight);
 
     protected override void Draw(Pen pen)
     {

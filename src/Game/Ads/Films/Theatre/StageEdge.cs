@@ -4,7 +4,7 @@ namespace Zimoweave;
 /// The front edge of the stage, with the audience below. A snail pulls a thread towards the prize in the corner. The
 /// longer the thread, the more of the film is over.
 /// </summary>
-internal sealed class StageEdge : Node
+internal sealed class StageEdge : AmbientNode
 {
     private const float ThreadY = 40, ThreadStart = 116;
     private static readonly string[] audienceIcons = ["bear", "rabbit-face", "cat-face", "panda", "fox"];
@@ -12,7 +12,6 @@ internal sealed class StageEdge : Node
     private readonly PicturePart snail;
     private readonly ProgressThread thread;
     private readonly Spectator[] audience;
-    private float time;
 
     /// <summary>The prize in the corner, from where the reward flies to its counter.</summary>
     public Node Prize { get; }
@@ -65,11 +64,9 @@ internal sealed class StageEdge : Node
 
     private float ThreadEnd => ActualSize.X - 250;
 
-    protected override bool IsAmbient => true;
-    protected override void Update(float delta)
+    protected override void Animate()
     {
-        time += delta;
-        float creep = Progress is > 0 and < 1 ? MathF.Sin(time * 5) : 0;
+        float creep = Progress is > 0 and < 1 ? MathF.Sin(Time * 5) : 0;
         snail.Translation = V(ThreadStart + 70 + (ThreadEnd - ThreadStart - 70) * Progress + 5 * creep, ThreadY + 4);
         thread.EndX = snail.Translation.X - 52;
         snail.Rotation = .03f * creep;
@@ -119,13 +116,12 @@ internal sealed class StageEdge : Node
     }
 
     /// <summary>An animal in the audience, seen from behind as a dark shape.</summary>
-    private sealed class Spectator : Node
+    private sealed class Spectator : AmbientNode
     {
         private const float HeadWidth = 232;
         private static readonly Color dusk = new(0xFF5A47B4), light = new(0xFFA48FF2);
         private readonly int seat;
         private readonly string iconName;
-        private float time;
 
         public Spectator(string iconName, int seat)
         {
@@ -136,7 +132,7 @@ internal sealed class StageEdge : Node
             Anchor = new((seat + .5f) / audienceIcons.Length, 0);
             Pivot = V(.5f, 0);
             Offset = V(0, 134 + 34 * (seat % 2));
-            time = seat * 1.3f;
+            Time = seat * 1.3f;
         }
 
         protected override object? PaintKey => iconName;
@@ -157,11 +153,6 @@ internal sealed class StageEdge : Node
             pen.Canvas.Restore();
         }
 
-        protected override bool IsAmbient => true;
-        protected override void Update(float delta)
-        {
-            time += delta;
-            Rotation = .05f * MathF.Sin(time * (.9f + seat % 3 * .2f));
-        }
+        protected override void Animate() => Rotation = .05f * MathF.Sin(Time * (.9f + seat % 3 * .2f));
     }
 }

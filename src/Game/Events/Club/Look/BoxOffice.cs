@@ -114,7 +114,6 @@ public sealed class BoxOffice : Node
             Touchable = false;
         }
 
-        protected override void Animate() => Redraw();
         protected override void Draw(Pen pen)
         {
             for (int i = 0; i < bulbPositions.Count; i++)

@@ -117,10 +117,9 @@ public sealed class ConeTower : Node
     }
 
     /// <summary>A drop that runs down the cone now and then.</summary>
-    private sealed class Drip : Node
+    private sealed class Drip : AmbientNode
     {
         private readonly int flavour;
-        private float time = App.Current.Random.NextSingle() * 3;
 
         public Drip(int flavour)
         {
@@ -128,13 +127,12 @@ public sealed class ConeTower : Node
             Width = 14;
             Height = 22;
             Touchable = false;
+            Time = App.Current.Random.NextSingle() * 3;
         }
 
-        protected override bool IsAmbient => true;
-        protected override void Update(float delta)
+        protected override void Animate()
         {
-            time += delta;
-            float progress = time % 3 / 1.4f;
+            float progress = Time % 3 / 1.4f;
             Translation = new(-14 * progress, 96 * progress * progress);
             Opacity = Math.Clamp(4 - 4 * progress, 0, 1);
         }

@@ -53,7 +53,6 @@ public sealed class DiceTable : Node
             lampPositions = [.. Cords(ActualSize.X).SelectMany(cord => cord.PointsEvery(104).Skip(1))
                 .Select(lamp => lamp.Position + V(0, 16))];
 
-        protected override void Animate() => Redraw();
         protected override void Draw(Pen pen)
         {
             for (int i = 0; i < lampPositions.Count; i++)

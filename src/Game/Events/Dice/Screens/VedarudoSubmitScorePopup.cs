@@ -66,11 +66,10 @@ public sealed class VedarudoSubmitScorePopup : PopupBase
     }
 
     /// <summary>A picture in which gem after gem flies from the pouch to the bank.</summary>
-    private sealed class WayToBank : Node
+    private sealed class WayToBank : AmbientNode
     {
         private readonly Icon[] gems =
             [.. Enumerable.Range(0, 5).Select(_ => new Icon(VedarudoController.PointsIcon, 62))];
-        private float time;
 
         public WayToBank()
         {
@@ -84,13 +83,11 @@ public sealed class VedarudoSubmitScorePopup : PopupBase
             ];
         }
 
-        protected override bool IsAmbient => true;
-        protected override void Update(float delta)
+        protected override void Animate()
         {
-            time += delta * .42f;
             for (int i = 0; i < gems.Length; i++)
             {
-                float t = (time + i / (float)gems.Length) % 1;
+                float t = (Time * .42f + i / (float)gems.Length) % 1;
                 gems[i].Translation = V(-230 + 450 * t, -10 - 420 * t * (1 - t));
                 gems[i].Scale = .6f + 1.6f * t * (1 - t);
             }

@@ -9,12 +9,11 @@ public sealed class EndlessEventStartPopup() : EventStartPopup(EventName.NonStop
     protected override Node Picture => new PictureWindow(PictureHeight, new Climbing());
 
     /// <summary>A tower that climbs out of the sea without an end, with Zimo beside it.</summary>
-    private sealed class Climbing : Node
+    private sealed class Climbing : AmbientNode
     {
         private readonly EndlessTower tower = new(16) { Anchor = Place.Top, Offset = new(70, 40) };
         private readonly EndlessSea sea = new(600);
         private readonly Zimo zimo = new(300, ZimoPose.Up) { Anchor = Place.TopLeft, Offset = new(30, 380) };
-        private float time;
 
         public Climbing()
         {
@@ -29,13 +28,11 @@ public sealed class EndlessEventStartPopup() : EventStartPopup(EventName.NonStop
             Add(sea);
         }
 
-        protected override bool IsAmbient => true;
-        protected override void Update(float delta)
+        protected override void Animate()
         {
-            time += delta;
-            tower.Translation = EndlessTower.GetClimbOffset(time * .45f);
-            zimo.Translation = new(0, 12 * MathF.Sin(time * 1.7f));
-            zimo.Rotation = .05f * MathF.Sin(time * 1.1f);
+            tower.Translation = EndlessTower.GetClimbOffset(Time * .45f);
+            zimo.Translation = new(0, 12 * MathF.Sin(Time * 1.7f));
+            zimo.Rotation = .05f * MathF.Sin(Time * 1.1f);
         }
     }
 }

@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>The water below the surface with its animals: light above, and darker the deeper it gets.</summary>
-public sealed class EndlessDepths : Node
+public sealed class EndlessDepths : AmbientNode
 {
     /// <summary>
     /// The water's height, in heights of the screen. <see cref="EndlessSea"/> scrolls down through it.
@@ -9,7 +9,6 @@ public sealed class EndlessDepths : Node
     public const float HeightFactor = 1.7f;
     private static readonly Fill water =
         new(new(0xFF4DC4EA), new(0xFF2F97DC), new(0xFF2B6CC4), new(0xFF2F4B9E), new(0xFF2B2F72));
-    private float time;
 
     public EndlessDepths()
     {
@@ -25,12 +24,10 @@ public sealed class EndlessDepths : Node
         ];
     }
 
-    protected override bool IsAmbient => true;
-    protected override void Update(float delta)
+    protected override void Animate()
     {
-        time += delta;
         foreach (var child in Children)
-            if (child is SwimmingAnimal swimmer) swimmer.Swim(time, ActualSize);
+            if (child is SwimmingAnimal swimmer) swimmer.Swim(Time, ActualSize);
     }
 
     private sealed class WaterBackground : Node

@@ -1,12 +1,11 @@
 namespace Zimoweave;
 
 /// <summary>The moving waves at the surface of the water.</summary>
-public sealed class Waves : Node
+public sealed class Waves : AmbientNode
 {
     private const float MaxHeight = 60, WaveLength = 180;
     private static readonly Color foam = new(0xFF8FE0F5), sea = new(0xFF4DC4EA);
     private readonly Color front, behind;
-    private float time;
 
     public Waves() : this(sea, foam) { }
 
@@ -21,18 +20,11 @@ public sealed class Waves : Node
         Offset = new(0, -MaxHeight / 2);
     }
 
-    protected override bool IsAmbient => true;
-    protected override void Update(float delta)
-    {
-        time += delta;
-        Redraw();
-    }
-
     protected override void Draw(Pen pen)
     {
         pen.ReportArea(new Rect(0, -12, ActualSize.X, MaxHeight));
-        DrawRow(pen, -time * 26, 0, behind);
-        DrawRow(pen, time * 18, 14, front);
+        DrawRow(pen, -Time * 26, 0, behind);
+        DrawRow(pen, Time * 18, 14, front);
     }
 
     private void DrawRow(Pen pen, float drift, float top, Color colour)

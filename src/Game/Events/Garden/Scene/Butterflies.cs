@@ -1,14 +1,13 @@
 namespace Zimoweave;
 
 /// <summary>The butterflies of the garden. The more flowers bloom, the more butterflies come.</summary>
-public sealed class Butterflies : Node
+public sealed class Butterflies : AmbientNode
 {
     private const int MaxButterflies = 7;
     private static readonly Color[] colours = [Palette.Coral, Palette.Grape, Palette.Sun, Palette.Paper, Palette.Sea];
     private static readonly Color body = new(0xFF5A4636);
     private static readonly SKPath wing = Union([Oval(17, -12, 18, 15), Oval(13, 12, 13, 12)]);
     private static readonly SKPath gleam = Oval(17, -13, 9, 7);
-    private float time;
 
     /// <summary>How many of the butterflies are there: 0 is none, 1 is all.</summary>
     public float VisibleFraction { get; set; }
@@ -20,10 +19,8 @@ public sealed class Butterflies : Node
         Touchable = false;
     }
 
-    protected override bool IsAmbient => true;
-    protected override void Update(float delta)
+    protected override void Animate()
     {
-        time += delta;
         if (VisibleFraction > 0) Redraw();
     }
 
@@ -31,10 +28,10 @@ public sealed class Butterflies : Node
     {
         for (int i = 0; i < MaxButterflies * VisibleFraction; i++)
         {
-            float t = time * (.22f + .03f * i) + i * 1.7f;
+            float t = Time * (.22f + .03f * i) + i * 1.7f;
             var position = V(ActualSize.X * (.5f + .44f * MathF.Sin(t * .7f + i)),
-                ActualSize.Y * (.62f + .24f * MathF.Sin(t * 1.3f + i * 2)) + 22 * MathF.Sin(time * 5 + i));
-            float wingOpening = MathF.Abs(MathF.Cos(time * 9 + i));
+                ActualSize.Y * (.62f + .24f * MathF.Sin(t * 1.3f + i * 2)) + 22 * MathF.Sin(Time * 5 + i));
+            float wingOpening = MathF.Abs(MathF.Cos(Time * 9 + i));
             DrawButterfly(pen, position, 1.5f - .1f * i, .4f * MathF.Sin(t * 2), wingOpening,
                 colours[i % colours.Length]);
         }

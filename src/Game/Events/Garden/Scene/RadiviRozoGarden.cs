@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>The garden of the fest. The longer the row of wins, the more of it is in bloom.</summary>
-public sealed class RadiviRozoGarden : Node
+public sealed class RadiviRozoGarden : AmbientNode
 {
     /// <summary>The garden has a phase for each of the first multipliers.</summary>
     public const int FlowerPhaseCount = 5, LastPhase = FlowerPhaseCount - 1;
@@ -17,7 +17,6 @@ public sealed class RadiviRozoGarden : Node
     /// <summary>The place from which flowers fly to the milestone bar.</summary>
     public readonly Node FlowerSource = new() { Anchor = Place.Bottom, Width = 10, Height = 10 };
 
-    private float time;
     /// <summary>The size for which the beds were made.</summary>
     private (float Width, float CoveredHeight) plantedSize;
 
@@ -61,8 +60,7 @@ public sealed class RadiviRozoGarden : Node
         Grow();
     }
 
-    protected override bool IsAmbient => true;
-    protected override void Update(float delta)
+    protected override void Animate()
     {
         var size = (Width: ActualSize.X, CoveredHeight);
         if (plantedSize != size)
@@ -71,8 +69,7 @@ public sealed class RadiviRozoGarden : Node
             Plant(size.Width);
         }
         butterflies.Height = ActualSize.Y - CoveredHeight;
-        time += delta;
-        foreach (var bed in beds.Children.OfType<FlowerBed>()) bed.Sway(time);
+        foreach (var bed in beds.Children.OfType<FlowerBed>()) bed.Sway(Time);
     }
 
     /// <summary>Lets petals fly up from the beds, or fall down from them after a loss.</summary>

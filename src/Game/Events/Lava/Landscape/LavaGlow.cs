@@ -4,12 +4,11 @@ namespace Zimoweave;
 /// Everything that moves on the lake: foam along the shore, light that drifts over the lava, bubbles, and rising
 /// sparks.
 /// </summary>
-public sealed class LavaGlow : Node
+public sealed class LavaGlow : AmbientNode
 {
     private const int FoamCount = 9, WaveCount = 26, BubbleCount = 9, SparkCount = 16;
     private static readonly Color wave = new(0x48FFF0B0), bubble = new(0xFFFFC163), gleam = new(0xC0FFF3C8);
     private static readonly Color foam = new(0xFFFFEBB0), spark = new(0xFFFFE58A);
-    private float time;
 
     public LavaGlow()
     {
@@ -18,26 +17,19 @@ public sealed class LavaGlow : Node
         Touchable = false;
     }
 
-    protected override bool IsAmbient => true;
-    protected override void Update(float delta)
-    {
-        time += delta;
-        Redraw();
-    }
-
     protected override void Draw(Pen pen)
     {
         float shoreY = LavaPath.HorizonOf(ActualSize.Y), lakeHeight = ActualSize.Y - shoreY;
         for (int i = 0; i < FoamCount; i++)
         {
-            float width = ActualSize.X / FoamCount, height = 10 + i * 5 % 7 + 2 * MathF.Sin(time + i);
+            float width = ActualSize.X / FoamCount, height = 10 + i * 5 % 7 + 2 * MathF.Sin(Time + i);
             using var bank = Oval(width * (i + .5f), shoreY + 2, width * .7f, height);
             pen.Path(bank, foam);
         }
         for (int i = 0; i < WaveCount; i++)
         {
-            float nearness = (PseudoRandom(i, 1) + time * .012f) % 1, size = .12f + nearness;
-            float x = PseudoRandom(i, 2) * ActualSize.X + 40 * MathF.Sin(time * .5f + i),
+            float nearness = (PseudoRandom(i, 1) + Time * .012f) % 1, size = .12f + nearness;
+            float x = PseudoRandom(i, 2) * ActualSize.X + 40 * MathF.Sin(Time * .5f + i),
                 y = shoreY + 14 + lakeHeight * nearness * nearness;
             float halfWidth = (60 + 90 * PseudoRandom(i, 3)) * size;
             pen.Box(new Rect(x - halfWidth, y - 7 * size, x + halfWidth, y + 7 * size), 7 * size, wave);
@@ -45,8 +37,8 @@ public sealed class LavaGlow : Node
         for (int i = 0; i < BubbleCount; i++) DrawBubble(pen, i, shoreY, lakeHeight);
         for (int i = 0; i < SparkCount; i++)
         {
-            float progress = (time * (.05f + .05f * PseudoRandom(i, 4)) + PseudoRandom(i, 5)) % 1;
-            var position = V(PseudoRandom(i, 6) * ActualSize.X + 50 * MathF.Sin(time + i * 2),
+            float progress = (Time * (.05f + .05f * PseudoRandom(i, 4)) + PseudoRandom(i, 5)) % 1;
+            var position = V(PseudoRandom(i, 6) * ActualSize.X + 50 * MathF.Sin(Time + i * 2),
                 shoreY + lakeHeight * .8f - progress * ActualSize.Y * .6f);
             pen.Circle(position, 3 + 4 * PseudoRandom(i, 7), spark.Fade(MathF.Sin(progress * MathF.PI)));
         }
@@ -55,7 +47,7 @@ public sealed class LavaGlow : Node
     /// <summary>Draws a bubble that swells and then bursts into a ring.</summary>
     private void DrawBubble(Pen pen, int i, float shoreY, float lakeHeight)
     {
-        float cycle = time * .22f + PseudoRandom(i, 8), age = cycle % 1;
+        float cycle = Time * .22f + PseudoRandom(i, 8), age = cycle % 1;
         int seed = (int)cycle * 7 + i;  // each new bubble has another place and size
         float nearness = PseudoRandom(seed, 9), size = (14 + 26 * nearness) * MathF.Min(1, age * 1.6f);
         var position = V(PseudoRandom(seed, 10) * ActualSize.X, shoreY + 30 + lakeHeight * .92f * nearness);

@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>The background: a lake of lava below a sleeping mountain. The air above the shore shimmers.</summary>
-public sealed class LavaLake : Node
+public sealed class LavaLake : AmbientNode
 {
     /// <summary>The height of a strip, and how far the shimmer reaches above and below the shore.</summary>
     private const float StripHeight = 8, ShimmerAbove = 120, ShimmerBelow = 150;
@@ -9,7 +9,6 @@ public sealed class LavaLake : Node
     private readonly bool isMountainAwake;
     private Node[] strips = [];
     private Vector2 sizeOfStrips;
-    private float time;
 
     public LavaLake(bool isMountainAwake = false)
     {
@@ -21,15 +20,13 @@ public sealed class LavaLake : Node
         Children = [new LavaSky(isMountainAwake), new LavaSea(), new LavaGlow()];
     }
 
-    protected override bool IsAmbient => true;
-    protected override void Update(float delta)
+    protected override void Animate()
     {
         if (sizeOfStrips != ActualSize) MakeStrips();
-        time += delta;
         for (int i = 0; i < strips.Length; i++)
         {
             float strength = MathF.Min(7, sizeOfStrips.Y / 300) * MathF.Sin(MathF.PI * (i + 1) / (strips.Length + 1));
-            float sway = MathF.Sin(time * 3.1f + i * .28f) * MathF.Sin(i * .1f + time);
+            float sway = MathF.Sin(Time * 3.1f + i * .28f) * MathF.Sin(i * .1f + Time);
             strips[i].Children[0].Translation = new(strength * sway, 0);
         }
     }

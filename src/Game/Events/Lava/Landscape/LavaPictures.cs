@@ -18,10 +18,9 @@ public sealed class LavaTreasurePicture : ClayPicture
 }
 
 /// <summary>A picture for a lost run: the player floats on the lava in a swimming ring, unharmed.</summary>
-public sealed class LavaSwimmerPicture : Node
+public sealed class LavaSwimmerPicture : AmbientNode
 {
     private readonly string avatarIcon = GameConstants.GetAvatarIcon(Player.PlayerAvatar);
-    private float time;
 
     public LavaSwimmerPicture()
     {
@@ -31,11 +30,9 @@ public sealed class LavaSwimmerPicture : Node
         Offset = new(0, 40);
     }
 
-    protected override bool IsAmbient => true;
-    protected override void Update(float delta)
+    protected override void Animate()
     {
-        time += delta;
-        Translation = V(30 * MathF.Sin(time * .6f), 12 * MathF.Sin(time * 1.9f));
+        Translation = V(30 * MathF.Sin(Time * .6f), 12 * MathF.Sin(Time * 1.9f));
         Redraw();
     }
 
@@ -50,10 +47,9 @@ public sealed class LavaSwimmerPicture : Node
 }
 
 /// <summary>A picture for the time between two runs: an empty pillow waits on the lava.</summary>
-public sealed class LavaPausePicture : Node
+public sealed class LavaPausePicture : AmbientNode
 {
     private readonly LavaEventPillowObject pillow = new(1) { Offset = default };
-    private float time;
 
     public LavaPausePicture()
     {
@@ -63,10 +59,6 @@ public sealed class LavaPausePicture : Node
         Add(pillow);
     }
 
-    protected override bool IsAmbient => true;
-    protected override void Update(float delta)
-    {
-        time += delta;
-        pillow.PlaceAt(new(V(ActualSize.X / 2, ActualSize.Y * .7f + 8 * MathF.Sin(time * 1.6f)), .5f));
-    }
+    protected override void Animate() =>
+        pillow.PlaceAt(new(V(ActualSize.X / 2, ActualSize.Y * .7f + 8 * MathF.Sin(Time * 1.6f)), .5f));
 }

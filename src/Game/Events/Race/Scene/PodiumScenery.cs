@@ -4,7 +4,7 @@ namespace Zimoweave;
 /// The evening scene around the podium. Far behind it the snail is still running: nobody has told it that the race is
 /// over.
 /// </summary>
-public sealed class PodiumScenery : Node
+public sealed class PodiumScenery : AmbientNode
 {
     private static readonly Fill eveningSky = new(new(0xFF8E7BE8), new(0xFFF59AB5), new(0xFFFFD9A0));
     private readonly Node snail = new MirroredIcon("snail", 74) { Anchor = Place.BottomLeft, Offset = new(0, -150) };
@@ -12,7 +12,6 @@ public sealed class PodiumScenery : Node
     {
         Width = Length.Fill, Height = Length.Fill, Gravity = 500, Drag = 1.8f, Order = 2,
     };
-    private float time;
 
     public PodiumScenery()
     {
@@ -34,10 +33,5 @@ public sealed class PodiumScenery : Node
     public void Cheer() =>
         confetti.Burst(new(ActualSize.X / 2, ActualSize.Y * .3f), 120, 1100, 26, 3.2f, Palette.Confetti);
 
-    protected override bool IsAmbient => true;
-    protected override void Update(float delta)
-    {
-        time += delta;
-        snail.Translation = new(-60 + time * 22 % (ActualSize.X + 120), 0);
-    }
+    protected override void Animate() => snail.Translation = new(-60 + Time * 22 % (ActualSize.X + 120), 0);
 }

@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>
 /// The rocket, with the player's avatar in its window. It hovers on its flame and comes down with an umbrella.
 /// </summary>
-public sealed class Rocket : Node
+public sealed class Rocket : AmbientNode
 {
     public const float FullHeight = 400, FullWidth = 340;
     private const float DrawingScale = FullHeight / 100;
@@ -12,7 +12,6 @@ public sealed class Rocket : Node
     {
         Anchor = Place.Top, Pivot = Place.Bottom, Offset = V(0, 66), Origin = Place.Bottom, Scale = 0, Order = -1,
     };
-    private float time;
 
     public Rocket()
     {
@@ -41,14 +40,12 @@ public sealed class Rocket : Node
     /// <summary>How far the umbrella is open, from 0 to 1.</summary>
     public float UmbrellaOpening { get => umbrella.Scale; set => umbrella.Scale = value; }
 
-    protected override bool IsAmbient => true;
-    protected override void Update(float delta)
+    protected override void Animate()
     {
-        time += delta;
         flame.Strength = Thrust;
-        Translation = V(-FullWidth / 2, -FullHeight + 8 * MathF.Sin(time * 1.7f));
-        if (umbrella.Scale > 0) Rotation = .13f * MathF.Sin(time * 2.4f) * umbrella.Scale;
-        else Rotation = Lean + .02f * MathF.Sin(time * 1.3f);
+        Translation = V(-FullWidth / 2, -FullHeight + 8 * MathF.Sin(Time * 1.7f));
+        if (umbrella.Scale > 0) Rotation = .13f * MathF.Sin(Time * 2.4f) * umbrella.Scale;
+        else Rotation = Lean + .02f * MathF.Sin(Time * 1.3f);
     }
 
     private sealed class Hull : ClayPicture
@@ -57,10 +54,9 @@ public sealed class Rocket : Node
             c.DrawAt(FullWidth / 2, FullHeight, FullHeight, () => RocketPainter.Draw(c));
     }
 
-    private sealed class Flame : Node
+    private sealed class Flame : AmbientNode
     {
         private static readonly Color outer = new(0xE0FF9A3D), inner = new(0xFFFFE98A);
-        private float time;
 
         public Flame()
         {
@@ -73,17 +69,10 @@ public sealed class Rocket : Node
 
         public float Strength { private get; set; }
 
-        protected override bool IsAmbient => true;
-        protected override void Update(float delta)
-        {
-            time += delta;
-            Redraw();
-        }
-
         protected override void Draw(Pen pen)
         {
             if (Strength <= .02f) return;
-            float length = (80 + 50 * Strength) * MathF.Min(1, Strength) * (1 + .12f * MathF.Sin(time * 31));
+            float length = (80 + 50 * Strength) * MathF.Min(1, Strength) * (1 + .12f * MathF.Sin(Time * 31));
             for (int i = 0; i < 7; i++)
             {
                 float fraction = i / 6f;

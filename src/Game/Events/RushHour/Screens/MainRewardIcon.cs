@@ -31,25 +31,23 @@ public sealed class MainRewardIcon : Node
     /// Draws turning rays behind a tile. The rays reach the neighbouring tiles, so a row must draw all rays before the
     /// first tile.
     /// </summary>
-    public sealed class Shine : Node
+    public sealed class Shine : AmbientNode
     {
         public const float FullWidth = 250;
         private const int RayCount = 9;
-        private float time = App.Current.Random.NextSingle() * 12;
 
         public Shine()
         {
             Width = FullWidth;
             Height = FullWidth;
             Touchable = false;
+            Time = App.Current.Random.NextSingle() * 12;
         }
 
-        protected override bool IsAmbient => true;
-        protected override void Update(float delta)
+        protected override void Animate()
         {
-            time += delta;
-            Rotation = time * .52f;
-            Opacity = .3f + .7f * MathF.Abs(time % 2 - 1);
+            Rotation = Time * .52f;
+            Opacity = .3f + .7f * MathF.Abs(Time % 2 - 1);
         }
 
         protected override object? PaintKey => typeof(Shine);

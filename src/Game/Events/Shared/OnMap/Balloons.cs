@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>Zimo with a balloon for each event, in the event's colours.</summary>
-public sealed class Balloons : Node
+public sealed class Balloons : AmbientNode
 {
     private const int MaxBalloons = 7;
     private const float BalloonSize = 150;
@@ -11,7 +11,6 @@ public sealed class Balloons : Node
     private static readonly Vector2 handPosition = new(64, 215);
 
     private readonly Box[] balloons;
-    private float time;
 
     public Balloons(IEnumerable<LiveEvent> events)
     {
@@ -28,12 +27,10 @@ public sealed class Balloons : Node
         Children = [.. balloons, new Zimo(330, ZimoPose.Up) { Anchor = Place.Bottom, Offset = new(0, -30) }];
     }
 
-    protected override bool IsAmbient => true;
-    protected override void Update(float delta)
+    protected override void Animate()
     {
-        time += delta;
         foreach (var (i, balloon) in balloons.Index())
-            balloon.Translation = new(9 * MathF.Sin(time * .9f + i * 1.7f), 7 * MathF.Sin(time * 1.3f + i * 2.3f));
+            balloon.Translation = new(9 * MathF.Sin(Time * .9f + i * 1.7f), 7 * MathF.Sin(Time * 1.3f + i * 2.3f));
         Redraw();
     }
 

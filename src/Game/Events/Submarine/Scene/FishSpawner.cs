@@ -55,12 +55,11 @@ public sealed class FishSpawner : Node
         ActualSize * V(App.Current.Random.NextSingle(), App.Current.Random.NextSingle());
 
     /// <summary>A fish. Its picture looks to the left, and is mirrored if the fish swims to the right.</summary>
-    private sealed class Fish : Node
+    private sealed class Fish : AmbientNode
     {
         private readonly FishSpawner spawner;
         private readonly string icon;
         private readonly float speed, initialDrift, swingPhase = RandomBetween((0, 6));
-        private float age;
 
         public Fish(FishSpawner spawner, string icon, float size, float speed)
         {
@@ -74,12 +73,10 @@ public sealed class FishSpawner : Node
             Opacity = 0;
         }
 
-        protected override bool IsAmbient => true;
-        protected override void Update(float delta)
+        protected override void Animate()
         {
-            age += delta;
-            float t = age / FishLife;
-            Translation = V(speed * age, spawner.Drift - initialDrift + 16 * MathF.Sin(t * 9 + swingPhase));
+            float t = Time / FishLife;
+            Translation = V(speed * Time, spawner.Drift - initialDrift + 16 * MathF.Sin(t * 9 + swingPhase));
             Opacity = MathF.Min(1, 9 * MathF.Min(t, 1 - t));
             if (t >= 1) Remove();
         }

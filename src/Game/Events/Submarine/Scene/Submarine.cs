@@ -3,13 +3,12 @@ namespace Zimoweave;
 /// <summary>
 /// The submarine, with the player's avatar in its porthole. Two batteries feed its lamp; without them it sinks.
 /// </summary>
-public sealed class Submarine : Node
+public sealed class Submarine : AmbientNode
 {
     public const float FullWidth = 440, FullHeight = 400;
     private const float DrawingScale = FullWidth / 100;
     private readonly Node beam = new Beam();
     private readonly Batteries batteries = new();
-    private float time;
 
     public Submarine()
     {
@@ -42,12 +41,10 @@ public sealed class Submarine : Node
     private static Vector2 ToNodePosition(Vector2 drawingPoint) =>
         V(FullWidth / 2, FullHeight) + drawingPoint * DrawingScale;
 
-    protected override bool IsAmbient => true;
-    protected override void Update(float delta)
+    protected override void Animate()
     {
-        time += delta;
-        Translation = V(-FullWidth / 2, -FullHeight * .68f + 11 * MathF.Sin(time * 1.5f));
-        Rotation = .025f * MathF.Sin(time * 1.1f);
+        Translation = V(-FullWidth / 2, -FullHeight * .68f + 11 * MathF.Sin(Time * 1.5f));
+        Rotation = .025f * MathF.Sin(Time * 1.1f);
     }
 
     private sealed class Hull : ClayPicture
@@ -111,10 +108,9 @@ public sealed class Submarine : Node
         }
     }
 
-    private sealed class Propeller : Node
+    private sealed class Propeller : AmbientNode
     {
         private static readonly Color blade = new(0xFFFFDE8A);
-        private float time;
 
         public Propeller()
         {
@@ -124,16 +120,9 @@ public sealed class Submarine : Node
             Offset = ToNodePosition(SubmarinePainter.Propeller) - V(20, 65);
         }
 
-        protected override bool IsAmbient => true;
-        protected override void Update(float delta)
-        {
-            time += delta;
-            Redraw();
-        }
-
         protected override void Draw(Pen pen)
         {
-            float halfLength = 12 + 50 * MathF.Abs(MathF.Sin(time * 9));
+            float halfLength = 12 + 50 * MathF.Abs(MathF.Sin(Time * 9));
             pen.Box(new Rect(10, 65 - halfLength, 30, 65 + halfLength), 10, blade);
             pen.Circle(V(20, 65), 14, Palette.Coral);
         }

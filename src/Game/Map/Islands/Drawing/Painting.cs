@@ -8,6 +8,8 @@ public abstract class Painting(Light light) : AmbientNode
 
     protected abstract void DrawPicture(ClayPen clay);
 
+    protected override void Animate() { }
+
     /// <summary>Paints the picture on another thread, so that it is ready when it is first shown.</summary>
     /// <param name="scale">Pixels per unit at which the picture will be shown.</param>
     public Task PaintAhead(float scale)

@@ -24,8 +24,6 @@ public sealed class Waterfall : AmbientNode
             clay.Shape(Oval(width * (.08f + .28f * i), height + 2, width * .2f, 12), SKColors.White, 5);
     }
 
-    protected override void Animate() => Redraw();
-
     protected override void Draw(Pen pen)
     {
         for (int i = 0; i < 7; i++)

@@ -72,7 +72,6 @@ public sealed class BeachBackdrop : AmbientNode
     ];
 
     protected override float StepsPerSecond => 10;
-    protected override void Animate() => Redraw();
 
     /// <summary>Draws waves that run up the beach, and glints on the sea.</summary>
     protected override void Draw(Pen pen)
