@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>Explains what a row of wins does, and what ends it.</summary>
-public sealed class RadiviRozoInfoPopup() : EventInfoPopup(EventName.RadiviRozo, Text.LiveOps("flower_fest_title"))
+public sealed class RadiviRozoInfoPopup() : EventInfoPopup(EventName.RadiviRozo)
 {
     protected override Node[] MakeExplanation() =>
     [

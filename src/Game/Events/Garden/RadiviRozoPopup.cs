@@ -4,7 +4,7 @@ namespace Zimoweave;
 /// The garden of the fest, the way to the next milestone, and the ranking. It opens as the player saw it last; then an
 /// animation shows what has changed since. A tap skips the animation.
 /// </summary>
-public sealed class RadiviRozoPopup() : EventLeaderboardPopup(EventName.RadiviRozo, "flower_fest_title")
+public sealed class RadiviRozoPopup() : EventLeaderboardPopup(EventName.RadiviRozo)
 {
     /// <summary>
     /// How long the garden grows, and how long the player can admire it before the animation goes on, in seconds.

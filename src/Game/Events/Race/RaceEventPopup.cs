@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>The popup with the race. Players who finish among the first three go on to the podium.</summary>
-public sealed class RaceEventPopup() : EventLeaderboardPopup(EventName.RaceEvent, "tiny_sprint_title")
+public sealed class RaceEventPopup() : EventLeaderboardPopup(EventName.RaceEvent)
 {
     private Routine? lossRoutine;
 

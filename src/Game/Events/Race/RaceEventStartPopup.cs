@@ -1,13 +1,12 @@
 namespace Zimoweave;
 
 /// <summary>The popup with which a race begins: shows three racers and the snail at the start line.</summary>
-public sealed class RaceEventStartPopup() : EventStartPopup(EventName.RaceEvent, "tiny_sprint")
+public sealed class RaceEventStartPopup() : EventStartPopup(EventName.RaceEvent, "tiny_sprint_desc")
 {
     private const float SceneHeight = 840;
 
     private static RaceEventController Race => EventsManager.Get<RaceEventController>();
 
-    protected override string Description => "tiny_sprint_desc";
     protected override Node Picture =>
         new PictureWindow(SceneHeight, new RaceTrack(MakeStartLineup(), remainingFraction: 1, Race.PrizeAt));
 

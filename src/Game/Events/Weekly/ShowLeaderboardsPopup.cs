@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>
 /// The popup with the weekly leaderboard. When the week is over, it pays the prize by itself, and a new week begins.
 /// </summary>
-public sealed class ShowLeaderboardsPopup() : EventLeaderboardPopup(EventName.WeeklyLeaderboard, "weekly_title")
+public sealed class ShowLeaderboardsPopup() : EventLeaderboardPopup(EventName.WeeklyLeaderboard)
 {
     private const PopupType OwnType = PopupType.ShowLeaderboards;
 

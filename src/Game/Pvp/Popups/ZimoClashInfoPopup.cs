@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>How a duel is played, and what it brings.</summary>
-public sealed class ZimoClashInfoPopup() : EventInfoPopup(EventName.ZimoClash, Text.LiveOps("clash_title"), width: 960)
+public sealed class ZimoClashInfoPopup() : EventInfoPopup(EventName.ZimoClash, width: 960)
 {
     private readonly DuelInvitation picture = new();
 

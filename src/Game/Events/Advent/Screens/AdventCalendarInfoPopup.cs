@@ -1,8 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>Explains how the calendar works.</summary>
-public sealed class AdventCalendarInfoPopup() : EventInfoPopup(EventName.AdventCalendar,
-    EventsManager.Get<AdventCalendarController>().GetText("title"))
+public sealed class AdventCalendarInfoPopup() : EventInfoPopup(EventName.AdventCalendar)
 {
     protected override Node[] MakeExplanation() =>
     [

@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>Introduces the calendar once. After that its button opens the house directly.</summary>
-public sealed class AdventCalendarStartPopup() : EventStartPopup(EventName.AdventCalendar, "advent_calendar")
+public sealed class AdventCalendarStartPopup() : EventStartPopup(EventName.AdventCalendar, "advent_calendar_description")
 {
     private static AdventCalendarController Advent => EventsManager.Get<AdventCalendarController>();
 

@@ -1,8 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>Explains the club. An animation shows how a stub of the ticket is torn off day after day.</summary>
-public sealed class ZimoClubInfoPopup()
-    : EventInfoPopup(EventName.ZimoClubEarlyBirdBundle, Text.LiveOps("zimo_club_title"), width: 960)
+public sealed class ZimoClubInfoPopup() : EventInfoPopup(EventName.ZimoClubEarlyBirdBundle, width: 960)
 {
     protected override Node[] MakeExplanation() =>
     [

@@ -1,8 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>Explains how the event with melting cones is played. A tap anywhere closes it.</summary>
-public sealed class ZodedeDariduriReworkInfoPopup()
-    : EventInfoPopup(EventName.ZodedeDariduriRework, Text.LiveOps("zodede_dariduri_rework_title"))
+public sealed class ZodedeDariduriReworkInfoPopup() : EventInfoPopup(EventName.ZodedeDariduriRework)
 {
     private static ZodedeDariduriReworkController Cones => EventsManager.Get<ZodedeDariduriReworkController>();
 

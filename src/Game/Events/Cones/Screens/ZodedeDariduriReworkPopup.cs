@@ -4,8 +4,7 @@ namespace Zimoweave;
 /// The leaderboard of the event with melting cones: the best player has the tallest cone. It also shows by how much the
 /// player's next points are multiplied, thanks to levels won in a row.
 /// </summary>
-public sealed class ZodedeDariduriReworkPopup()
-    : EventLeaderboardPopup(EventName.ZodedeDariduriRework, "zodede_dariduri_rework_title")
+public sealed class ZodedeDariduriReworkPopup() : EventLeaderboardPopup(EventName.ZodedeDariduriRework)
 {
     private readonly PopupText description = new(DescriptionText) { FontSize = 48 };
 

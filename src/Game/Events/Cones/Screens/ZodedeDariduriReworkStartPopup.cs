@@ -1,11 +1,9 @@
 namespace Zimoweave;
 
 /// <summary>Introduces the event with melting cones.</summary>
-public sealed class ZodedeDariduriReworkStartPopup()
-    : EventStartPopup(EventName.ZodedeDariduriRework, "zodede_dariduri_rework")
+public sealed class ZodedeDariduriReworkStartPopup() : EventStartPopup(EventName.ZodedeDariduriRework,
+    "zodede_dariduri_rework_desc_start_popup", "zodede_dariduri_rework_desc_end_popup")
 {
-    protected override string Description => "zodede_dariduri_rework_desc_start_popup";
-    protected override string EndedDescription => "zodede_dariduri_rework_desc_end_popup";
     protected override Node Picture => EventsManager.Get<ZodedeDariduriReworkController>().MakeExplanation();
     protected override (string Text, Action Lead) MainButton => ("play", () =>
         PopupManager.Instance.ShowPopupLaterImmediately(PopupType.ZodedeDariduriRework,

@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>Explains the rules. It opens by itself when the player sees the board for the first time.</summary>
-public sealed class VedarudoInfoPopup() : EventInfoPopup(EventName.Vedarudo, Text.LiveOps("vedarudo_title"), width: 960)
+public sealed class VedarudoInfoPopup() : EventInfoPopup(EventName.Vedarudo, width: 960)
 {
     protected override Node[] MakeExplanation() =>
     [

@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>The popup of the dice game: the rivals, the board and the controls.</summary>
-public sealed class VedarudoPopup() : EventLeaderboardPopup(EventName.Vedarudo, "vedarudo_title")
+public sealed class VedarudoPopup() : EventLeaderboardPopup(EventName.Vedarudo)
 {
     /// <summary>
     /// For a wide window: the width of the rivals' column, and how much larger the rivals are drawn there.

@@ -4,7 +4,7 @@ namespace Zimoweave;
 /// The ranking as a scene at the sea. The best three stand on a podium in the sun; the rows of all others go down into
 /// the deep. After a run the player's row rises to its new place, and a tap speeds that up.
 /// </summary>
-public sealed partial class EndlessEventPopup() : EventLeaderboardPopup(EventName.NonStop, "nonstop_zimo_title")
+public sealed partial class EndlessEventPopup() : EventLeaderboardPopup(EventName.NonStop)
 {
     private readonly EndlessSea sea = new();
     private readonly Counter tickets = new("ticket", EndlessEventController.Tickets);

@@ -1,11 +1,10 @@
 namespace Zimoweave;
 
 /// <summary>Introduces the event: a puzzle board climbs out of the sea, line after line without an end.</summary>
-public sealed class EndlessEventStartPopup() : EventStartPopup(EventName.NonStop, "nonstop_zimo")
+public sealed class EndlessEventStartPopup() : EventStartPopup(EventName.NonStop, "nonstop_zimo_desc")
 {
     private const float PictureHeight = 760;
 
-    protected override string Description => "nonstop_zimo_desc";
     protected override Node Picture => new PictureWindow(PictureHeight, new Climbing());
 
     /// <summary>A tower that climbs out of the sea without an end, with Zimo beside it.</summary>

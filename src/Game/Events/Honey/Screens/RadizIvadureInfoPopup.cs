@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>Explains the rules.</summary>
-public sealed class RadizIvadureInfoPopup() : EventInfoPopup(EventName.RadizIvadure, HarvestTheme.Current.Title)
+public sealed class RadizIvadureInfoPopup() : EventInfoPopup(EventName.RadizIvadure)
 {
     protected override Node[] MakeExplanation() =>
     [

@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>
 /// The ranking of the harvest: everybody's jar, the prizes of the best, and the multiplier for wins in a row.
 /// </summary>
-public sealed class RadizIvadurePopup() : EventLeaderboardPopup(EventName.RadizIvadure, HarvestTheme.Current.TitleKey)
+public sealed class RadizIvadurePopup() : EventLeaderboardPopup(EventName.RadizIvadure)
 {
     /// <summary>How much of the best player's jar is empty at the start of the event.</summary>
     private const float EmptyFractionAtStart = .4f;

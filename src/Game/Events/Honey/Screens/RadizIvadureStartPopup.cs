@@ -4,13 +4,11 @@ namespace Zimoweave;
 /// Introduces the harvest. Until the player has a jar, this popup takes the place of the ranking, and its button leads
 /// to the next level.
 /// </summary>
-public sealed class RadizIvadureStartPopup() : EventStartPopup(EventName.RadizIvadure, HarvestTheme.Current.TextPrefix)
+public sealed class RadizIvadureStartPopup() : EventStartPopup(EventName.RadizIvadure,
+    HarvestTheme.Current.IntroTextKey, "ravedi_vov_edozor_success")  // this key has an older name of the event
 {
     private static RadizIvadureController Honey => EventsManager.Get<RadizIvadureController>();
 
-    protected override string Description => HarvestTheme.Current.IntroTextKey;
-    // The key of this text has an older name of the event.
-    protected override string EndedDescription => "ravedi_vov_edozor_success";
     protected override Node Picture => HarvestDemo.InWindow();
     protected override (string Text, Action Lead) MainButton =>
         ("play", Honey.State == EventState.Ending ? () => Honey.Finish() : PlayLevelButtonUi.PlayNextLevel);

@@ -1,8 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>Explains the rules, with a small crowd that hops over the lava in a loop.</summary>
-public sealed class LavaEventInfoPopup()
-    : EventInfoPopup(EventName.LavaEvent, LavaEventTheme.GetText("lava_event_title"), width: 960)
+public sealed class LavaEventInfoPopup() : EventInfoPopup(EventName.LavaEvent, width: 960)
 {
     private const int CrowdSize = 14, FallingPlayers = 3;
     private readonly Node stage = new() { Width = Length.Fill, Height = Length.Fill };

@@ -1,8 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>Explains the rules. It closes when the event ends, because they are of no use then.</summary>
-public sealed class ZodedeDariduriEventInfoPopup()
-    : EventInfoPopup(EventName.ZodedeDariduri, Text.LiveOps("zodede_dariduri_title"))
+public sealed class ZodedeDariduriEventInfoPopup() : EventInfoPopup(EventName.ZodedeDariduri)
 {
     private static ZodedeDariduriEventController IceEvent => EventsManager.Get<ZodedeDariduriEventController>();
 

@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>The player's ice creams, the rewards on the way, and the freezer with the other players.</summary>
-public sealed class ZodedeDariduriPopup() : EventLeaderboardPopup(EventName.ZodedeDariduri, "zodede_dariduri_title")
+public sealed class ZodedeDariduriPopup() : EventLeaderboardPopup(EventName.ZodedeDariduri)
 {
     private readonly PopupText description = new(DescriptionText) { FontSize = 48 };
     private IceMilestones? milestones;

@@ -3,7 +3,7 @@ using Care = Zimoweave.RavudadeQuestType;
 namespace Zimoweave;
 
 /// <summary>The popup that explains the pet event: levels earn care, and care lets the pet grow.</summary>
-public sealed class RavudadeInfoPopup() : EventInfoPopup(EventName.Ravudade, Text.LiveOps("ravudade_title"))
+public sealed class RavudadeInfoPopup() : EventInfoPopup(EventName.Ravudade)
 {
     private static RavudadeController Event => EventsManager.Get<RavudadeController>();
 

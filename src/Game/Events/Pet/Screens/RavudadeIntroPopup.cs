@@ -4,7 +4,7 @@ namespace Zimoweave;
 /// The popup with which the pet event begins: it shows an egg. Players who haven't come far enough yet read at which
 /// level the event begins for them.
 /// </summary>
-public sealed class RavudadeIntroPopup() : EventStartPopup(EventName.Ravudade, "ravudade")
+public sealed class RavudadeIntroPopup() : EventStartPopup(EventName.Ravudade, "ravudade_event_desc")
 {
     private static RavudadeController Event => EventsManager.Get<RavudadeController>();
 
@@ -18,7 +18,6 @@ public sealed class RavudadeIntroPopup() : EventStartPopup(EventName.Ravudade, "
         }
     }
 
-    protected override string Description => "ravudade_event_desc";
     protected override string DescriptionText => Event.isEventActive ? base.DescriptionText
         : Text.LiveOps("ravudade_unlocks_at_level", ("NUMBER", Event.EventData?.CustomConditions?.RequiredLevel - 1));
 

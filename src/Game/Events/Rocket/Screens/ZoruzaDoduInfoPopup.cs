@@ -3,8 +3,7 @@ namespace Zimoweave;
 /// <summary>
 /// The popup that explains the rocket event: the rocket climbs from safe to safe, and never falls below the last one.
 /// </summary>
-public sealed class ZoruzaDoduInfoPopup()
-    : EventInfoPopup(EventName.ZoruzaDodu, Text.LiveOps("rocket_rise_title"), width: 960)
+public sealed class ZoruzaDoduInfoPopup() : EventInfoPopup(EventName.ZoruzaDodu, width: 960)
 {
     protected override Node[] MakeExplanation() =>
     [

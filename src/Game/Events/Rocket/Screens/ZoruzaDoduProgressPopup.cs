@@ -4,8 +4,7 @@ namespace Zimoweave;
 /// The popup with the rocket's flight. Safes that the rocket has reached open here, and the player is shown once what
 /// the best safe contains.
 /// </summary>
-public sealed class ZoruzaDoduProgressPopup()
-    : ClimbPopup(EventName.ZoruzaDodu, "rocket_rise_title", PopupType.ZoruzaDoduInfo)
+public sealed class ZoruzaDoduProgressPopup() : ClimbPopup(EventName.ZoruzaDodu, PopupType.ZoruzaDoduInfo)
 {
     private RocketScene scene = null!;
     /// <summary>The rewards of all safes that were reached since the player last saw the rocket.</summary>

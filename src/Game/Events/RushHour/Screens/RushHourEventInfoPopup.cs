@@ -1,8 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>The popup that explains rush hour. A burger grows in it while the player reads.</summary>
-public sealed class RushHourEventInfoPopup()
-    : EventInfoPopup(EventName.RushHour, Text.LiveOps("rush_hour_title"), width: 960)
+public sealed class RushHourEventInfoPopup() : EventInfoPopup(EventName.RushHour, width: 960)
 {
     protected override Node[] MakeExplanation() =>
     [

@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>
 /// The popup that explains the season: points lead up the ladder, and each tier has one or two prizes.
 /// </summary>
-public sealed class SeasonPassInfoPopup() : EventInfoPopup(EventName.SeasonPass, Text.LiveOps("season_pass_zimo_pass"))
+public sealed class SeasonPassInfoPopup() : EventInfoPopup(EventName.SeasonPass)
 {
     private static SeasonPassController Pass => EventsManager.Get<SeasonPassController>();
 

@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>The popup with which a season begins. It also says goodbye when the season is over.</summary>
-public sealed class SeasonPassStartPopup() : EventStartPopup(EventName.SeasonPass, "season_pass")
+public sealed class SeasonPassStartPopup()
+    : EventStartPopup(EventName.SeasonPass, "season_pass_start", "season_pass_end_description")
 {
     private static SeasonPassController Pass => EventsManager.Get<SeasonPassController>();
 
@@ -11,10 +12,10 @@ public sealed class SeasonPassStartPopup() : EventStartPopup(EventName.SeasonPas
     };
 
     /// <summary>The title, which doesn't announce a new season if this one is just ending.</summary>
-    protected override string Title => Pass.State == EventState.Ending ? "season_pass_zimo_pass" : base.Title;
+    protected override string Title =>
+        Pass.State == EventState.Ending ? base.Title : Text.LiveOps("season_pass_title");
 
     protected override string DescriptionText => Text.LiveOps("season_pass_start", Pass.CurrencyVariable);
-    protected override string EndedDescription => "season_pass_end_description";
     protected override (string Text, Action Lead) MainButton => ("continue", Pass.IsInProgress ? Pass.Open : () => { });
 
     /// <summary>

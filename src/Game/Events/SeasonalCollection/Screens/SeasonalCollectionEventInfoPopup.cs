@@ -1,8 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>The popup that explains where sweets come from, and what they are for.</summary>
-public sealed class SeasonalCollectionEventInfoPopup()
-    : EventInfoPopup(EventName.SeasonalCollectionEvent, Text.LiveOps("seasonal_collection_event_title"))
+public sealed class SeasonalCollectionEventInfoPopup() : EventInfoPopup(EventName.SeasonalCollectionEvent)
 {
     public override string Spec => SeasonalCollectionEventAnalytics.SeasonSpec;
 

@@ -1,41 +1,40 @@
 namespace Zimoweave;
 
 /// <summary>What the game knows about a source without the season's configuration.</summary>
-/// <param name="Title">The text key of the source's name. If it is null, the event's own title is used, which changes
-/// with the season.</param>
 /// <param name="Counter">What the prizes are counted by in analytics. If it is set, the event's own payment reason
 /// already contains the number.</param>
 /// <param name="NameInReports">The source's name in analytics; null if analytics isn't told when the player opens the
 /// event from the list.</param>
-public sealed record CollectionSourceKind(EventName Event, string? Title, string Counter = "",
-    string? NameInReports = null)
+/// <param name="Title">The text key of the source's name, if it differs from the event's own title.</param>
+public sealed record CollectionSourceKind(EventName Event, string Counter = "", string? NameInReports = null,
+    string? Title = null)
 {
     public const string Place = "place";
 
     private static readonly Dictionary<CollectionSourceId, CollectionSourceKind> all = new()
     {
-        [CollectionSourceId.seasonal_calendar] = new(EventName.AdventCalendar, null, "door", "advent"),
-        [CollectionSourceId.after_the_storm] = new(EventName.AfterTheStorm, "after_the_storm_title"),
-        [CollectionSourceId.chain_offer] = new(EventName.ChainOffer, "collection_source_chain_offer"),
-        [CollectionSourceId.coffee_coupons] = new(EventName.CoffeeCoupons, "collection_source_coffee_coupons"),
-        [CollectionSourceId.coupon_mania] = new(EventName.CoffeeCoupons, "collection_source_coffee_coupons"),
-        [CollectionSourceId.freegift] = new(EventName.FreeGift, "collection_source_freegift"),
-        [CollectionSourceId.holiday_offer] = new(EventName.HolidayOffer, "collection_source_holiday_offer"),
-        [CollectionSourceId.radiz_ivadure] = new(EventName.RadizIvadure, null, Place, "radiz_ivadure"),
-        [CollectionSourceId.jigsaw] = new(EventName.Jigsaw, "jigsaw_title", "milestone", "jigsaw"),
-        [CollectionSourceId.lava_event] = new(EventName.LavaEvent, null, "run"),
-        [CollectionSourceId.zodede_dariduri] = new(EventName.ZodedeDariduri, "zodede_dariduri_title"),
-        [CollectionSourceId.zodede_dariduri_v2] = new(EventName.ZodedeDariduriRework, "zodede_dariduri_rework_title"),
-        [CollectionSourceId.ravudade] = new(EventName.Ravudade, "ravudade_title", "tier", "ravudade"),
-        [CollectionSourceId.zimodoku] = new(EventName.Zimodoku, "zimodoku_title", "threshold", "zimodoku"),
-        [CollectionSourceId.vedarudo] = new(EventName.Vedarudo, "vedarudo_title", Place, "vedarudo"),
-        [CollectionSourceId.nonstop_zimo] = new(EventName.NonStop, "nonstop_zimo_title"),
-        [CollectionSourceId.race_event] = new(EventName.RaceEvent, "tiny_sprint_title", Place, "tiny_sprint"),
-        [CollectionSourceId.rocket_rise] = new(EventName.ZoruzaDodu, "rocket_rise_title"),
-        [CollectionSourceId.rush_hour] = new(EventName.RushHour, "rush_hour_title"),
-        [CollectionSourceId.season_pass] = new(EventName.SeasonPass, "season_pass_zimo_pass", "tier", "season_pass"),
-        [CollectionSourceId.submarine_rise] = new(EventName.DavurezizEzir, "submarine_rise_title"),
-        [CollectionSourceId.treasure_chest] = new(EventName.TreasureChest, "treasure_chest_title"),
+        [CollectionSourceId.seasonal_calendar] = new(EventName.AdventCalendar, "door", "advent"),
+        [CollectionSourceId.after_the_storm] = new(EventName.AfterTheStorm),
+        [CollectionSourceId.chain_offer] = new(EventName.ChainOffer, Title: "collection_source_chain_offer"),
+        [CollectionSourceId.coffee_coupons] = new(EventName.CoffeeCoupons, Title: "collection_source_coffee_coupons"),
+        [CollectionSourceId.coupon_mania] = new(EventName.CoffeeCoupons, Title: "collection_source_coffee_coupons"),
+        [CollectionSourceId.freegift] = new(EventName.FreeGift, Title: "collection_source_freegift"),
+        [CollectionSourceId.holiday_offer] = new(EventName.HolidayOffer, Title: "collection_source_holiday_offer"),
+        [CollectionSourceId.radiz_ivadure] = new(EventName.RadizIvadure, Place, "radiz_ivadure"),
+        [CollectionSourceId.jigsaw] = new(EventName.Jigsaw, "milestone", "jigsaw"),
+        [CollectionSourceId.lava_event] = new(EventName.LavaEvent, "run"),
+        [CollectionSourceId.zodede_dariduri] = new(EventName.ZodedeDariduri),
+        [CollectionSourceId.zodede_dariduri_v2] = new(EventName.ZodedeDariduriRework),
+        [CollectionSourceId.ravudade] = new(EventName.Ravudade, "tier", "ravudade"),
+        [CollectionSourceId.zimodoku] = new(EventName.Zimodoku, "threshold", "zimodoku"),
+        [CollectionSourceId.vedarudo] = new(EventName.Vedarudo, Place, "vedarudo"),
+        [CollectionSourceId.nonstop_zimo] = new(EventName.NonStop),
+        [CollectionSourceId.race_event] = new(EventName.RaceEvent, Place, "tiny_sprint"),
+        [CollectionSourceId.rocket_rise] = new(EventName.ZoruzaDodu),
+        [CollectionSourceId.rush_hour] = new(EventName.RushHour),
+        [CollectionSourceId.season_pass] = new(EventName.SeasonPass, "tier", "season_pass"),
+        [CollectionSourceId.submarine_rise] = new(EventName.DavurezizEzir),
+        [CollectionSourceId.treasure_chest] = new(EventName.TreasureChest),
     };
 
     public static CollectionSourceKind Of(CollectionSourceId id) => all[id];

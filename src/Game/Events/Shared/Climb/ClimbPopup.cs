@@ -4,9 +4,8 @@ namespace Zimoweave;
 /// The popup in which the player sees a climb. It fills the screen, and first shows what the last levels have changed.
 /// A tap cuts this animation short.
 /// </summary>
-/// <param name="title">The key of the title's text.</param>
 /// <param name="infoPopup">The popup that explains the event.</param>
-public abstract class ClimbPopup(EventName name, string title, PopupType infoPopup) : PopupBase
+public abstract class ClimbPopup(EventName name, PopupType infoPopup) : PopupBase
 {
     private readonly Label descText = new() { FontSize = 50, MaxLines = 0 };
     private readonly Box message = new() { Radius = 44, Fill = Palette.Glass, Shadow = 14, Padding = (40, 22) };
@@ -77,7 +76,7 @@ public abstract class ClimbPopup(EventName name, string title, PopupType infoPop
             Anchor = Place.Top, Offset = V(0, 40), Layout = Layout.Column(42),
             Children =
             [
-                new Ribbon(Text.LiveOps(title)) { IgnoresLayout = false, Pivot = null, Tone = Event.CardColours.Tone },
+                new Ribbon(Event.Title) { IgnoresLayout = false, Pivot = null, Tone = Event.CardColours.Tone },
                 messageArea,
             ],
         };

@@ -3,7 +3,7 @@ using Topten.RichTextKit;
 namespace Zimoweave;
 
 /// <summary>Explains how an event is played. Its button leads back to where the player was.</summary>
-public abstract class EventInfoPopup(EventName name, string title, float width = 940) : PopupBase
+public abstract class EventInfoPopup(EventName name, float width = 940) : PopupBase
 {
     /// <summary>Returns a picture that shows the rules, and the text for it.</summary>
     protected abstract Node[] MakeExplanation();
@@ -20,9 +20,13 @@ public abstract class EventInfoPopup(EventName name, string title, float width =
         ],
     };
 
-    protected override Node Build() => new PopupCard(title)
+    protected override Node Build()
     {
-        Width = width, CardColours = EventsManager.Instance.Find(name)!.CardColours,
-        Children = [.. MakeExplanation(), new BigButton(Text.Misc("ok"), Close) { Name = "ok" }],
-    };
+        var liveEvent = EventsManager.Instance.Find(name)!;
+        return new PopupCard(liveEvent.Title)
+        {
+            Width = width, CardColours = liveEvent.CardColours,
+            Children = [.. MakeExplanation(), new BigButton(Text.Misc("ok"), Close) { Name = "ok" }],
+        };
+    }
 }

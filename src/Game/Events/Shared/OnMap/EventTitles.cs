@@ -7,6 +7,7 @@ internal static class EventTitles
     {
         EventName.RadizIvadure => HarvestTheme.Current.Title,
         EventName.LavaEvent => LavaEventTheme.GetText("lava_event_title"),
+        EventName.AdventCalendar => EventsManager.Get<AdventCalendarController>().GetText("title"),
         EventName.BuyOneGetOneFree => SaleOfferTitles.BuyOneGetOne,
         EventName.BiggerBetter => SaleOfferTitles.BiggerBetter,
         EventName.FreeGift => Text.Misc("birthday_gift"),
@@ -39,7 +40,6 @@ internal static class EventTitles
         EventName.RushHour => "rush_hour_title",
         EventName.WeeklyLeaderboard => "weekly_title",
         EventName.ZoruzaDodu => "rocket_rise_title",
-        EventName.AdventCalendar => "advent_calendar_title",
         EventName.RadiviRozo => "flower_fest_title",
         _ => null,
     };

@@ -1,8 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>The popup that explains the submarine event.</summary>
-public sealed class DavurezizEzirInfoPopup()
-    : EventInfoPopup(EventName.DavurezizEzir, Text.LiveOps("submarine_rise_title"), width: 960)
+public sealed class DavurezizEzirInfoPopup() : EventInfoPopup(EventName.DavurezizEzir, width: 960)
 {
     /// <summary>
     /// True if the player sees the explanation for the first time. The text about the batteries is left out then,

@@ -1,8 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>The popup with the submarine's climb between the towers.</summary>
-public sealed class DavurezizEzirProgressPopup()
-    : ClimbPopup(EventName.DavurezizEzir, "submarine_rise_title", PopupType.DavurezizEzirInfo)
+public sealed class DavurezizEzirProgressPopup() : ClimbPopup(EventName.DavurezizEzir, PopupType.DavurezizEzirInfo)
 {
     private SubmarineScene scene = null!;
     /// <summary>True if the submarine had sunk since the last visit when this popup was opened.</summary>

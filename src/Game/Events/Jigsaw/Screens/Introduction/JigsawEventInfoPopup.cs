@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>Explains how the jigsaw is played.</summary>
-public sealed class JigsawEventInfoPopup() : EventInfoPopup(EventName.Jigsaw, Text.LiveOps("jigsaw_title"))
+public sealed class JigsawEventInfoPopup() : EventInfoPopup(EventName.Jigsaw)
 {
     private static JigsawEventController Jigsaw => EventsManager.Get<JigsawEventController>();
 

@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>Introduces a new picture. Every way of closing this popup leads to the table.</summary>
-public sealed class JigsawStartPopup() : EventStartPopup(EventName.Jigsaw, "jigsaw", comesAlone: true)
+public sealed class JigsawStartPopup()
+    : EventStartPopup(EventName.Jigsaw, "jigsaw_description", "jigsaw_farewell", comesAlone: true)
 {
     protected override Node Picture => new PictureWindow(660, new JigsawTable(),
         new JigsawPreview(Jigsaw.EventData?.jigsawBoardId ?? 1))
@@ -15,6 +16,5 @@ public sealed class JigsawStartPopup() : EventStartPopup(EventName.Jigsaw, "jigs
 
     private static JigsawEventController Jigsaw => EventsManager.Get<JigsawEventController>();
 
-    protected override string EndedDescription => "jigsaw_farewell";
     protected override bool ContinuesOnClose => true;
 }
