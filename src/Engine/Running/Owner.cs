@@ -17,6 +17,21 @@ public abstract class Owner : OwnedObject
     /// <summary>Starts a routine. Its first step runs at once, the others when what it yields is over.</summary>
     public Routine Start(Steps steps) => App.Current.Run(this, new Routine(steps));
 
+    /// <summary>Calls the action now, and then every second, also while the game is paused.</summary>
+    public Routine RepeatEverySecond(Action action)
+    {
+        return Start(Repeat());
+
+        Steps Repeat()
+        {
+            while (true)
+            {
+                action();
+                yield return Wait.RealSeconds(1);
+            }
+        }
+    }
+
     /// <summary>Calls <paramref name="set"/> with the eased time from 0 to 1, at once and then every frame.</summary>
     public Tween Tween(float seconds, Action<float> set, Curve? curve = null, float delay = 0) =>
         App.Current.Run(this, new Tween(seconds, set, curve ?? Ease.Out, delay));

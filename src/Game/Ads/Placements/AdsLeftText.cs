@@ -3,15 +3,9 @@ namespace Zimoweave;
 /// <summary>Shows how many ads for jello are left today out of how many, such as (1/2).</summary>
 public sealed class AdsLeftText(AdFreeZimodokuJello offer) : Label
 {
-    protected override void OnShow() => Start(Refresh());
-
-    private Steps Refresh()
+    protected override void OnShow() => RepeatEverySecond(() =>
     {
-        while (true)
-        {
-            Text = $"({offer.AdsLeft}/{offer.AdsCap})";
-            OutlineColour = (offer.AdsLeft > 0 ? Tone.Green : Tone.Grey).Rim;  // like the text of the button
-            yield return Wait.RealSeconds(1);
-        }
-    }
+        Text = $"({offer.AdsLeft}/{offer.AdsCap})";
+        OutlineColour = (offer.AdsLeft > 0 ? Tone.Green : Tone.Grey).Rim;  // like the text of the button
+    });
 }

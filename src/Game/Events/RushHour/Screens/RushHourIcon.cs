@@ -17,16 +17,10 @@ public sealed class RushHourIcon : Icon
         Touchable = false;
     }
 
-    protected override void OnShow() => Start(UpdateEverySecond());
-
-    private Steps UpdateEverySecond()
+    protected override void OnShow() => RepeatEverySecond(() =>
     {
-        while (true)
-        {
-            bool isRoundRunning = rush.PlayerData.IsStarted;
-            IconName = isRoundRunning ? "fire" : rush.Icon;
-            Scale = isRoundRunning && rush.OwnRank > 1 ? FollowerScale : 1;
-            yield return Wait.RealSeconds(1);
-        }
-    }
+        bool isRoundRunning = rush.PlayerData.IsStarted;
+        IconName = isRoundRunning ? "fire" : rush.Icon;
+        Scale = isRoundRunning && rush.OwnRank > 1 ? FollowerScale : 1;
+    });
 }

@@ -20,16 +20,8 @@ public sealed class SeasonPassAdButton : RoundButton
         SetOnClickEvent(() => WatchAd(onPaid));
     }
 
-    protected override void OnShow() => Start(UpdateEverySecond());
-
-    private Steps UpdateEverySecond()
-    {
-        while (true)
-        {
-            skipBadge.Active = adPlacement?.IsSkipAdPerkReady == true;
-            yield return Wait.RealSeconds(1);
-        }
-    }
+    protected override void OnShow() =>
+        RepeatEverySecond(() => skipBadge.Active = adPlacement?.IsSkipAdPerkReady == true);
 
     private void WatchAd(Action onPaid)
     {
