@@ -306,7 +306,7 @@ internal static class FrameBench
         var board = host.App.Root.Own(new TileManager());
         host.App.Root.Add(new DuelTable(new Camera
         {
-            Width = Length.Fill, Height = Length.Fill, GridSpacing = BoardView.CellSize,
+            Size = Length.Fill, GridSpacing = BoardView.CellSize,
             Children = [new BoardView(board)],
         }, ("You", 1), ("Amara", 14)));
         board.InitAwake();
@@ -362,7 +362,7 @@ internal static class FrameBench
         host.App.Root.Add(new Card
         {
             Width = 900, Height = 1600,
-            Children = [new Scroll { Width = Length.Fill, Height = Length.Fill, Children = [rows] }],
+            Children = [new Scroll { Size = Length.Fill, Children = [rows] }],
         });
     }
 

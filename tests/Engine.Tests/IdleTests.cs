@@ -5,7 +5,7 @@ public class IdleTests : EngineTestBase
     {
         private readonly float[] sizes = [.. Enumerable.Repeat(12f, 60)];
 
-        public Lamps() => Width = Height = Length.Fill;
+        public Lamps() => Size = Length.Fill;
 
         public void Change(int lamp, float size)
         {

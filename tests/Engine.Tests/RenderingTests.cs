@@ -405,7 +405,7 @@ public class RenderingTests : EngineTestBase
             Size = 1000, Zoom = 1, Target = new(500, 500), Children = [new Icon("coin", 800)],
         });
         Host.PaintUntilDone();
-        small.Width = small.Height = 20;
+        small.Size = 20;
         Host.Step();
         Host.PaintUntilDone();
         card.Zoom = 1.01f;

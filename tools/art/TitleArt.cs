@@ -17,7 +17,7 @@ internal static class TitleArt
     /// <summary>The game's own icon: for the window, and for reminders on the desktop.</summary>
     private static Box MakePortrait() => new()
     {
-        Anchor = Place.TopLeft, Width = 400, Height = 400, Radius = 96, Clips = true,
+        Anchor = Place.TopLeft, Size = 400, Radius = 96, Clips = true,
         Fill = new Fill(new(0xFF8ADCFF), new(0xFF3F8CF4)),
         Children = [new Face()],
     };
@@ -43,7 +43,7 @@ internal static class TitleArt
         int width = (int)(area.Width * scale), height = (int)(area.Height * scale);
         var app = new App(Files.FindAssets(), seed: 1);
         app.Resize(width, height);
-        app.Root.Add(new Camera { Width = Length.Fill, Height = Length.Fill, FitArea = area, Children = [node] });
+        app.Root.Add(new Camera { Size = Length.Fill, FitArea = area, Children = [node] });
         app.RunFrame(1 / 60f);
         prepare?.Invoke(node);
         for (int i = 0; i < 60; i++) app.RunFrame(1 / 60f);

@@ -62,7 +62,7 @@ public sealed class PlayerSupportManager : Node
             ]),
             blocker = new Box
             {
-                Width = Length.Fill, Height = Length.Fill, BlocksTouches = true, Fill = new Color(0x90203A66),
+                Size = Length.Fill, BlocksTouches = true, Fill = new Color(0x90203A66),
                 Children = [new Icon("hourglass-not-done", 200)],
             },
         ];

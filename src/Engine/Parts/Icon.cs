@@ -6,7 +6,7 @@ public class Icon : Node
     public Icon(string iconName, float size = 100)
     {
         IconName = iconName;
-        Width = Height = size;
+        Size = size;
     }
 
     public string IconName

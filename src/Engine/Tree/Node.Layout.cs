@@ -21,7 +21,8 @@ public partial class Node
 
     public Length Width { get; set => SetLayout(ref field, value); }
     public Length Height { get; set => SetLayout(ref field, value); }
-    public float Size { init => Width = Height = value; }
+    /// <summary>Sets the width and the height to the same length.</summary>
+    public Length Size { set => Width = Height = value; }
     /// <summary>
     /// The point of the parent at which the node lies, from (0, 0) at the top left to (1, 1) at the bottom right.
     /// </summary>

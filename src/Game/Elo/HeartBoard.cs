@@ -8,8 +8,7 @@ public sealed class HeartBoard : Node
     public HeartBoard(int rows, float size)
     {
         this.rows = rows;
-        Width = size;
-        Height = size;
+        Size = size;
         Touchable = false;
     }
 

@@ -9,8 +9,7 @@ public sealed class RafflePicture : ClayPicture
     public RafflePicture(LevelModel level, float size)
     {
         this.level = level;
-        Width = size;
-        Height = size;
+        Size = size;
         Touchable = false;
     }
 

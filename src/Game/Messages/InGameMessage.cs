@@ -31,8 +31,7 @@ public sealed class InGameMessage : Node
         int longestRow = Math.Min(MaxInRow, rewards.Count);
         // A wider row of rewards needs more space above the envelope.
         float hiddenHeight = Math.Max(200, 80 + 75 * longestRow);
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Layout = Layout.Column(56);
         paper = new Box
         {

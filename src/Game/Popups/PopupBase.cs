@@ -27,8 +27,7 @@ public abstract partial class PopupBase : Node
 
     protected PopupBase()
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         AppearsWhenPainted = true;
         popuper = new Popuper(this);
     }

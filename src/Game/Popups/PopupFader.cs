@@ -11,7 +11,7 @@ public sealed class PopupFader : Node
     private const int FadeSteps = 5;
     private readonly Action<TouchPhase> onTouched;
     /// <summary>The layer that is left behind when the veil moves. It fades out at the old place.</summary>
-    private readonly FadingLayer left = new() { Width = Length.Fill, Height = Length.Fill, Touchable = false };
+    private readonly FadingLayer left = new() { Size = Length.Fill, Touchable = false };
     private Tween? fading;
     /// <summary>The opacity of both layers together.</summary>
     private float alpha;
@@ -20,8 +20,7 @@ public sealed class PopupFader : Node
     public PopupFader(Action<TouchPhase> onTouched)
     {
         this.onTouched = onTouched;
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         BlocksTouches = true;
     }
 

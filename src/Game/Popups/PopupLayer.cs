@@ -13,8 +13,7 @@ public sealed class PopupLayer : Node
         this.stack = stack;
         Name = "popups";
         Order = ScreenLayers.Popups;
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
     }
 
     protected override void Update(float delta)

@@ -16,8 +16,7 @@ public sealed class PopupSnapshot : Node
     {
         this.picture = picture;
         Order = order;
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         BlocksTouches = true;
     }
 

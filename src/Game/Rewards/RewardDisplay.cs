@@ -31,7 +31,7 @@ public static class RewardDisplay
                 new TilePattern(CosmeticLoader.GetThemeTiles(reward.descriptionData), ["##", "##"], size / 2),
             Consumable.CosmeticBackground => new Node
             {
-                Width = size, Height = size,
+                Size = size,
                 Children = [new ThemePicture(reward.descriptionData), new CornerMask(size * .18f, background)],
             },
             _ => null,

@@ -8,8 +8,7 @@ public sealed class Tab : ZimoButton
 
     public Tab(string icon, string text, Action onTap)
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Radius = 38;
         Padding = (20, 0);
         Layout = Layout.Row(14);

@@ -42,7 +42,7 @@ public class Backdrop : Node
 
     public Backdrop(Scenery? scenery = null)
     {
-        Width = Height = Length.Fill;
+        Size = Length.Fill;
         Scenery = scenery ?? CosmeticLoader.GetThemePreview(CosmeticsSave.Default);
     }
 

@@ -55,7 +55,7 @@ public class Draggable : Node
     public Draggable(Node content)
     {
         this.content = content;
-        shadow = new SoftShadow { Width = Length.Fill, Height = Length.Fill, Opacity = 0 };
+        shadow = new SoftShadow { Size = Length.Fill, Opacity = 0 };
         Children = [shadow, content];
     }
 

@@ -8,8 +8,7 @@ public sealed class MirroredIcon : Node
     public MirroredIcon(string icon, float size)
     {
         this.icon = icon;
-        Width = size;
-        Height = size;
+        Size = size;
         Touchable = false;
     }
 

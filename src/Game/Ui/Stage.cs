@@ -24,13 +24,12 @@ public sealed class Stage : Node
     {
         this.size = size;
         FocusArea = focusArea;
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         scene.Width = size.X;
         scene.Height = size.Y;
         scene.Anchor = Place.TopLeft;
         float topPadding = Edge + (hasCounters ? CountersHeight : 0);
-        camera = new Camera { Width = Length.Fill, Height = Length.Fill, Children = [scene] };
+        camera = new Camera { Size = Length.Fill, Children = [scene] };
         this.above = MakeOverlay(above, Place.Top, new(0, topPadding, 0, 0));
         this.below = MakeOverlay(below, Place.Bottom, new(0, 0, 0, Edge));
         Children = [camera, this.above, this.below];

@@ -79,6 +79,6 @@ public static class WindowShape
     public static void EnlargeSceneIfWide(this Node scene, Vector2 window, float scale)
     {
         scene.EnlargeIfWide(window, scale);
-        scene.Width = scene.Height = Length.Share(window.IsWide() ? SceneOversize / scale : 1);
+        scene.Size = Length.Share(window.IsWide() ? SceneOversize / scale : 1);
     }
 }

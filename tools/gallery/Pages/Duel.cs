@@ -197,7 +197,7 @@ public sealed class Duel : Page
         var view = new BoardView(board);
         var table = host.App.Root.Add(new DuelTable(new Camera
         {
-            Width = Length.Fill, Height = Length.Fill, GridSpacing = BoardView.CellSize, Children = [view],
+            Size = Length.Fill, GridSpacing = BoardView.CellSize, Children = [view],
         }, (Text.Misc("me"), 1), (rival, 14)));
         var tools = table.ToolArea.Add(new GameCanvasManager());
         if (table.HasToolsBeside) tools.PlaceBesideBoard(isNarrow: !table.ActualSize.IsWide());

@@ -165,7 +165,7 @@ public sealed class Map : Page
         PlayOverMap("fresh start", PopupType.ResetProgressReward, 1000);
         Show("boxes", () => new Node
         {
-            Width = Length.Fill, Height = Length.Fill,
+            Size = Length.Fill,
             Children =
             [
                 new Backdrop(),

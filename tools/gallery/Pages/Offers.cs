@@ -102,11 +102,11 @@ public sealed class Offers : Page
     /// <summary>Shows a card as a popup does: above the map and a dark veil.</summary>
     private static Node PutOverMap(Card card) => new()
     {
-        Width = Length.Fill, Height = Length.Fill,
+        Size = Length.Fill,
         Children =
         [
             new Backdrop(),
-            new Box { Width = Length.Fill, Height = Length.Fill, Fill = card.CardColours.Veil.Fade(.63f) },
+            new Box { Size = Length.Fill, Fill = card.CardColours.Veil.Fade(.63f) },
             new ShownPopup { Children = [card] },
         ],
     };

@@ -11,7 +11,7 @@ public sealed class Story : Page
                 var frames = ChapterAssets.Comic(0)!.comicConfig.SelectMany(page => page.frames);
                 host.App.Root.Add(new Box
                 {
-                    Width = Length.Fill, Height = Length.Fill, Fill = Palette.Mist,
+                    Size = Length.Fill, Fill = Palette.Mist,
                     Layout = Layout.Grid(columns, 12),
                     Children = [.. frames.Select(frame => new Node
                     {

@@ -30,8 +30,7 @@ public sealed class Diorama : Node
         var land = isLong ? outline.Scaled(LongIslandScale * FilmTheatre.SceneryStretch, 1) : outline;
         var ground = new Terrace(54, topColour, wallColour, drip, land);
         var backdrop = BackdropArea;
-        Width = 0;
-        Height = 0;
+        Size = 0;
         Touchable = false;
         Children =
         [

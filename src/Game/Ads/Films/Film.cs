@@ -32,8 +32,7 @@ public abstract class Film : Node
 
     protected Film()
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
         camera = Add(new FilmCamera(RequiredHeight));
     }
@@ -108,8 +107,7 @@ public abstract class Film : Node
         public FilmCamera(float requiredHeight)
         {
             this.requiredHeight = requiredHeight;
-            Width = Length.Fill;
-            Height = Length.Fill;
+            Size = Length.Fill;
         }
 
         protected override void OnArranged()

@@ -12,8 +12,7 @@ public sealed class BoosterAnimation : Node
     public BoosterAnimation(BoardView view)
     {
         this.view = view;
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
     }
 

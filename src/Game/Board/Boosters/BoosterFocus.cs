@@ -10,8 +10,7 @@ public sealed class BoosterFocus : Node
     public BoosterFocus(Node board)
     {
         this.board = board;
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Children = [overlay, description];
     }
 

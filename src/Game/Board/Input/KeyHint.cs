@@ -7,8 +7,7 @@ public sealed class KeyHint : Node
 
     public KeyHint(Vector2 pivot, Func<bool>? works = null)
     {
-        Width = 0;
-        Height = 0;
+        Size = 0;
         Touchable = false;
         Children = keyCaps = [CreateKeyCap(Key.Space), CreateKeyCap(Key.X)];
 

@@ -15,8 +15,7 @@ public sealed class InGameUiBlocker : Node
     public InGameUiBlocker(Action onTap)
     {
         this.onTap = onTap;
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Active = false;
     }
 

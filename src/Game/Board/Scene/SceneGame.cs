@@ -29,7 +29,7 @@ public sealed partial class SceneGame : GameScene<SceneGame>
             .. When(Game.Mode.RefillsBoard, () => new NonstopSea(tileManager, () => card!, () => zimo!)),
             content = new Node
             {
-                Width = Length.Fill, Height = Length.Fill,
+                Size = Length.Fill,
                 Children =
                 [
                     zimoArea = new Node { Width = 1000, Height = Length.Fill },
@@ -40,12 +40,12 @@ public sealed partial class SceneGame : GameScene<SceneGame>
                         [
                             new LayerSlides(tileManager, card = new Card
                             {
-                                Width = Length.Fill, Height = Length.Fill, Padding = IsLargeBoard ? 8 : 20, Radius = 60,
+                                Size = Length.Fill, Padding = IsLargeBoard ? 8 : 20, Radius = 60,
                                 Children =
                                 [
                                     new Camera
                                     {
-                                        Width = Length.Fill, Height = Length.Fill, GridSpacing = BoardView.CellSize,
+                                        Size = Length.Fill, GridSpacing = BoardView.CellSize,
                                         Children = [BoardView],
                                     },
                                 ],
@@ -67,14 +67,11 @@ public sealed partial class SceneGame : GameScene<SceneGame>
             },
             bar = new LevelBar(tileManager, BoardView,
                 tools.pauseMenuButton = options.MakeGearButton()),
-            new EncouragementMessage(tileManager, PlaceForPraise)
-            {
-                Width = Length.Fill, Height = Length.Fill, Touchable = false,
-            },
+            new EncouragementMessage(tileManager, PlaceForPraise) { Size = Length.Fill, Touchable = false },
             new BoosterAnimation(BoardView),
             boosterFocus = new BoosterFocus(card) { Order = 1 },  // also above the box of a timed level
             options,
-            confetti = new Particles { Width = Length.Fill, Height = Length.Fill, Order = 2 },
+            confetti = new Particles { Size = Length.Fill, Order = 2 },
             skipArea = new Node  // as wide as the bar; touches beside the button pass through
             {
                 Height = 0, Anchor = Place.Top, Order = 2, Children = [tools.skipTutButton = new SkipTutorialButton()],

@@ -10,8 +10,7 @@ public sealed class TileFxPoolHelper : Particles
     public TileFxPoolHelper()
     {
         Anchor = Place.TopLeft;
-        Width = 1;
-        Height = 1;
+        Size = 1;
         Touchable = false;
         Gravity = 900;
     }

@@ -13,8 +13,7 @@ public abstract class TileView : Node
     {
         Cell = cell;
         Tile = tile;
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
         return this;
     }

@@ -22,18 +22,18 @@ internal sealed class DebugMenu : ScreenCover
 
     public DebugMenu(DebugTool tool) : base(darkens: false)
     {
-        Add(new Box { Width = Length.Fill, Height = Length.Fill, Fill = new Color(0xF0203A66) });
+        Add(new Box { Size = Length.Fill, Fill = new Color(0xF0203A66) });
         this.tool = tool;
         OverlayOrder = ScreenLayers.DebugTools;
         page = new Scroll
         {
-            Width = Length.Fill, Height = Length.Fill,
+            Size = Length.Fill,
             Children = [new Node { Width = Length.Fill, Layout = Layout.Row(8), Children = [left, right] }],
         };
-        log = new Scroll { Width = Length.Fill, Height = Length.Fill, Children = [lines] };
+        log = new Scroll { Size = Length.Fill, Children = [lines] };
         Add(new Node
         {
-            Width = Length.Fill, Height = Length.Fill, Padding = SidePadding, Layout = Layout.Column(12), Children =
+            Size = Length.Fill, Padding = SidePadding, Layout = Layout.Column(12), Children =
             [
                 new Node
                 {

@@ -22,8 +22,7 @@ internal sealed class DebugOverlay : Node
     {
         this.tool = tool;
         OverlayOrder = ScreenLayers.DebugTools - 1;
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
         panel = new Box
         {

@@ -18,8 +18,7 @@ public sealed class GardenDemo : Node
     {
         this.showsLoss = showsLoss;
         lastTier = fest.Multipliers.Count - 1;
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
         tier = showsLoss ? fest.Tier : 0;
         // negative, so that the beds stand a little lower than above the card of the popup

@@ -61,7 +61,7 @@ public sealed class RadiviRozoMilestoneBar : Node
             : new RewardIcon().Setup(isDone ? "trophy" : "wrapped-gift", 1);
         prize.Add(new Camera
         {
-            Width = Length.Fill, Height = Length.Fill, FitArea = new Rect(0, 0, icon.Width.Value, icon.Height.Value),
+            Size = Length.Fill, FitArea = new Rect(0, 0, icon.Width.Value, icon.Height.Value),
             Children =
             [
                 new Node { Width = icon.Width, Height = icon.Height, Anchor = Place.TopLeft, Children = [icon] },

@@ -16,8 +16,7 @@ public sealed class FlyingGift : AmbientNode
 
     public FlyingGift()
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
         cloudIcons = [.. clouds.Select(cloud => new Icon("cloud", cloud.Size)
         {

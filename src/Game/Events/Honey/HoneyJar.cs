@@ -62,17 +62,8 @@ public sealed class HoneyJar : Node
         }
     }
 
-    private sealed class LidAndShine : ClayPicture
+    private sealed class LidAndShine(bool isOpen) : ClayPicture
     {
-        private readonly bool isOpen;
-
-        public LidAndShine(bool isOpen)
-        {
-            this.isOpen = isOpen;
-            Width = Length.Fill;
-            Height = Length.Fill;
-        }
-
         protected override object? PaintKey => (typeof(LidAndShine), isOpen);
         protected override void Paint(ClayPen c)
         {

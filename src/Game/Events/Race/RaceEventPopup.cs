@@ -92,8 +92,7 @@ file sealed class Consolation : Node
 {
     public Consolation()
     {
-        Width = 200;
-        Height = 200;
+        Size = 200;
         Anchor = Place.TopRight;
         Offset = new(-164, 28);
         Touchable = false;

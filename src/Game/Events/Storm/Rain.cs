@@ -6,11 +6,7 @@ public sealed class Rain : AmbientNode
     private const int MaxDrops = 70;
     private static readonly Color drop = new(0x90D8E6FF);
 
-    public Rain()
-    {
-        Width = Length.Fill;
-        Height = Length.Fill;
-    }
+    public Rain() => Size = Length.Fill;
 
     /// <summary>From 0, no rain, to 1, a heavy shower.</summary>
     public float Strength { get; set; }

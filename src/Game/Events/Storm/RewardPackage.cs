@@ -12,8 +12,7 @@ public sealed class RewardPackage : ZimoButton
 
     public RewardPackage(BoxesRank rank, Action<RewardPackage> onPicked)
     {
-        Width = 200;
-        Height = 200;
+        Size = 200;
         Rank = rank;
         Box.SetupBoxSkin(rank);
         Children = [new Cushion(), Box];

@@ -15,8 +15,7 @@ public sealed class StormGifts : Node
 
     public StormGifts(int cloud)
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Layout = Layout.Column(40);
         otherRewards = EventsManager.Get<StormEventController>().EventData!.Clouds[cloud].DummyRewards;
         packages = [.. Enumerable.Range(0, Count).Select(_ => new RewardPackage(RewardPackage.RankOf(cloud), Pick))];

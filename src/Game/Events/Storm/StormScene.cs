@@ -28,8 +28,7 @@ public sealed class StormScene : Node
     public StormScene(int cloudCount, int goneCount)
     {
         this.cloudCount = cloudCount;
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
         cloudsAndSheep.Origin = Place.Bottom;
         Children =
@@ -135,8 +134,7 @@ public sealed class StormScene : Node
         public Sky(Fill fill)
         {
             this.fill = fill;
-            Width = Length.Fill;
-            Height = Length.Fill;
+            Size = Length.Fill;
         }
 
         protected override object? PaintKey => fill;
@@ -157,17 +155,8 @@ public sealed class StormScene : Node
         }
     }
 
-    private sealed class Hill : ClayPicture
+    private sealed class Hill(Color grass) : ClayPicture
     {
-        private readonly Color grass;
-
-        public Hill(Color grass)
-        {
-            this.grass = grass;
-            Width = Length.Fill;
-            Height = Length.Fill;
-        }
-
         protected override object? PaintKey => grass;
         protected override void Paint(ClayPen c)
         {

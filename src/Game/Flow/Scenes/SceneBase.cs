@@ -9,7 +9,7 @@ public abstract class SceneBase : Node
     /// <summary>Raised when a scene has started.</summary>
     public static Signal<Scenes> onSceneChange => Events<SceneBase>.Get<Signal<Scenes>>();
 
-    protected SceneBase() => Width = Height = Length.Fill;
+    protected SceneBase() => Size = Length.Fill;
 
     protected virtual void BeforeAwake() { }
     protected virtual void AfterAwake() { }

@@ -6,9 +6,8 @@ public class ScreenCover : Node
     /// <param name="darkens">False if another cover already darkens the screen.</param>
     public ScreenCover(bool darkens = true)
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         BlocksTouches = true;
-        if (darkens) Add(new Box { Width = Length.Fill, Height = Length.Fill, Fill = new Color(0xC8203A66) });
+        if (darkens) Add(new Box { Size = Length.Fill, Fill = new Color(0xC8203A66) });
     }
 }

@@ -30,8 +30,7 @@ public sealed class ScreenTransitionFader : Node
 
     public ScreenTransitionFader(ZimoSceneManager.TransitionType type)
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         BlocksTouches = true;
         OverlayOrder = ScreenLayers.Transition;
         cellColours = type == ZimoSceneManager.TransitionType.continueLevel

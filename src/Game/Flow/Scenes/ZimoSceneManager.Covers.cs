@@ -25,8 +25,7 @@ public sealed partial class ZimoSceneManager
     {
         var black = App.Current.Root.Add(new Box
         {
-            Width = Length.Fill, Height = Length.Fill, Fill = SKColors.Black, BlocksTouches = true,
-            OverlayOrder = ScreenLayers.Transition,
+            Size = Length.Fill, Fill = SKColors.Black, BlocksTouches = true, OverlayOrder = ScreenLayers.Transition,
         });
         yield return black.FadeIn(intro);
         Log.Guard(inBetweenAction, nameof(FadeToBlack));
@@ -99,7 +98,7 @@ public sealed partial class ZimoSceneManager
     {
         private const float CellSize = 62, CellGap = 8, CycleSeconds = 1.8f;
 
-        public HeartOfCells() => Width = Height = CellHeart.Side * (CellSize + CellGap) - CellGap;
+        public HeartOfCells() => Size = CellHeart.Side * (CellSize + CellGap) - CellGap;
 
         protected override void Draw(Pen pen)
         {

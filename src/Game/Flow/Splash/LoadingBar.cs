@@ -23,7 +23,7 @@ public sealed class LoadingBar : Box
         Padding = (26, 0);
         Layout = Layout.Row(10);
         Children =
-            [.. filledCells.Select(cell => new Node { Width = 56, Height = 56, Children = [new Cell(false), cell] })];
+            [.. filledCells.Select(cell => new Node { Size = 56, Children = [new Cell(false), cell] })];
     }
 
     /// <summary>The progress that is visible now, from 0 to 1.</summary>
@@ -55,8 +55,7 @@ public sealed class LoadingBar : Box
         public Cell(bool isFilled)
         {
             this.isFilled = isFilled;
-            Width = 56;
-            Height = 56;
+            Size = 56;
         }
 
         protected override object? PaintKey => isFilled;

@@ -22,13 +22,13 @@ public sealed class SplashPicture : Node
 
     public SplashPicture()
     {
-        Width = Height = Length.Fill;
+        Size = Length.Fill;
         Children =
         [
             sea,
             column = new Node
             {
-                Width = Length.Fill, Height = Length.Fill, Padding = new(30, 60, 30, 90),
+                Size = Length.Fill, Padding = new(30, 60, 30, 90),
                 Children =
                 [
                     title = new Camera

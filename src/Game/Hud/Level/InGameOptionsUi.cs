@@ -23,8 +23,7 @@ public sealed class InGameOptionsUi : Node
 
     public InGameOptionsUi()
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Active = false;
         Order = 3;  // above a tutorial and its skip button
         panel = new Card

@@ -15,8 +15,7 @@ public sealed class LevelTypeUI : Node
     private LevelTypeUI(Fill light)
     {
         this.light = light;
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
     }
 

@@ -97,7 +97,7 @@ public sealed class CoinsUiIndicator : Counter
         bool isLong = value >= 100_000;
         Width = 338;
         Layout = Layout.Row(isLong ? 4 : 12);
-        Icon.Width = Icon.Height = isLong ? 72 : 86;
+        Icon.Size = isLong ? 72 : 86;
     }
 
     private static void OpenShop()

@@ -23,18 +23,11 @@ public sealed class IslandView : Node
 
     public IslandView(Island island)
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Island = island;
-        seaLayer = Add(new Node
-        {
-            Width = Length.Fill, Height = Length.Fill, IgnoresLayout = true, Children = [new Sea(island.TimeOfDay)],
-        });
+        seaLayer = Add(new Node { Size = Length.Fill, IgnoresLayout = true, Children = [new Sea(island.TimeOfDay)] });
         world = new Node { Anchor = Place.TopLeft, Children = [island] };
-        camera = Add(new Camera
-        {
-            Width = Length.Fill, Height = Length.Fill, FitArea = Island.Frame, Children = [world],
-        });
+        camera = Add(new Camera { Size = Length.Fill, FitArea = Island.Frame, Children = [world] });
     }
 
     protected override void OnArranged()

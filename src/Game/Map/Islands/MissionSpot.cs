@@ -55,8 +55,7 @@ public sealed class MissionSpot : Node
         pictureHeight = height;
         Offset = V(x, y);
         Anchor = Place.TopLeft;
-        Width = 0;
-        Height = 0;
+        Size = 0;
         Order = (int)y;  // lower places are drawn in front of higher ones
     }
 

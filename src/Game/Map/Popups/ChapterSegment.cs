@@ -15,10 +15,7 @@ public sealed class ChapterSegment : Node
     private readonly ChapterModel chapter;
     private readonly ChapterState? state;
     private readonly Icon lockImage = new("locked", 96) { Anchor = new(.5f, .66f), Touchable = false };
-    private readonly Node overlay = new()
-    {
-        Width = Length.Fill, Height = Length.Fill, IgnoresLayout = true, Touchable = false,
-    };
+    private readonly Node overlay = new() { Size = Length.Fill, IgnoresLayout = true, Touchable = false };
     private Vector2 islandAnchor;
     private float islandScale = 1;
     /// <summary>The landmark, and the node with all that the segment shows. Both are created by Fill.</summary>

@@ -16,7 +16,7 @@ public sealed partial class ChaptersPopup
     {
         comicRoot = new Node
         {
-            Width = Length.Fill, Height = Length.Fill, Padding = new(50, 260, 50, 300), Active = false,
+            Size = Length.Fill, Padding = new(50, 260, 50, 300), Active = false,
             Children = [book],
         };
         if (HasStory) InitComic();

@@ -46,7 +46,7 @@ public sealed partial class ChaptersPopup : PopupBase
         var horizonColour = TimesOfDay.Noon.InSeason().Water[0];
         return new Node
         {
-            Width = Length.Fill, Height = Length.Fill, BlocksTouches = true,
+            Size = Length.Fill, BlocksTouches = true,
             Children =
             [
                 new Sea(TimesOfDay.Noon) { Horizon = 0 },

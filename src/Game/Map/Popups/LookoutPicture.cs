@@ -5,8 +5,7 @@ public sealed class LookoutPicture : Camera
 {
     public LookoutPicture()
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
         FitArea = new Rect(-290, -400, 290, 110);
         Children = [new Islet(), new Zimo(380, ZimoPose.Look) { Anchor = Place.TopLeft, Pivot = Zimo.Feet }];

@@ -9,8 +9,7 @@ public sealed class PlaceIcon : Node
     {
         this.chapter = chapter;
         this.mission = mission;
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
     }
 

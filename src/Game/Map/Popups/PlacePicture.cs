@@ -7,8 +7,7 @@ public sealed class PlacePicture : Camera
 {
     public PlacePicture(int chapter, int mission, bool isOnIslet = false)
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
         var spot = Island.Of(chapter - 1).MakeSpot(mission);
         spot.Offset = default;

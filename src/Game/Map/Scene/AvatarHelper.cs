@@ -9,8 +9,7 @@ public sealed class AvatarHelper : Node
 
     public AvatarHelper()
     {
-        Width = 190;
-        Height = 190;
+        Size = 190;
         Pivot = Zimo.Feet;
         Touchable = false;
         zimo = new Zimo(190);
@@ -57,7 +56,7 @@ public sealed class AvatarHelper : Node
     /// <summary>Rings of light that spread round the next level.</summary>
     private sealed class Beacon : AmbientNode
     {
-        public Beacon() => Width = Height = 0;
+        public Beacon() => Size = 0;
 
         protected override float StepsPerSecond => 15;
         protected override void Draw(Pen pen)

@@ -13,7 +13,7 @@ public sealed class LevelsController : Node
     /// <summary>The chapter that is shown.</summary>
     public ChapterObject? currentChapter { get; private set; }
 
-    public LevelsController() => Width = Height = Length.Fill;
+    public LevelsController() => Size = Length.Fill;
 
     public void Init()
     {

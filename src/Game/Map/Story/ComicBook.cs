@@ -8,7 +8,7 @@ public sealed class ComicBook : Node
 {
     private const float TurnSeconds = .22f;
 
-    private readonly Node pageArea = new() { Width = Length.Fill, Height = Length.Fill, Clips = true };
+    private readonly Node pageArea = new() { Size = Length.Fill, Clips = true };
     private readonly RoundButton left, right;
     private IReadOnlyList<ComicModel> pages = [];
 
@@ -22,8 +22,7 @@ public sealed class ComicBook : Node
 
     public ComicBook()
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Layout = Layout.Column(24);
         left = new RoundButton("left-arrow", () => TurnPage(-1), 130);
         right = new RoundButton("right-arrow", () => TurnPage(1), 130);

@@ -7,8 +7,7 @@ public sealed class ComicPage : Node
 
     public ComicPage(IEnumerable<ComicFrame> frames)
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Layout = columnLayout;
         AppearsWhenPainted = true;
         Padding = new(20, 10, 20, 34);  // room for the shadows

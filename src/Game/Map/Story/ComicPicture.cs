@@ -5,8 +5,7 @@ public sealed class ComicPicture : Box
 {
     public ComicPicture(ComicFrame frame)
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Radius = 44;
         Fill = Palette.Paper;
         Shadow = 18;
@@ -16,7 +15,7 @@ public sealed class ComicPicture : Box
         [
             new Node
             {
-                Width = Length.Fill, Height = Length.Fill,
+                Size = Length.Fill,
                 Children = [new ComicStage(frame), new CornerMask(32, Palette.Paper)],
             },
             new Label(Text.Chapters(frame.text)) { FontSize = 46, MaxLines = 2, Width = Length.Fill },

@@ -21,8 +21,7 @@ public sealed class PairsCoverView : Node
         this.isRow = isRow;
         isHedge = cover is HedgePairsCover;
         shownCount = cover.ObstaclesLeft;
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
         Origin = isRow ? Place.Left : Place.Top;
     }

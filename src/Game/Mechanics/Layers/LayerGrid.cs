@@ -19,7 +19,7 @@ public sealed class LayerGrid : Card
         [
             new Camera
             {
-                Width = Length.Fill, Height = Length.Fill, GridSpacing = BoardView.CellSize, FitArea = grid.FullArea,
+                Size = Length.Fill, GridSpacing = BoardView.CellSize, FitArea = grid.FullArea,
                 Children = [grid],
             },
             new Node { Layout = Layout.Row(24), Children = [.. featureIcons.Select(icon => new Icon(icon, 190))] },

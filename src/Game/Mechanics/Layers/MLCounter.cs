@@ -62,7 +62,7 @@ public sealed class MLCounter : Box
     {
         private LayerState state;
 
-        public Circle() => Width = Height = 44;
+        public Circle() => Size = 44;
 
         public void Show(LayerState newState)
         {

@@ -31,8 +31,7 @@ public sealed class NonstopSea : Node
         this.board = board;
         this.getCard = getCard;
         this.getZimo = getZimo;
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
         Children = [water];
     }
@@ -127,8 +126,7 @@ public sealed class NonstopSea : Node
 
         public Water()
         {
-            Width = Length.Fill;
-            Height = Length.Fill;
+            Size = Length.Fill;
             Anchor = Place.TopLeft;
             Touchable = false;
         }

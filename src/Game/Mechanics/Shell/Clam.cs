@@ -59,8 +59,7 @@ internal sealed class Clam : Node
         public ClamHalf(bool isLid)
         {
             this.isLid = isLid;
-            Width = Length.Fill;
-            Height = Length.Fill;
+            Size = Length.Fill;
             Touchable = false;
             if (isLid) Children = [Face];
         }
@@ -102,8 +101,7 @@ internal sealed class ClamFace : Node
 
     public ClamFace()
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
     }
 

@@ -40,7 +40,7 @@ public sealed class WormBoard : BoardObject
 
     public override Node MakeView(BoardView view) => new()
     {
-        Width = Length.Fill, Height = Length.Fill, Touchable = false,
+        Size = Length.Fill, Touchable = false,
         Children = [.. wormBodyList.Select((worm, i) => new WormView(view, worm, i))],
     };
 

@@ -7,7 +7,7 @@ public sealed class WormPot : Node
 
     public WormPot(int wormCount)
     {
-        Width = Height = Side;
+        Size = Side;
         float size = Math.Min(124, 2 * HeadsWidth / (wormCount + 1));
         float step = wormCount > 1 ? (HeadsWidth - size) / (wormCount - 1) : 0;
         for (int row = 0; row < 2; row++)  // the back row first

@@ -114,8 +114,7 @@ public sealed class WormView : Node
         public Head(int number, float size)
         {
             colour = colours[number % colours.Length];
-            Width = size;
-            Height = size;
+            Size = size;
         }
 
         protected override void Paint(Pen pen)

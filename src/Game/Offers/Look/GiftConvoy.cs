@@ -22,8 +22,7 @@ public abstract class GiftConvoy : Node
         this.steps = steps;
         this.finalText = finalText;
         this.visibleCount = visibleCount;
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         while (nextStep < Math.Min(visibleCount, steps.Count)) AddWagon(nextStep);
         if (wagons.Count > 0) wagons[0].IsOpen = true;
         else ShowEnd();

@@ -16,8 +16,7 @@ public sealed class GiftScales : AmbientNode
 
     public GiftScales(IReadOnlyList<Reward> paid, IReadOnlyList<Reward> free, string paidText, string freeText)
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
         Add(new PicturePart(420, 0, Light.Noon, DrawStand));
         beam = Add(new PicturePart(420, BeamY, Light.Noon, DrawBeam));

@@ -18,8 +18,7 @@ public sealed class GiftTable : AmbientNode
     /// <param name="scene">The scene, followed by everything that stands behind the table.</param>
     public GiftTable(Color clothColour, IReadOnlyList<Reward> rewards, params Node[] scene)
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Add(scene[0]);
         Add(PictureWindow.MakeMiddle(Length.Fill, scene[1..]));
         if (rewards.Count > MaxInOneRow)

@@ -18,8 +18,7 @@ public sealed class HolidayCard(string title, IReadOnlyList<Reward> rewards, IRe
 
         public HangingAvatars(IReadOnlyList<int> avatars, Color colour)
         {
-            Width = Length.Fill;
-            Height = Length.Fill;
+            Size = Length.Fill;
             Touchable = false;
             float distance = MathF.Min(MaxDistance, 760f / Math.Max(1, avatars.Count));
             foreach (var (i, avatar) in avatars.Index())

@@ -19,8 +19,7 @@ public sealed class LookPreview : Node
 
     public LookPreview(string theme, string tiles, string avatarIcon)
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Children =
         [
             new Backdrop(CosmeticLoader.GetThemePreview(theme)),

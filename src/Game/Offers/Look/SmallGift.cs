@@ -25,7 +25,7 @@ public sealed class SmallGift : Node
     /// <summary>Returns a frame around the picture of a look.</summary>
     internal static Box MakeFrame(Node picture, float size) => new()
     {
-        Anchor = Place.Top, Width = size, Height = size, Radius = size * .2f, Fill = Palette.Paper, Shadow = 9,
+        Anchor = Place.Top, Size = size, Radius = size * .2f, Fill = Palette.Paper, Shadow = 9,
         ShadowColour = Palette.Shade, Children = [picture],
     };
 }

@@ -27,7 +27,7 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
             if (failOffer != null) pictureSize -= 100;
             if (!stakes.IsEmpty) pictureSize -= 100;
         }
-        zimo.Width = zimo.Height = Math.Min(360, pictureSize + 40);  // leaves space for Zimo's feelers
+        zimo.Size = Math.Min(360, pictureSize + 40);  // leaves space for Zimo's feelers
         frame = new PictureFrame(pictureSize, picture);
         string title = isNearlyDone ? Text.Misc("so_close") : Texts.Title;
         string message = isNearlyDone ? DescribeCellsLeft(picture.CellsLeft) : Texts.Offer;

@@ -25,7 +25,7 @@ public sealed class EventSection : Box
         Fill = Palette.Mist;
         Radius = 60;
         PlaceInCard();
-        Children = [.. events.Select(_ => new Node { Width = ButtonSize, Height = ButtonSize })];
+        Children = [.. events.Select(_ => new Node { Size = ButtonSize })];
     }
 
     public void PlaceInCard()

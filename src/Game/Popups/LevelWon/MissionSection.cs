@@ -31,7 +31,7 @@ public sealed class MissionSection : Box
         Layout = Layout.Row(20);
         Children =
         [
-            new Node { Width = 140, Height = 140, Children = [new PlacePicture(chapter, mission.number)] },
+            new Node { Size = 140, Children = [new PlacePicture(chapter, mission.number)] },
             new Node
             {
                 Width = Length.Fill, Layout = Layout.Column(10),

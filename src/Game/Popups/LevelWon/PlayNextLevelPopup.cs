@@ -19,7 +19,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     /// <summary>The celebration behind the card, and the one in the scene that fills a wide window.</summary>
     private readonly Celebration celebration = new(CelebrationSize.Much) { Offset = new(0, CardOffset - 300) },
         sceneCelebration = new(CelebrationSize.Much);
-    private readonly Particles sparks = new() { IgnoresLayout = true, Width = Length.Fill, Height = Length.Fill };
+    private readonly Particles sparks = new() { IgnoresLayout = true, Size = Length.Fill };
     private PopupCard card = null!;
     private Node foundPicture = null!;
     private TileRows rewardRows = null!;
@@ -95,10 +95,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         if (HasNumber && !HasName) foundPicture = new WormPot(Param.level.GetWormsCount());
         else
         {
-            var background = new Box
-            {
-                Width = Length.Fill, Height = Length.Fill, Radius = 36, Fill = pictureBackground,
-            };
+            var background = new Box { Size = Length.Fill, Radius = 36, Fill = pictureBackground };
             var icon = new Icon(PictureIcon, size * .77f) { Offset = new(0, -size * .035f) };
             foundPicture = new PictureFrame(size, background, icon);
         }

@@ -22,8 +22,7 @@ public abstract class LevelPicture : Node
     protected LevelPicture(LevelModel level)
     {
         this.level = level;
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
     }
 
     protected int Rows => level.levelPattern.GetLength(0);

@@ -5,8 +5,7 @@ public sealed class PictureFrame : Box
 {
     public PictureFrame(float size, params Node[] pictures)
     {
-        Width = size;
-        Height = size;
+        Size = size;
         Radius = 52;
         Fill = Palette.Paper;
         Shadow = 26;

@@ -14,14 +14,13 @@ public sealed class DuelChest : Camera
 
     public DuelChest(float size)
     {
-        Width = size;
-        Height = size;
+        Size = size;
         FitArea = new Rect(-120, -205, 120, 35);
         Add(MakePart(c => c.Shadow(0, 96, .3f)));
         lid = Add(MakePart(DrawLid));
         inside = Add(MakePart(DrawInside));
         treasure = Add(MakePart(DrawTreasure));
-        Mouth = Add(new Node { Anchor = Place.TopLeft, Width = 2, Height = 2, Offset = V(0, -96) });
+        Mouth = Add(new Node { Anchor = Place.TopLeft, Size = 2, Offset = V(0, -96) });
         Add(MakePart(DrawFront));
         eyes = Add(MakePart(DrawEyes));
         button = Add(new ZimoButton

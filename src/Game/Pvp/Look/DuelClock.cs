@@ -14,10 +14,7 @@ public sealed class DuelClock : Node
 
     private readonly DuelLamp[] lamps = [.. Enumerable.Range(0, LampCount).Select(_ => new DuelLamp())];
     private readonly Node glow = new DuelAlarm { Opacity = 0 };
-    private readonly Box secondsBox = new()
-    {
-        Width = 54, Height = 54, Radius = 27, Anchor = Place.TopLeft, Pivot = Place.Center,
-    };
+    private readonly Box secondsBox = new() { Size = 54, Radius = 27, Anchor = Place.TopLeft, Pivot = Place.Center };
     private readonly Label secondsLabel = new() { FontSize = 36, Weight = 800, Colour = SKColors.White };
     private SKPathMeasure? ringMeasure;
     private int shownSeconds = -1;
@@ -25,8 +22,7 @@ public sealed class DuelClock : Node
 
     public DuelClock()
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
         secondsBox.Add(secondsLabel);
         Children = [.. lamps, glow, secondsBox];
@@ -100,8 +96,7 @@ internal sealed class DuelLamp : Node
 {
     public DuelLamp()
     {
-        Width = 30;
-        Height = 30;
+        Size = 30;
         Anchor = Place.TopLeft;
         Pivot = Place.Center;
     }

@@ -33,8 +33,7 @@ public sealed class DuelHand : Node
     internal DuelHand(DuelTable table)
     {
         this.table = table;
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
         glove.Opacity = 0;
         Add(glove);
@@ -142,8 +141,7 @@ internal sealed class DuelGlove : ClayPicture
 
     public DuelGlove()
     {
-        Width = 0;
-        Height = 0;
+        Size = 0;
         Anchor = Place.TopLeft;
         Touchable = false;
     }

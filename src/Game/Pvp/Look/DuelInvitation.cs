@@ -13,8 +13,7 @@ public sealed class DuelInvitation : Node
     /// <summary>At first the towers are pale and empty; <see cref="Begin"/> brings the players.</summary>
     public DuelInvitation()
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
         Children =
         [

@@ -7,8 +7,7 @@ internal sealed class DuelMoveLight : Node
 
     public DuelMoveLight()
     {
-        Width = 50;
-        Height = 50;
+        Size = 50;
         Children = [new Cell(false), light = new Cell(true) { Scale = 0 }];
     }
 

@@ -108,8 +108,7 @@ internal sealed class DuelPrize : ZimoButton
     {
         public Cross()
         {
-            Width = 120;
-            Height = 120;
+            Size = 120;
             Touchable = false;
         }
 

@@ -13,7 +13,7 @@ public sealed class DuelSea : ClayPicture
 
     private static Node MakeCloud(float x, float y, float size) => new()
     {
-        Anchor = V(x, y), Width = 0, Height = 0,
+        Anchor = V(x, y), Size = 0,
         Children =
         [
             new PicturePart(0, 0, Light.Noon, c => c.Cloud(size * 2.2f, cloud),

@@ -10,8 +10,7 @@ internal sealed class DuelSign : Node
     public DuelSign()
     {
         Anchor = Place.TopLeft;
-        Width = 0;
-        Height = 0;
+        Size = 0;
         Touchable = false;
     }
 

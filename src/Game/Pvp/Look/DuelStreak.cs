@@ -98,8 +98,7 @@ public sealed class DuelStreak : AmbientNode
         public Bubble(string icon)
         {
             this.icon = icon;
-            Width = 150;
-            Height = 150;
+            Size = 150;
             Anchor = Place.TopLeft;
             Pivot = Place.Center;
         }
@@ -122,8 +121,7 @@ public sealed class DuelStreak : AmbientNode
         public Strings(DuelStreak scene)
         {
             this.scene = scene;
-            Width = Length.Fill;
-            Height = Length.Fill;
+            Size = Length.Fill;
         }
 
         public new void Redraw() => base.Redraw();

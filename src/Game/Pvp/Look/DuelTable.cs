@@ -20,10 +20,7 @@ public sealed class DuelTable : Node
     private readonly Dictionary<DuelSide, DuelMat> mats = [];
     private readonly DuelFlag flag = new() { Anchor = Place.Top, Origin = Place.Bottom };
     private readonly DuelPennant pennant = new() { Order = 5 };
-    private readonly Particles sparks = new()
-    {
-        Width = Length.Fill, Height = Length.Fill, Order = 6,
-    };
+    private readonly Particles sparks = new() { Size = Length.Fill, Order = 6 };
 
     public readonly DuelPlayer Rival;
     public readonly DuelHand Hand;
@@ -42,8 +39,7 @@ public sealed class DuelTable : Node
     /// <param name="board">The node with the board, usually a camera with a <see cref="BoardView"/>.</param>
     public DuelTable(Node board, (string Name, int Avatar) me, (string Name, int Avatar) rival)
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         mats[DuelSide.Rival] = new DuelMat(DuelSide.Rival, rival.Name) { Anchor = Place.Top, Offset = V(0, 14) };
         mats[DuelSide.Mine] = new DuelMat(DuelSide.Mine, me.Name) { Anchor = Place.Bottom, Offset = V(0, -44) };
         Rival = new DuelPlayer(rival.Avatar, DuelSide.Rival, 420, isSitting: true)
@@ -58,7 +54,7 @@ public sealed class DuelTable : Node
                 new DuelWood(), mats[DuelSide.Rival], mats[DuelSide.Mine],
                 new Node
                 {
-                    Width = Length.Fill, Height = Length.Fill, Padding = new(0, StripHeight, 0, StripHeight + 30),
+                    Size = Length.Fill, Padding = new(0, StripHeight, 0, StripHeight + 30),
                     Children = [new DuelInlay { Padding = 48, Children = [board] }, Clock],
                 },
                 Hand = new DuelHand(this) { Order = 1 },
@@ -66,7 +62,7 @@ public sealed class DuelTable : Node
         };
         seat = new Node
         {
-            Anchor = Place.Top, Width = 240, Height = 240,
+            Anchor = Place.Top, Size = 240,
             Children =
             [
                 new DuelChair { Width = 250, Height = 160, Offset = V(0, 34) },

@@ -13,7 +13,7 @@ internal sealed class DuelTower : Node
         new(0xFF9C83F5), new(0xFFFF86B4), new(0xFFFFC445)];
 
     private readonly Node body, colouredWall, foam;
-    private readonly Node portraitHolder = new() { Anchor = Place.Top, Width = 140, Height = 140, Offset = V(0, 122) };
+    private readonly Node portraitHolder = new() { Anchor = Place.Top, Size = 140, Offset = V(0, 122) };
     private readonly DuelRipple ripple = new();
     private readonly int number;
 
@@ -23,7 +23,7 @@ internal sealed class DuelTower : Node
         var colour = colours[number];
         body = new Node
         {
-            Width = Length.Fill, Height = Length.Fill,
+            Size = Length.Fill,
             Children =
             [
                 new DuelWall(number, colour, isWon: false),
@@ -34,7 +34,7 @@ internal sealed class DuelTower : Node
         Pivot = Place.Top;
         Children =
         [
-            new Node { Width = Length.Fill, Height = Length.Fill, Clips = true, Children = [body] },
+            new Node { Size = Length.Fill, Clips = true, Children = [body] },
             foam = new DuelFoam { Width = Length.Fill, Height = 70, Anchor = Place.Bottom, Pivot = Place.Center },
             ripple,
         ];

@@ -80,10 +80,7 @@ public sealed partial class DuelTowers
         var clip = new Clip("the chest opens");
         Prizes.Clear();
         Chest.Order = 55;
-        var veil = Add(new Box
-        {
-            Width = Length.Fill, Height = Length.Fill, Fill = new Color(0xA0302878), Order = 51, Opacity = 0,
-        });
+        var veil = Add(new Box { Size = Length.Fill, Fill = new Color(0xA0302878), Order = 51, Opacity = 0 });
         var rays = Add(new Rays
         {
             Anchor = openChestAnchor, Pivot = Place.Center, Order = 52, Scale = 0,

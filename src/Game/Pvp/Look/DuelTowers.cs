@@ -28,7 +28,7 @@ public sealed partial class DuelTowers : Node
 
     private readonly DuelTower[] towers = [.. Enumerable.Range(0, LastIndex + 1).Select(i => new DuelTower(i))];
     private readonly DuelPlayer player;
-    private readonly Particles drops = new() { Width = Length.Fill, Height = Length.Fill, Order = 60 };
+    private readonly Particles drops = new() { Size = Length.Fill, Order = 60 };
     /// <summary>The number of the player's tower. During a leap it lies between two towers.</summary>
     private float playerPosition;
     /// <summary>How far the player crouches before a leap.</summary>
@@ -43,8 +43,7 @@ public sealed partial class DuelTowers : Node
     /// towers won if the leap to the next tower is still to be shown.</param>
     public DuelTowers(int avatar, int towersWon, params IReadOnlyList<(string Name, int Avatar)> beatenRivals)
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         playerPosition = towersWon;
         Clips = true;  // hides a falling player outside this screen while it slides in
         player = new DuelPlayer(avatar, DuelSide.Mine, 280)
@@ -64,7 +63,7 @@ public sealed partial class DuelTowers : Node
 
     private static Node MakeBoat() => new()
     {
-        Anchor = V(.34f, .42f), Width = 0, Height = 0, Order = -1,
+        Anchor = V(.34f, .42f), Size = 0, Order = -1,
         Children =
             [new PicturePart(0, 0, Light.Noon, c => c.Icon("sailboat", 0, 0, 84, shadow: 0), Moves.Bob(4, 3.4f))],
     };

@@ -10,7 +10,7 @@ public sealed class DuelVersus : Node
     private readonly Node mySide, rivalSide;
     private readonly VersusLetters versusLetters = new() { Order = 3 };
     private readonly DuelHalf myHalf = new(DuelSide.Mine), rivalHalf = new(DuelSide.Rival);
-    private readonly Particles sparks = new() { Width = Length.Fill, Height = Length.Fill, Order = 4 };
+    private readonly Particles sparks = new() { Size = Length.Fill, Order = 4 };
     private readonly DuelName rivalName;
     private readonly DuelPlayer myFigure, rivalFigure;
     private Routine? searchRoutine;
@@ -18,8 +18,7 @@ public sealed class DuelVersus : Node
     /// <param name="waitingText">The text in place of the opponent's name during the search.</param>
     public DuelVersus((string Name, int Avatar) player, string waitingText)
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         rivalName = new DuelName(DuelSide.Rival, waitingText);
         myFigure = new DuelPlayer(player.Avatar, DuelSide.Mine, FigureSize);
         mySide = MakeSide(myFigure, new DuelName(DuelSide.Mine, player.Name));

@@ -79,8 +79,7 @@ internal sealed class DuelRipple : Node
 
     public DuelRipple()
     {
-        Width = 0;
-        Height = 0;
+        Size = 0;
         Anchor = Place.Bottom;
         Touchable = false;
     }

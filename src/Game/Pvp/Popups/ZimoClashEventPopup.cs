@@ -7,7 +7,7 @@ namespace Zimoweave;
 public sealed class ZimoClashEventPopup : PopupBase
 {
     private readonly Label message = new() { FontSize = 50, MaxLines = 0, Width = 780 };
-    private readonly Node buttons = new() { Width = Length.Fill, Height = Length.Fill, Opacity = 0, Touchable = false };
+    private readonly Node buttons = new() { Size = Length.Fill, Opacity = 0, Touchable = false };
     private readonly Node mainButton = new() { Anchor = Place.Bottom, Offset = V(0, -80) };
     private DuelTowers towers = null!;
     private Node header = null!;
@@ -53,7 +53,7 @@ public sealed class ZimoClashEventPopup : PopupBase
         UpdateMessage();
         return new Node
         {
-            Width = Length.Fill, Height = Length.Fill, BlocksTouches = true,
+            Size = Length.Fill, BlocksTouches = true,
             Children = [towers, header = MakeHeader(), buttons],
         };
     }

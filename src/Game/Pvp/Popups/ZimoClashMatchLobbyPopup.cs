@@ -27,7 +27,7 @@ public sealed class ZimoClashMatchLobbyPopup : PopupBase
 
     protected override Node Build() => new Node
     {
-        Width = Length.Fill, Height = Length.Fill, BlocksTouches = true,
+        Size = Length.Fill, BlocksTouches = true,
         Children =
         [
             versus,

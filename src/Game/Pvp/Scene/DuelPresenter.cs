@@ -27,8 +27,7 @@ public sealed class DuelPresenter : Node
         this.view = view;
         this.boosterAnimation = boosterAnimation;
         match.MoveOpponentHand = TouchCell;
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
         connectionNotice = Add(new Box
         {

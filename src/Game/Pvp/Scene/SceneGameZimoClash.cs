@@ -27,7 +27,7 @@ public sealed class SceneGameZimoClash : GameScene<SceneGameZimoClash>
         var opponent = match.Opponent.info!;
         table = new DuelTable(new Camera
         {
-            Width = Length.Fill, Height = Length.Fill, GridSpacing = BoardView.CellSize, Children = [view],
+            Size = Length.Fill, GridSpacing = BoardView.CellSize, Children = [view],
         }, (Player.PlayerNameForShowing, Player.PlayerAvatar), (opponent.DisplayName, opponent.avatar))
         {
             IsTutorial = Game.IsIngameTutorial,

@@ -78,7 +78,7 @@ public sealed class DailyPrizeItem : Node
     {
         yield return plant.Tween(.35f, t => plant.Rotation = .2f * t, Ease.Punch(4));
         plant.IconName = flower;
-        plant.Width = plant.Height = FlowerSize;
+        plant.Size = FlowerSize;
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellOpen);
         yield return plant.Tween(.45f, t => plant.Scale = .3f + .7f * t, Ease.Back(2.6f));
     }

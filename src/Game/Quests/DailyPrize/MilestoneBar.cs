@@ -35,7 +35,7 @@ public sealed class MilestoneBar : Node
             if (milestone.claimed) continue;
             var box = Add(new Button
             {
-                Width = BoxSize, Height = BoxSize, Anchor = new(fraction, 1), Pivot = new(.5f, 1),
+                Size = BoxSize, Anchor = new(fraction, 1), Pivot = new(.5f, 1),
                 Offset = new(-shift, -44), Children = [new RewardBoxSkin(BoxSize, RankOf(i))],
             });
             box.OnTap = () => RewardPreview.Show(box, milestone.rewards);

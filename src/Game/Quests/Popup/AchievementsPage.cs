@@ -11,7 +11,7 @@ public sealed class AchievementsPage : Node
 
     private readonly ShowQuestsPopup popup;
     private readonly MedalShelf shelf = new();
-    private readonly Scroll scroll = new() { Width = Length.Fill, Height = Length.Fill };
+    private readonly Scroll scroll = new() { Size = Length.Fill };
     private readonly AchievementItem[] items;
 
     private static AchievementsSave Record => Player.Achievements;
@@ -23,8 +23,7 @@ public sealed class AchievementsPage : Node
         items = [.. Record.GetActiveAchievements().Concat(Record.GetFinishedAchievements())
             .Select(achievement => new AchievementItem(achievement))];
         scroll.Add(new Node { Width = Length.Fill, Layout = Layout.Column(12), Children = items });
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Layout = Layout.Column(20);
         AppearsWhenPainted = true;
         Children = [shelf.MakeWindow(), new Tray { Height = Length.Fill, Padding = 14, Children = [scroll] }];

@@ -12,8 +12,7 @@ public sealed class Medal : ClayPicture
     {
         this.icon = icon;
         this.rank = rank;
-        Width = size;
-        Height = size;
+        Size = size;
         Touchable = false;
     }
 

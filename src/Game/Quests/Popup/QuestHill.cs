@@ -41,13 +41,13 @@ public sealed class QuestHill : Node
         {
             stairs.Add(Add(new Stair
             {
-                Width = StairSize, Height = StairSize, Anchor = Place.TopLeft,
+                Size = StairSize, Anchor = Place.TopLeft,
                 Offset = PositionOf(i, questCount) - V(StairSize / 2, 34), IsDone = i <= completedCount,
             }));
         }
         Gift = Add(new Button
         {
-            Width = 190, Height = 190, Anchor = Place.TopLeft, Offset = top - V(95, 172), OnTap = onGiftTap,
+            Size = 190, Anchor = Place.TopLeft, Offset = top - V(95, 172), OnTap = onGiftTap,
             Children = [new RewardBoxSkin(190, BoxesRank.Bronze)],
         });
         Add(flag);

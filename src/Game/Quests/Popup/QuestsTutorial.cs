@@ -10,7 +10,7 @@ public sealed class QuestsTutorial(ShowQuestsPopup popup, Action? onTapBeside = 
     /// <summary>
     /// An empty node that is lit first when no quest may be tapped, because only the first lit node can be.
     /// </summary>
-    private readonly Node placeholder = new() { Width = 0, Height = 0 };
+    private readonly Node placeholder = new() { Size = 0 };
 
     private static (Node, float) HillSpotlight(QuestHill hill) =>
         (App.Current.IsWide() ? hill.Climber : hill, CornersInScene(48));

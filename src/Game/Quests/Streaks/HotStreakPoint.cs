@@ -28,7 +28,7 @@ public sealed class HotStreakPoint : Node
             coldFlame = new Icon("cold-fire", flameSize) { Anchor = flameBottom, Pivot = Place.Bottom },
             flameWindow = new Node
             {
-                Width = flameSize, Height = flameSize, Clips = true, Anchor = flameBottom, Pivot = Place.Bottom,
+                Size = flameSize, Clips = true, Anchor = flameBottom, Pivot = Place.Bottom,
                 Children = [warmFlame = new Icon("fire", flameSize) { Origin = Place.Bottom }],
             },
             factor = new Label($"{multiplier}x")
@@ -69,7 +69,7 @@ public sealed class HotStreakPoint : Node
             warmFlame.Scale = .3f + .7f * t;
             coldFlame.Opacity = Math.Clamp(1 - t, 0, 1);
         }, Ease.Back(4));
-        var sparks = Add(new Particles { Width = Length.Fill, Height = Length.Fill });
+        var sparks = Add(new Particles { Size = Length.Fill });
         float size = ActualSize.X;
         sparks.Burst(ActualSize * new Vector2(.5f, .35f), 16, size * 5, size * .13f, .7f, Palette.Sun, Palette.Coral);
     }

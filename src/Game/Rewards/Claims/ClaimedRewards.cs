@@ -15,7 +15,7 @@ public sealed class ClaimedRewards : Node
     private readonly List<Reward> rewards;
     private readonly Node source;
     private readonly RewardIcon[] icons;
-    private readonly Particles sparks = new() { Width = Length.Fill, Height = Length.Fill };
+    private readonly Particles sparks = new() { Size = Length.Fill };
     private readonly GiftBackdrop backdrop = new() { Opacity = 0 };
     private readonly Rays rays = new(colour: GiftBackdrop.RayColour) { IgnoresLayout = true, Opacity = 0 };
     private readonly Zimo zimo = new(460, ZimoPose.Look) { Opacity = 0, Origin = Zimo.Feet };
@@ -27,8 +27,7 @@ public sealed class ClaimedRewards : Node
     {
         this.rewards = rewards;
         this.source = source;
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         IgnoresLayout = true;
         icons = [.. rewards.Select(reward => new RewardIcon().Setup(reward))];
         foreach (var icon in icons) icon.Opacity = 0;

@@ -28,8 +28,7 @@ public sealed class RewardBoxSkin : Node
         public BoxPart(Action<ClayPen, Skin> draw)
         {
             this.draw = draw;
-            Width = Length.Fill;
-            Height = Length.Fill;
+            Size = Length.Fill;
         }
 
         protected override object? PaintKey => (draw, Skin);
@@ -46,8 +45,7 @@ public sealed class RewardBoxSkin : Node
 
     public RewardBoxSkin(float size = 160, BoxesRank rank = BoxesRank.Gold)
     {
-        Width = size;
-        Height = size;
+        Size = size;
         Origin = new(.5f, .9f);
         Children = [box, lid];
         SetupBoxSkin(rank);
@@ -85,7 +83,7 @@ public sealed class RewardBoxSkin : Node
     {
         yield return Tween(.4f, t => Rotation = .11f * t, Ease.Punch(5));
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellOpen);
-        var confetti = Add(new Particles { Width = Length.Fill, Height = Length.Fill });
+        var confetti = Add(new Particles { Size = Length.Fill });
         confetti.Burst(ActualSize * new Vector2(.5f, .45f), 26, ActualSize.X * 3.4f, ActualSize.X * .07f, 1,
             Palette.Confetti);
         lid.Tween(.45f, t =>

@@ -45,7 +45,7 @@ public sealed class CosmeticItem : ZimoButton
 
     public static CosmeticItem MakeTheme(string id) => new(id, new Node
     {
-        Width = Length.Fill, Height = Length.Fill, Touchable = false,
+        Size = Length.Fill, Touchable = false,
         Children = [new ThemePicture(id, 1336), new CornerMask(32, Palette.Mist)],
     }, FullWidth);
 

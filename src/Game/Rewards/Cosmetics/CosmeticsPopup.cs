@@ -7,8 +7,8 @@ public sealed class CosmeticsPopup : PopupBase
 {
     private const float Gap = 40, PagePadding = 24;
 
-    private readonly Node background = new() { Width = Length.Fill, Height = Length.Fill };
-    private readonly Node preview = new() { Width = Length.Fill, Height = Length.Fill };
+    private readonly Node background = new() { Size = Length.Fill };
+    private readonly Node preview = new() { Size = Length.Fill };
     private readonly Dictionary<CosmeticPopupState, (Tab Tab, Scroll Page, int Rows)> tabs = [];
     private CosmeticPopupState popupState;
 

@@ -12,8 +12,7 @@ public sealed class ThemePicture : Camera
     /// <param name="bottom">The lower end of the visible part.</param>
     public ThemePicture(string id, float top = 900, float bottom = ScreenHeight, bool appearsLate = true)
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Clips = true;
         Touchable = false;
         FitArea = new Rect(0, top, PictureWidth, bottom);

@@ -29,10 +29,7 @@ public sealed partial class RewardPopup : PopupBase
         Offset = new(0, -ZimoMargin / 2),
         Opacity = 0, Touchable = false,
     };
-    private readonly Particles confetti = new()
-    {
-        IgnoresLayout = true, Width = Length.Fill, Height = Length.Fill,
-    };
+    private readonly Particles confetti = new() { IgnoresLayout = true, Size = Length.Fill };
     private RewardParam param = null!;
     private ArrivingRewards arriving = null!;
     private RewardBoxSkin gift = null!;
@@ -105,7 +102,7 @@ public sealed partial class RewardPopup : PopupBase
                 }),
             ],
         };
-        return new Node { Width = Length.Fill, Height = Length.Fill, Children = [column, zimo, confetti] };
+        return new Node { Size = Length.Fill, Children = [column, zimo, confetti] };
     }
 
     private void CreateIcons()

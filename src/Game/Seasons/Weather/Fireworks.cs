@@ -14,8 +14,7 @@ public sealed class Fireworks : AmbientNode
     public Fireworks(WeatherEffect effect)
     {
         this.effect = effect;
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
     }
 

@@ -7,8 +7,7 @@ public sealed class SeasonWeather : Node
 {
     public SeasonWeather()
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
     }
 

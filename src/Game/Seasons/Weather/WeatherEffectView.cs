@@ -28,8 +28,7 @@ public sealed class WeatherEffectView : AmbientNode
     public WeatherEffectView(WeatherEffect effect)
     {
         this.effect = effect;
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
         var random = new Random(effect.count + (int)effect.size);
         things = [.. Enumerable.Range(0, effect.count).Select(i => new Thing(random.NextSingle(),

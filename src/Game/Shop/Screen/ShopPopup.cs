@@ -39,13 +39,10 @@ public sealed partial class ShopPopup : PopupBase
         popuper.fillsScreen = IsWide;
         return new Node
         {
-            Width = Length.Fill, Height = Length.Fill, Padding = new(0, CountersAbove, 0, MapButtonsBelow),
+            Size = Length.Fill, Padding = new(0, CountersAbove, 0, MapButtonsBelow),
             Children =
             [
-                .. When(IsWide, () => new MarketStreet(card.Width.Value)
-                {
-                    IgnoresLayout = true, Width = Length.Fill, Height = Length.Fill,
-                }),
+                .. When(IsWide, () => new MarketStreet(card.Width.Value) { IgnoresLayout = true, Size = Length.Fill }),
                 card,
             ],
         };

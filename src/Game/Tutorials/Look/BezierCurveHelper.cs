@@ -28,8 +28,7 @@ public sealed class BezierCurveHelper : Node
     public BezierCurveHelper()
     {
         Anchor = Place.TopLeft;
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
     }
 

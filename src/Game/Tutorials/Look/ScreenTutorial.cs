@@ -32,8 +32,7 @@ public class ScreenTutorial : Node
     public ScreenTutorial(Action? onTapBeside = null)
     {
         this.onTapBeside = onTapBeside;
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         IgnoresLayout = true;
         Children = [spotlight, hand];
         spotlight.SetOnClickEvent(() => this.onTapBeside?.Invoke());

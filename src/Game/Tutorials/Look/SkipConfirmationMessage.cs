@@ -24,11 +24,10 @@ public sealed class SkipConfirmationMessage : Node
     private SkipConfirmationMessage(bool useAutoAdvance)
     {
         this.useAutoAdvance = useAutoAdvance;
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         BlocksTouches = true;
         Order = ScreenLayers.Popups;
-        veil = Add(new Box { Width = Length.Fill, Height = Length.Fill, Fill = Palette.Veil });
+        veil = Add(new Box { Size = Length.Fill, Fill = Palette.Veil });
         card = Add(new PopupCard(Text.Tutorials("skip_title"), closes: false)
         {
             Children =

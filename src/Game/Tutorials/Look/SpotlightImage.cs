@@ -28,8 +28,7 @@ public sealed class SpotlightImage : ZimoButton
 
     public SpotlightImage()
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         soundOnClick = AudioType.None;
     }
 

@@ -16,8 +16,7 @@ public sealed partial class TutorialLayer : Node
     {
         this.board = board;
         this.onResized = onResized;
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Order = 1;
         Children = [spotlight];
     }

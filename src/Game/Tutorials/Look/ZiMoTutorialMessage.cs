@@ -28,8 +28,7 @@ public sealed class ZiMoTutorialMessage : Node
     /// animation.</param>
     public ZiMoTutorialMessage(TutorialLayer layer, string? shownText = null)
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Order = 2;
         isBesideBoard = layer.SideColumnWidth > 0;
         (zimoAnim, bubble, zimoRoot) = isBesideBoard ? CreateBesideBoard(layer) : CreateAboveBoard(layer);

@@ -14,7 +14,7 @@ public class CircleProgressBar : Node
     public float Progress { get; private set { field = value; Redraw(); } }
     public bool IsAnimating => shiftTween.IsRunning;
 
-    public CircleProgressBar(float size = 200) => Width = Height = size;
+    public CircleProgressBar(float size = 200) => Size = size;
 
     public void SetProgres(float value)
     {

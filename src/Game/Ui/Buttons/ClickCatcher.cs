@@ -5,11 +5,7 @@ public class ClickCatcher : Box
 {
     public readonly Signal Clicked = new();
 
-    public ClickCatcher()
-    {
-        Width = Length.Fill;
-        Height = Length.Fill;
-    }
+    public ClickCatcher() => Size = Length.Fill;
 
     protected override bool OnTouch(Touch touch)
     {

@@ -8,8 +8,7 @@ public sealed class TapAnywhere : Node
     public TapAnywhere(Action onTap)
     {
         this.onTap = onTap;
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Order = 50;
     }
 

@@ -20,7 +20,7 @@ public class ZimoToggle : Button
         Fill = Palette.Grey;
         Children =
         [
-            onTrack = new Box { Width = Length.Fill, Height = Length.Fill, Radius = 46, Fill = Palette.Leaf },
+            onTrack = new Box { Size = Length.Fill, Radius = 46, Fill = Palette.Leaf },
             knob = new Box
             {
                 Size = KnobSize, Radius = KnobSize / 2, Fill = Palette.Glass, Shadow = 10,

@@ -13,8 +13,7 @@ public sealed class CornerMask : Node
     {
         this.radius = radius;
         Colour = colour;
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
     }
 

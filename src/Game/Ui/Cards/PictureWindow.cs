@@ -22,10 +22,10 @@ public partial class PictureWindow : AmbientNode
         Width = size.X;
         Height = size.Y;
         frame = new Frame(cornerRadius);
-        content = new Pane { Width = Length.Fill, Height = Length.Fill, Children = scene[1..] };
+        content = new Pane { Size = Length.Fill, Children = scene[1..] };
         Add(new Node
         {
-            Width = Length.Fill, Height = Length.Fill, Clips = true,
+            Size = Length.Fill, Clips = true,
             Children = [scene[0], content, frame],
         });
         overFrameLayer = Add(MakeMiddle(size.Y));
@@ -66,8 +66,7 @@ public partial class PictureWindow : AmbientNode
         public Frame(float cornerRadius)
         {
             this.cornerRadius = cornerRadius;
-            Width = Length.Fill;
-            Height = Length.Fill;
+            Size = Length.Fill;
             Order = 100;
             Touchable = false;
         }

@@ -16,8 +16,7 @@ public sealed class PictureWindowLandscape : Node
     {
         this.scenery = scenery;
         this.smallPicture = smallPicture;
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Children = [smallPicture];
     }
 

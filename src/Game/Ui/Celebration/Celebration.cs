@@ -12,7 +12,7 @@ public enum CelebrationSize { Little, Much, Most }
 public sealed class Celebration : Node
 {
     private readonly CelebrationSize celebrationSize;
-    private readonly Particles confetti = new() { Width = Length.Fill, Height = Length.Fill, Gravity = 900 };
+    private readonly Particles confetti = new() { Size = Length.Fill, Gravity = 900 };
 
     /// <param name="size">The size of the thing that is celebrated. The light reaches beyond it.</param>
     public Celebration(CelebrationSize celebrationSize, float size = 900)

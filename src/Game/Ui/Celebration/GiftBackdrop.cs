@@ -13,8 +13,7 @@ public sealed class GiftBackdrop : Node
 
     public GiftBackdrop()
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
         for (int i = 0; i < CellCount; i++) Add(new Cell(i));
     }
@@ -34,7 +33,7 @@ public sealed class GiftBackdrop : Node
         public Cell(int number)
         {
             this.number = number;
-            Width = Height = 56 + number * 37 % 70;
+            Size = 56 + number * 37 % 70;
             Anchor = Place.TopLeft;
             Pivot = Place.Center;
             Opacity = 0;

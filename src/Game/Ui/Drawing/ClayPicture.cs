@@ -6,11 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public abstract class ClayPicture : Node
 {
-    protected ClayPicture()
-    {
-        Width = Length.Fill;
-        Height = Length.Fill;
-    }
+    protected ClayPicture() => Size = Length.Fill;
 
     protected abstract void Paint(ClayPen c);
 

@@ -16,8 +16,7 @@ public sealed class PicturePart : AmbientNode, IDrawable
         this.light = light;
         Offset = V(x, y);
         Anchor = Place.TopLeft;
-        Width = 0;
-        Height = 0;
+        Size = 0;
         Touchable = false;
     }
 

@@ -11,8 +11,7 @@ public sealed class Glints : AmbientNode
 
     public Glints()
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         IgnoresLayout = true;
         Touchable = false;
     }

@@ -10,8 +10,7 @@ public abstract class Replay : Node
 
     protected Replay()
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
     }
 

@@ -14,8 +14,7 @@ public sealed class RewardShine : AmbientNode
     {
         Time = -delay;
         this.radius = radius;
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
     }
 

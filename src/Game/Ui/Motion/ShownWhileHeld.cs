@@ -43,8 +43,7 @@ public static class ShownWhileHeld
         public HeldOverlay(Node picture, Node button)
         {
             this.button = button;
-            Width = Length.Fill;
-            Height = Length.Fill;
+            Size = Length.Fill;
             OverlayOrder = ScreenLayers.Tooltip;
             Touchable = false;
             AppearsWhenPainted = true;

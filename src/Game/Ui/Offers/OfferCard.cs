@@ -60,7 +60,7 @@ public class OfferCard : Card
 
     /// <summary>Combines several layers into one background. Each layer fills all of it.</summary>
     protected static Node StackLayers(params Node[] layers) =>
-        new() { Width = Length.Fill, Height = Length.Fill, Children = layers };
+        new() { Size = Length.Fill, Children = layers };
 
     /// <summary>False if Zimo mustn't stand on the card, for example because the picture already shows Zimo.</summary>
     protected virtual bool HasZimo => true;

@@ -83,7 +83,7 @@ public sealed class PrizeTile : ZimoButton
     {
         stateIcon.Active = State is PrizeState.Taken or PrizeState.Locked;
         stateIcon.IconName = State == PrizeState.Locked ? "locked" : "check-mark-button";
-        stateIcon.Width = stateIcon.Height = Width.Value * (State == PrizeState.Locked ? .36f : .46f);
+        stateIcon.Size = Width.Value * (State == PrizeState.Locked ? .36f : .46f);
         bool isTaken = State == PrizeState.Taken;
         stateIcon.Anchor = isTaken ? Place.Center : new(.88f, .86f);
         content.Opacity = isTaken ? .42f : 1;

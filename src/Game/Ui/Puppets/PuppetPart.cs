@@ -16,8 +16,7 @@ public sealed class PuppetPart : Node
     {
         Offset = new(x, y);
         Anchor = Place.TopLeft;
-        Width = 0;
-        Height = 0;
+        Size = 0;
         Touchable = false;
         if (draw != null) Add(new PicturePart(0, 0, Light.Noon, draw));
     }

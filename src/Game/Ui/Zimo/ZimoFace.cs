@@ -10,8 +10,7 @@ internal sealed class ZimoFace : Node
     public ZimoFace()
     {
         Anchor = Place.TopLeft;
-        Width = 0;
-        Height = 0;
+        Size = 0;
     }
 
     protected override bool IsAmbient => true;

@@ -68,7 +68,7 @@ public sealed class Pets : Page
 
     private static Node MakeGrid(int columns, float gap, IEnumerable<Node> nodes) => new Box
     {
-        Width = Length.Fill, Height = Length.Fill, Fill = Palette.Mist,
+        Size = Length.Fill, Fill = Palette.Mist,
         Children = [new Node { Layout = Layout.Grid(columns, gap), Children = [.. nodes] }],
     };
 }

@@ -169,7 +169,7 @@ public sealed class SeasonPass : Page
 
     private static Node MakeSheet(params Node[] children) => new Box
     {
-        Width = Length.Fill, Height = Length.Fill, Fill = Palette.Mist, Layout = Layout.Column(60), Children = children,
+        Size = Length.Fill, Fill = Palette.Mist, Layout = Layout.Column(60), Children = children,
     };
 
     private static Node MakeFrame(Node picture, float size) =>

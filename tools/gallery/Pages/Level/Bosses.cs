@@ -9,14 +9,14 @@ public sealed class Bosses : Page
             (BossType.IceBoss, "ice") })
             Show($"boss moods {body}", () => new Box
             {
-                Width = Length.Fill, Height = Length.Fill, Fill = Palette.Sky, Layout = Layout.Grid(2, 40),
+                Size = Length.Fill, Fill = Palette.Sky, Layout = Layout.Grid(2, 40),
                 Children = [.. Enum.GetValues<BossMood>().Select(mood => MakeBoss(bossType, body, mood))],
             }, .9f);
     }
 
     private static Icon MakeBoss(BossType bossType, string body, BossMood mood)
     {
-        var face = new BossFace { BossKind = bossType, Width = 480, Height = 480, IsFuming = mood == BossMood.Fuming };
+        var face = new BossFace { BossKind = bossType, Size = 480, IsFuming = mood == BossMood.Fuming };
         face.Show(mood);
         return new Icon(body, 480) { Children = [face] };
     }

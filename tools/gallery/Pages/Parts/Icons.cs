@@ -9,7 +9,7 @@ public sealed class Icons : Page
         var names = Directory.GetFiles(folder, "*.webp").Select(file => Path.GetFileNameWithoutExtension(file)).Order();
         return new Box
         {
-            Width = Length.Fill, Height = Length.Fill, Fill = Palette.Mist,
+            Size = Length.Fill, Fill = Palette.Mist,
             Layout = Layout.Grid(20, 2), Children = [.. names.Select(name => new Icon(name, 50))],
         };
     }, seconds: 0);

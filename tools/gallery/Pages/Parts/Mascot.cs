@@ -24,7 +24,7 @@ public sealed class Mascot : Page
 
     private static Node MakeGrid((string Name, Zimo Zimo)[] entries) => new Box
     {
-        Width = Length.Fill, Height = Length.Fill, Fill = Palette.Mist,
+        Size = Length.Fill, Fill = Palette.Mist,
         Children =
         [
             new Node

@@ -83,7 +83,7 @@ public sealed class SharedParts : Page
 
     private static Node MakeSheet(params Node[] children) => new()
     {
-        Width = Length.Fill, Height = Length.Fill,
+        Size = Length.Fill,
         Children = [new Backdrop(), new Node { Layout = Layout.Column(56), Children = children }],
     };
 }

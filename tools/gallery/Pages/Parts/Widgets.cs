@@ -104,7 +104,7 @@ public sealed class Widgets : Page
 
     private static Node MakeSheet(params Node[] children) => new()
     {
-        Width = Length.Fill, Height = Length.Fill,
+        Size = Length.Fill,
         Children = [new Backdrop(), new Node { Layout = Layout.Column(48), Children = children }],
     };
 }

@@ -7,8 +7,7 @@ public sealed class Actor : Node
 
     public Actor(string icon, float size, bool isMirrored = false)
     {
-        Width = 0;
-        Height = 0;
+        Size = 0;
         Touchable = false;
         Add(new PicturePart(0, 0, Light.Noon, c => c.DrawAt(0, 0, size, () => c.Shadow(0, 40, .26f))));
         Body = Add(new PicturePart(0, 0, Light.Noon, c =>

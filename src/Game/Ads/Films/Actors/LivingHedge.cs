@@ -9,8 +9,7 @@ internal sealed class LivingHedge : Node
     public LivingHedge(float size)
     {
         this.size = size;
-        Width = 0;
-        Height = 0;
+        Size = 0;
         Add(new PicturePart(0, 0, Light.Noon, c => c.Icon("hedge", 0, 0, size)));
         Add(new HedgeEyes(this));
     }

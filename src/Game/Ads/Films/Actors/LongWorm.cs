@@ -19,8 +19,7 @@ internal sealed class LongWorm : AmbientNode
 
     public LongWorm()
     {
-        Width = 0;
-        Height = 0;
+        Size = 0;
         Touchable = false;
         Children = [bow, face];
     }

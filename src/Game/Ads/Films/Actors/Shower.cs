@@ -12,8 +12,7 @@ internal sealed class Shower : Node
 
     public Shower()
     {
-        Width = 0;
-        Height = 0;
+        Size = 0;
         Touchable = false;
     }
 

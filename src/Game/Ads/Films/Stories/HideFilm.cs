@@ -41,7 +41,7 @@ public sealed class HideFilm : Film
     /// <summary>Returns a cell with a number, for counting down.</summary>
     private static Box MakeNumberCell(int number) => new()
     {
-        Width = 108, Height = 108, Pivot = Place.Center, Radius = 28, Fill = Palette.Cell, Shadow = 12, Scale = 0,
+        Size = 108, Pivot = Place.Center, Radius = 28, Fill = Palette.Cell, Shadow = 12, Scale = 0,
         Children = [new Label($"{number}") { FontSize = 84, Weight = 800, Colour = Palette.Paper }],
     };
 

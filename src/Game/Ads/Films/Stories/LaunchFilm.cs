@@ -38,7 +38,7 @@ public sealed class LaunchFilm : Film
         ripple.Opacity = 0;
         whale = AddIcon("spouting-whale", 250, 80, 190, order: 5);
         whale.Opacity = 0;
-        flyingGroup = AddToStage(new Node { Width = 0, Height = 0 }, 60, LandedY, order: 10);
+        flyingGroup = AddToStage(new Node { Size = 0 }, 60, LandedY, order: 10);
         parachute = flyingGroup.Add(new PicturePart(0, -520, Light.Noon, DrawParachute) { Opacity = 0 });
         flyingGroup.Add(new Camera
         {

@@ -26,7 +26,7 @@ public sealed class PearlFilm : Film
     public PearlFilm()
     {
         AddToStage(new Diorama(TimesOfDay.Noon, sand, wet, 0, DrawScenery, DrawSideScenery), 0, 0);
-        giantPearl = AddToStage(new Node { Width = 0, Height = 0 }, PearlStartX, Ground - 40, order: 30);
+        giantPearl = AddToStage(new Node { Size = 0 }, PearlStartX, Ground - 40, order: 30);
         giantPearl.Add(new PicturePart(0, 0, Light.Noon, c => c.Shadow(0, 110, .3f)));
         giantPearl.Add(new PicturePart(0, -PearlRadius, Light.Noon, DrawPearl));
         star = giantPearl.Add(new PicturePart(0, -PearlRadius, Light.Noon, c => c.Icon("star", 54, 84, 66, shadow: 0)));
@@ -34,7 +34,7 @@ public sealed class PearlFilm : Film
         gleam = giantPearl.Add(new PicturePart(-38, -PearlRadius * 1.5f, Light.Noon,
             c => c.Icon("sparkles", 0, 60, 130, shadow: 0)) { Scale = 0 });
         clamShadow = AddProp(238, Ground, c => c.Shadow(0, 130, .3f), order: 38);
-        clam = AddToStage(new Clam { Width = 320, Height = 320, Pivot = V(.5f, .84f) }, 238, Ground, order: 40);
+        clam = AddToStage(new Clam { Size = 320, Pivot = V(.5f, .84f) }, 238, Ground, order: 40);
         zimo = AddZimo(-40, Ground + 30);
         musicNotes = AddIcon("musical-notes", 100, -150, -260, order: 60);
         musicNotes.Opacity = 0;

@@ -21,8 +21,7 @@ internal sealed class Curtain : Node
     public Curtain(float stageWidth)
     {
         this.stageWidth = stageWidth;
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
         Children = [left, right];
     }

@@ -46,8 +46,7 @@ public sealed class FilmTheatre : Node
         this.prizeIcon = prizeIcon;
         this.amount = amount;
         this.onFinished = onFinished;
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         BlocksTouches = true;
         OverlayOrder = ScreenLayers.Transition - 1;
         Children =

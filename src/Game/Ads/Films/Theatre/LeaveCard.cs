@@ -8,12 +8,11 @@ internal sealed class LeaveCard : Node
 
     public LeaveCard(string prizeIcon, string amount)
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         BlocksTouches = true;
         Children =
         [
-            new Box { Width = Length.Fill, Height = Length.Fill, Fill = Palette.Veil },
+            new Box { Size = Length.Fill, Fill = Palette.Veil },
             new PopupCard(Text.Misc("leave_title"), closes: false)
             {
                 Children =

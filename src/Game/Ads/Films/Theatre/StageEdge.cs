@@ -36,7 +36,7 @@ internal sealed class StageEdge : AmbientNode
             }),
             Prize = new Node
             {
-                Width = 190, Height = 190, Anchor = Place.TopRight, Offset = V(-22, -104),
+                Size = 190, Anchor = Place.TopRight, Offset = V(-22, -104),
                 Children =
                 [
                     new Icon(prizeIcon, 178),
@@ -87,11 +87,7 @@ internal sealed class StageEdge : AmbientNode
             }
         }
 
-        public ProgressThread()
-        {
-            Width = Length.Fill;
-            Height = Length.Fill;
-        }
+        public ProgressThread() => Size = Length.Fill;
 
         protected override void Draw(Pen pen)
         {
@@ -127,8 +123,7 @@ internal sealed class StageEdge : AmbientNode
         {
             this.iconName = iconName;
             this.seat = seat;
-            Width = HeadWidth;
-            Height = HeadWidth;
+            Size = HeadWidth;
             Anchor = new((seat + .5f) / audienceIcons.Length, 0);
             Pivot = V(.5f, 0);
             Offset = V(0, 134 + 34 * (seat % 2));

@@ -16,10 +16,7 @@ public sealed class AdventHouse : Node
     private readonly WinterGarden garden;
     private readonly NightVignette vignette;
     private readonly Zimo zimo = new(230) { Anchor = Place.TopLeft, Pivot = Zimo.Feet, Offset = V(760, 1842) };
-    private readonly Particles sparks = new()
-    {
-        Width = Length.Fill, Height = Length.Fill, Gravity = 300, Drag = 1.6f,
-    };
+    private readonly Particles sparks = new() { Size = Length.Fill, Gravity = 300, Drag = 1.6f };
     /// <summary>The window to which the camera has moved. Null if it shows the whole house.</summary>
     private DayWindow? visitedWindow;
     private Tween? flight;
@@ -29,8 +26,7 @@ public sealed class AdventHouse : Node
 
     public AdventHouse(AdventLook look)
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Clips = true;
         Windows = [.. AdventPlan.Windows.Select(w => new DayWindow(look, w.Day, w.Kind, w.Position, w.Tilt))];
         garlands = [.. Enumerable.Range(0, Storeys.Length + 1).Select(i => MakeGarland(look, i))];
@@ -48,7 +44,7 @@ public sealed class AdventHouse : Node
                 .. garlands, star, .. Windows, zimo,
             ],
         };
-        camera = new Camera { Width = Length.Fill, Height = Length.Fill, FitArea = Frame, Children = [world] };
+        camera = new Camera { Size = Length.Fill, FitArea = Frame, Children = [world] };
         vignette = new NightVignette(look);
         Children =
         [

@@ -16,8 +16,7 @@ internal abstract class WindowCover : Node, IDrawable
     protected WindowCover(AdventLook look)
     {
         this.look = look;
-        Width = 2 * HalfSize;
-        Height = 2 * HalfSize;
+        Size = 2 * HalfSize;
         Touchable = false;
     }
 
@@ -81,8 +80,7 @@ internal sealed class HingedPanel : Node, IDrawable
         this.draw = draw;
         Anchor = Place.TopLeft;
         Offset = V(x - HalfSize, y - HalfSize);
-        Width = 2 * HalfSize;
-        Height = 2 * HalfSize;
+        Size = 2 * HalfSize;
     }
 
     protected override void Paint(Pen pen) => DrawInto(new ClayPen(pen, light));

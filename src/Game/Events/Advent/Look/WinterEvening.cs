@@ -3,11 +3,7 @@ namespace Zimoweave;
 /// <summary>Sky, moon and stars behind the house.</summary>
 internal sealed class EveningSky(AdventLook look) : Node
 {
-    protected override void OnEnter()
-    {
-        Width = Length.Fill;
-        Height = Length.Fill;
-    }
+    protected override void OnEnter() => Size = Length.Fill;
 
     protected override void Paint(Pen pen)
     {
@@ -30,8 +26,7 @@ internal sealed class NightVignette : Node
     {
         this.look = look;
         IgnoresLayout = true;
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
         Opacity = 0;
     }

@@ -51,7 +51,7 @@ public sealed partial class AdventCalendarPopup : PopupBase
             });
             window.Add(new ZimoButton
             {
-                Name = $"day {window.Day}", Width = Length.Fill, Height = Length.Fill,
+                Name = $"day {window.Day}", Size = Length.Fill,
                 OnTap = () => RunWhenSynced(() => OnWindowTapped(window.Day)),
             });
         }
@@ -79,7 +79,7 @@ public sealed partial class AdventCalendarPopup : PopupBase
         };
         return new Node
         {
-            Width = Length.Fill, Height = Length.Fill, BlocksTouches = true,
+            Size = Length.Fill, BlocksTouches = true,
             Children = [house, offlineCard, title, infoButton, closeButton, footer],
         };
     }

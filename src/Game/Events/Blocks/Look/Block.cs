@@ -10,8 +10,7 @@ public sealed class Block : ClayPicture
     public Block(BlockKind kind)
     {
         Kind = kind;
-        Width = CellSize;
-        Height = CellSize;
+        Size = CellSize;
         Anchor = Place.TopLeft;
         Touchable = false;
     }
@@ -43,8 +42,7 @@ public sealed class Candy : ClayPicture
     public Candy(BlockKind kind)
     {
         this.kind = kind;
-        Width = FullWidth;
-        Height = FullWidth;
+        Size = FullWidth;
         Anchor = Place.TopLeft;
         Touchable = false;
     }

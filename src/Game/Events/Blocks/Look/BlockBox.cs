@@ -24,7 +24,7 @@ public sealed class BlockBox : Node
         blockArea = new Node
         {
             Anchor = Place.TopLeft, Offset = V(FrameWidth, FrameWidth),
-            Width = GridSize * Block.CellSize, Height = GridSize * Block.CellSize,
+            Size = GridSize * Block.CellSize,
         };
         Children = [new BlockBoxWood(), blockArea, light];
     }

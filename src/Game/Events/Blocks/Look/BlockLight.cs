@@ -14,8 +14,7 @@ internal sealed class BlockLight : Node
 
     public BlockLight()
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
     }
 

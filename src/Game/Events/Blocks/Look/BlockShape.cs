@@ -17,8 +17,7 @@ public sealed class BlockShape : Draggable
     {
         Kind = kind;
         Cells = cells;
-        Width = 320;
-        Height = 320;
+        Size = 320;
         PickUpSound = AudioType.GAMEPLAY_ZimodokuShapePickup;
         int rows = cells.Max(cell => cell.Row) + 1, columns = cells.Max(cell => cell.Column) + 1;
         shapeArea = new Rect(0, 0, columns * Block.CellSize, rows * Block.CellSize);
@@ -26,7 +25,7 @@ public sealed class BlockShape : Draggable
         foreach (var cell in cells) blockShadows.Add(new BlockShadow { Offset = PositionOf(cell, rows) });
         camera = Add(new Camera
         {
-            Width = Length.Fill, Height = Length.Fill, Touchable = false, Target = V(shapeArea.MidX, shapeArea.MidY),
+            Size = Length.Fill, Touchable = false, Target = V(shapeArea.MidX, shapeArea.MidY),
             Children = [blockShadows, .. cells.Select(cell => new Block(kind) { Offset = PositionOf(cell, rows) })],
         });
         Show(0, 0);
@@ -88,8 +87,7 @@ public sealed class BlockShadow : ClayPicture
 {
     public BlockShadow()
     {
-        Width = Block.CellSize;
-        Height = Block.CellSize;
+        Size = Block.CellSize;
         Anchor = Place.TopLeft;
         Touchable = false;
     }

@@ -22,8 +22,7 @@ public sealed class BlockTable : Node
 
     public BlockTable()
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Children = [new BlockRoom(), Hamster, Box, Tray];
     }
 
@@ -69,7 +68,7 @@ public sealed class BlockTable : Node
         Box.Offset = V(0, (ActualSize.Y - BlockBox.FullHeight * scale) / 2);
         Tray.Offset = V(sideDistance, SettingsButtonSpace);
         Hamster.Offset = V(-sideDistance, ActualSize.Y * .8f);
-        Hamster.Width = Hamster.Height = MathF.Min(760, ActualSize.X - 2 * sideDistance);
+        Hamster.Size = MathF.Min(760, ActualSize.X - 2 * sideDistance);
     }
 
     private void LayOutNarrow()
@@ -86,7 +85,7 @@ public sealed class BlockTable : Node
     private void SeatHamster(float top)
     {
         Hamster.Offset = V(Box.Offset.X, top + 34);
-        Hamster.Width = Hamster.Height = MathF.Min(520, top + 42);
+        Hamster.Size = MathF.Min(520, top + 42);
     }
 
     /// <summary>

@@ -10,8 +10,7 @@ public sealed class HamsterPicture : Node
     public HamsterPicture(HamsterMood mood, params (BlockKind Kind, float X)[] toys)
     {
         this.mood = mood;
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
         Hamster = new Hamster(430) { Anchor = Place.Bottom, Pivot = Hamster.SeatPivot, Offset = V(0, -80) };
         Children =

@@ -13,8 +13,7 @@ public sealed class ZimodokuDopamineMessage : Node
 
     public ZimodokuDopamineMessage()
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
     }
 

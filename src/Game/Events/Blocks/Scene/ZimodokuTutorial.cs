@@ -20,12 +20,11 @@ public sealed class ZimodokuTutorial : Node
 
     public ZimodokuTutorial()
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Active = false;
         bubbleHolder.Add(bubble);
         hand = new() { GetSize = _ => TutorialHandHelper.Large * table!.Box.Scale };
-        handLayer = new Node { Width = Length.Fill, Height = Length.Fill, Touchable = false, Children = [hand] };
+        handLayer = new Node { Size = Length.Fill, Touchable = false, Children = [hand] };
         Children = [bubbleHolder, handLayer, skip];
     }
 

@@ -11,8 +11,7 @@ public sealed class ChestBeach : Node
 
     public ChestBeach()
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
     }
 

@@ -24,8 +24,7 @@ public sealed class ChestView : Node
     {
         this.day = day;
         this.cells = cells;
-        Width = size;
-        Height = size;
+        Size = size;
         Origin = Place.Bottom;
     }
 

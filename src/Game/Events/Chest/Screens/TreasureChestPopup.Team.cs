@@ -120,7 +120,7 @@ public sealed partial class TreasureChestPopup
     {
         var flyer = new Box
         {
-            Width = 104, Height = 104, Radius = 28, Fill = seat.Colour, Shadow = 16,
+            Size = 104, Radius = 28, Fill = seat.Colour, Shadow = 16,
             Children = [new Label($"+{points}") { FontSize = 52, Weight = 800, Colour = Palette.Paper }],
         };
         WalletFlights.PutOnTop(flyer, seat.Center, chest);

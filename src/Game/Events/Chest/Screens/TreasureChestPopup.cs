@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed partial class TreasureChestPopup : PopupBase
 {
-    private readonly Node stage = new() { Width = Length.Fill, Height = Length.Fill };
+    private readonly Node stage = new() { Size = Length.Fill };
     private readonly Node contentArea = new() { Width = Length.Fill, Layout = Layout.Column(28) };
     private bool isEndShown;
 

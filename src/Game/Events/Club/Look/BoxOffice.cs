@@ -109,8 +109,7 @@ public sealed class BoxOffice : Node
 
         public Bulbs()
         {
-            Width = Length.Fill;
-            Height = Length.Fill;
+            Size = Length.Fill;
             Touchable = false;
         }
 

@@ -12,10 +12,7 @@ public sealed class PaperTicket : Node
 
     private readonly float ticketHeight;
     private readonly List<Stub> stubs = [];
-    private readonly Particles crumbs = new()
-    {
-        Width = Length.Fill, Height = Length.Fill, Gravity = 900, Order = 2,
-    };
+    private readonly Particles crumbs = new() { Size = Length.Fill, Gravity = 900, Order = 2 };
 
     public PaperTicket(TicketDesign design, int stubs, int torn = 0, bool isLarge = false)
     {

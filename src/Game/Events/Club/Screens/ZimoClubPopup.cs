@@ -47,11 +47,11 @@ public sealed class ZimoClubPopup : PopupBase
         Listen(Club.Changed, RefreshAllZimoClubTickets);
         return new Node
         {
-            Width = Length.Fill, Height = Length.Fill, BlocksTouches = true,
+            Size = Length.Fill, BlocksTouches = true,
             Children =
             [
                 new ClubFoyer(),
-                new Scroll { Width = Length.Fill, Height = Length.Fill, Children = [content] },
+                new Scroll { Size = Length.Fill, Children = [content] },
                 new InfoButton(Explain) { Name = "info", Anchor = Place.TopLeft, Offset = new(30, 50) },
                 new RoundButton("cross-mark", Close) { Name = "close", Anchor = Place.TopRight, Offset = new(-30, 50) },
             ],

@@ -16,8 +16,7 @@ public sealed class ConeParlour : Node
     /// <param name="players">The players, each with the gift box of their rank if it has a prize.</param>
     public ConeParlour(IReadOnlyList<(Standing Standing, RankBox? Box)> players)
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         float columnWidth = PictureWindow.StandardWidth / players.Count;
         int bestScore = players.Max(player => player.Standing.Score);
         Towers = [.. players.Select((player, i) =>

@@ -10,8 +10,7 @@ public sealed class ParlourBeach : Node
     public ParlourBeach(bool isFree = false)
     {
         this.isFree = isFree;
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
     }
 

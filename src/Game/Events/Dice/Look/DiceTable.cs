@@ -8,8 +8,7 @@ public sealed class DiceTable : Node
 
     public DiceTable()
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
         Children = [new Tablecloth(), new Lamps()];
     }
@@ -43,11 +42,7 @@ public sealed class DiceTable : Node
     {
         private List<Vector2> lampPositions = [];
 
-        public Lamps()
-        {
-            Width = Length.Fill;
-            Height = Length.Fill;
-        }
+        public Lamps() => Size = Length.Fill;
 
         protected override void OnArranged() =>
             lampPositions = [.. Cords(ActualSize.X).SelectMany(cord => cord.PointsEvery(104).Skip(1))

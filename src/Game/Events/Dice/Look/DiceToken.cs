@@ -22,7 +22,7 @@ public sealed class DiceToken : Node
         shadow = Add(new PicturePart(FullWidth / 2, FullHeight - 6, Light.Noon, c => c.Shadow(0, 40, .5f)));
         body = Add(new Node
         {
-            Width = Length.Fill, Height = Length.Fill, Origin = Place.Bottom,
+            Size = Length.Fill, Origin = Place.Bottom,
             Children = [new TokenDisc(isMe), new Icon(GameConstants.GetAvatarIcon(avatar), 76) { Offset = V(0, -9) }],
         });
     }

@@ -28,8 +28,7 @@ public sealed class Die : Node
 
     public Die()
     {
-        Width = 0;
-        Height = 0;
+        Size = 0;
         Anchor = Place.TopLeft;
         Touchable = false;
         shadow = Add(new PicturePart(0, 0, Light.Noon, c => c.Blur(Oval(0, 0, 106, 92), 15, new(0x9E4A1F3C))));

@@ -14,7 +14,7 @@ public sealed class DiceDemo : Replay
         board.AddToken(new DiceToken(Player.PlayerAvatar == 2 ? 3 : 2, isMe: false), 18);
         Add(new Camera
         {
-            Width = Length.Fill, Height = Length.Fill, Children = [board],
+            Size = Length.Fill, Children = [board],
             FitArea = Rect.Create(14, DiceBoard.FullHeight - 780, DiceBoard.FullWidth - 28, 764),
         });
         yield return Wait.Seconds(.9f);

@@ -29,7 +29,7 @@ public sealed class DiceRivals : Node
         row.Width = seatSize.X + (playerCount - 1) * spacing.X;
         row.Height = seatSize.Y + (playerCount - 1) * spacing.Y;
         Add(playerCount <= MaxVisible ? row
-            : new Scroll { Width = Length.Fill, Height = Length.Fill, IsHorizontal = !isUpright, Children = [row] });
+            : new Scroll { Size = Length.Fill, IsHorizontal = !isUpright, Children = [row] });
         boxes = new RankBox?[playerCount];
         for (int i = 0; i < playerCount; i++)
         {

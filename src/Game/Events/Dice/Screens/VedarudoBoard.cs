@@ -27,8 +27,7 @@ public sealed class VedarudoBoard : Camera
     public VedarudoBoard(VedarudoTileManager tiles, LostRun? lostRun)
     {
         Tiles = tiles;
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         FitArea = Rect.Create(-8, -8, DiceBoard.FullWidth + 16, DiceBoard.FullHeight + 24);
         // After a lost run, the old numbers stay until the token is back at the start.
         if (lostRun is { Tile: > 0 }) tiles.UpdateTilesForNewLap(lostRun.Lap);

@@ -48,7 +48,7 @@ public sealed class VedarudoPopup() : EventLeaderboardPopup(EventName.Vedarudo)
         ];
         return new Node
         {
-            Width = Length.Fill, Height = Length.Fill, BlocksTouches = true,
+            Size = Length.Fill, BlocksTouches = true,
             Children =
             [
                 new DiceTable(),
@@ -71,7 +71,7 @@ public sealed class VedarudoPopup() : EventLeaderboardPopup(EventName.Vedarudo)
     /// </summary>
     private static Node MakeWideLayout(Node[] heading, Node rankingArea, Node button) => new()
     {
-        Width = Length.Fill, Height = Length.Fill, Padding = new(60, 36, 60, 44),
+        Size = Length.Fill, Padding = new(60, 36, 60, 44),
         Children =
         [
             rankingArea,
@@ -87,11 +87,11 @@ public sealed class VedarudoPopup() : EventLeaderboardPopup(EventName.Vedarudo)
     /// <summary>Shows the faded board behind the card about the missing network.</summary>
     protected override Node MakeOfflineMessage() => new()
     {
-        Width = Length.Fill, Height = Length.Fill,
+        Size = Length.Fill,
         Children =
         [
             new VedarudoBoard(new VedarudoTileManager(Dice.EventData!, Data), null) { Opacity = .45f },
-            new Node { Width = Length.Fill, Height = Length.Fill, BlocksTouches = true },
+            new Node { Size = Length.Fill, BlocksTouches = true },
             new NoConnectionCard(Retry),
         ],
     };

@@ -73,8 +73,7 @@ public sealed class VedarudoSubmitScorePopup : PopupBase
 
         public WayToBank()
         {
-            Width = Length.Fill;
-            Height = Length.Fill;
+            Size = Length.Fill;
             Touchable = false;
             Children =
             [

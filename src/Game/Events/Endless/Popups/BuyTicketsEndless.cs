@@ -12,8 +12,7 @@ public sealed class BuyTicketsEndless : Box, ISmallQuestion
     private BuyTicketsEndless(Action onTicketsBought)
     {
         this.onTicketsBought = onTicketsBought;
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Fill = Palette.Veil;
         BlocksTouches = true;
         Order = 60;

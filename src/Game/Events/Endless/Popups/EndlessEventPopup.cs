@@ -67,7 +67,7 @@ public sealed partial class EndlessEventPopup() : EventLeaderboardPopup(EventNam
         };
         return new Node
         {
-            Width = Length.Fill, Height = Length.Fill, BlocksTouches = true,
+            Size = Length.Fill, BlocksTouches = true,
             Children =
             [
                 sea, boardArea, haze, waves, abyss, heading, buttonArea,

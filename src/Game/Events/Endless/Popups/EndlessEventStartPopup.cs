@@ -16,8 +16,7 @@ public sealed class EndlessEventStartPopup() : EventStartPopup(EventName.NonStop
 
         public Climbing()
         {
-            Width = Length.Fill;
-            Height = Length.Fill;
+            Size = Length.Fill;
             Touchable = false;
             sea.Add(new Node
             {

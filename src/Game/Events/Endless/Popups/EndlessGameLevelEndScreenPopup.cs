@@ -13,10 +13,7 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
     private readonly Counter ticketsLeft = new("ticket", EndlessEventController.Tickets);
     private readonly ButtonCornerWidget ticketCost = new(Consumable.Ticket);
     private readonly BigButton playButton = new("") { Name = "play" }, quitButton;
-    private readonly Node controls = new()
-    {
-        Width = Length.Fill, Height = Length.Fill, Opacity = 0, Touchable = false,
-    };
+    private readonly Node controls = new() { Size = Length.Fill, Opacity = 0, Touchable = false };
     private readonly Node heading = new() { Layout = Layout.Column(10) };
     private readonly Node buttonArea = new() { Layout = Layout.Column(30) };
     private EndlessResultScene scene = null!;
@@ -59,10 +56,7 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
         buttonArea.ReplaceChildren(ticketsLeft, playButton, quitButton);
         controls.ReplaceChildren(heading, buttonArea);
         Refresh();
-        return new Node
-        {
-            Width = Length.Fill, Height = Length.Fill, BlocksTouches = true, Children = [scene, controls],
-        };
+        return new Node { Size = Length.Fill, BlocksTouches = true, Children = [scene, controls] };
     }
 
     /// <summary>In a wide window, title and buttons stand at the right, and the tower has the full height.</summary>

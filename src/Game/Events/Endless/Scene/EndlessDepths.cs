@@ -12,8 +12,7 @@ public sealed class EndlessDepths : AmbientNode
 
     public EndlessDepths()
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Anchor = Place.TopLeft;
         Children =
         [
@@ -34,8 +33,7 @@ public sealed class EndlessDepths : AmbientNode
     {
         public WaterBackground()
         {
-            Width = Length.Fill;
-            Height = Length.Fill;
+            Size = Length.Fill;
             Anchor = Place.TopLeft;
         }
 
@@ -66,8 +64,7 @@ public sealed class SwimmingAnimal : Node
     {
         this.depth = depth;
         this.crossingSeconds = crossingSeconds;
-        Width = size;
-        Height = size;
+        Size = size;
         Anchor = Place.TopLeft;
         forwardIcon = new Icon(icon, size);
         mirroredIcon = new MirroredIcon(icon, size);

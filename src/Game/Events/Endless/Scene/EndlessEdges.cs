@@ -25,7 +25,7 @@ public sealed class EndlessAbyss : Node
         Touchable = false;
         Children =
         [
-            new Box { Width = Length.Fill, Height = Length.Fill, Fill = dark },
+            new Box { Size = Length.Fill, Fill = dark },
             new Waves(dark, edge) { Offset = new(0, -50) },
         ];
     }

@@ -17,7 +17,7 @@ public sealed class EndlessResultScene : Node
     private readonly EndlessTower tower;
     private readonly Zimo zimo = new(280, ZimoPose.Up) { Anchor = Place.Top, Pivot = Zimo.Feet, Origin = Zimo.Feet };
     private readonly Node flag;
-    private readonly Particles confetti = new() { Width = Length.Fill, Height = Length.Fill, Gravity = 500, Order = 5 };
+    private readonly Particles confetti = new() { Size = Length.Fill, Gravity = 500, Order = 5 };
     private readonly float reachedShare, bestShare;
     private readonly bool isBest;
     private float shownShare;
@@ -25,8 +25,7 @@ public sealed class EndlessResultScene : Node
 
     public EndlessResultScene(int score, int best, bool isBest)
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
         float highestScore = Math.Max(1, Math.Max(score, best));
         reachedShare = score / highestScore;

@@ -14,8 +14,7 @@ public sealed class EndlessRowBackground : Node
     public EndlessRowBackground(float share)
     {
         filledCells = (int)MathF.Ceiling(share * CellCount);
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         IgnoresLayout = true;
         Touchable = false;
         Order = -1;

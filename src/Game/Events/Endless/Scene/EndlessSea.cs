@@ -8,15 +8,11 @@ public sealed class EndlessSea : Node
 
     public EndlessSea(float surface = 0)
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
         Clips = true;
         Add(sky);
-        underwater = Add(new Node
-        {
-            Width = Length.Fill, Height = Length.Fill, Clips = true, Order = 1, Children = [new EndlessDepths()],
-        });
+        underwater = Add(new Node { Size = Length.Fill, Clips = true, Order = 1, Children = [new EndlessDepths()] });
         Add(waves).Order = 2;
         Surface = surface;
     }
@@ -50,11 +46,7 @@ public sealed class EndlessSea : Node
     {
         private static readonly Fill noon = new(new(0xFF4FB0F2), new(0xFF9BDCFA), new(0xFFFFF3D2));
 
-        public Sky()
-        {
-            Width = Length.Fill;
-            Height = Length.Fill;
-        }
+        public Sky() => Size = Length.Fill;
 
         protected override bool CanAppearLate => true;
         protected override object? PaintKey => typeof(Sky);

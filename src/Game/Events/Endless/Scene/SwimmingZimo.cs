@@ -12,8 +12,7 @@ public sealed class SwimmingZimo : Node
 
     public SwimmingZimo()
     {
-        Width = 0;
-        Height = 0;
+        Size = 0;
         Touchable = false;
         Children =
         [

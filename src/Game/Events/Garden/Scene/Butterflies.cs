@@ -14,8 +14,7 @@ public sealed class Butterflies : AmbientNode
 
     public Butterflies()
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
     }
 

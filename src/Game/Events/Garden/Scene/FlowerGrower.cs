@@ -25,12 +25,11 @@ public sealed class FlowerGrower : Node
         this.size = size;
         this.variation = variation;
         bend = variation % .4f < .2f ? -1 : 1;
-        Width = 0;
-        Height = 0;
+        Size = 0;
         Anchor = Place.TopLeft;
         Touchable = false;
         stem = new StemPicture(bend, size);
-        head = new Node { Width = 0, Height = 0 };
+        head = new Node { Size = 0 };
         Children = [stem, head];
     }
 
@@ -83,8 +82,7 @@ public sealed class FlowerGrower : Node
     {
         protected Picture()
         {
-            Width = 0;
-            Height = 0;
+            Size = 0;
             Touchable = false;
         }
 

@@ -14,8 +14,7 @@ public sealed class GardenBackdrop : Node
     public GardenBackdrop(bool isOver)
     {
         this.isOver = isOver;
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
     }
 

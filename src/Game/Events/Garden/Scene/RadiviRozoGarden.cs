@@ -7,23 +7,19 @@ public sealed class RadiviRozoGarden : AmbientNode
     public const int FlowerPhaseCount = 5, LastPhase = FlowerPhaseCount - 1;
     private const int BedCount = 3;
 
-    private readonly Node beds = new() { Width = Length.Fill, Height = Length.Fill };
+    private readonly Node beds = new() { Size = Length.Fill };
     private readonly Butterflies butterflies = new() { Anchor = Place.Top };
-    private readonly Particles petals = new()
-    {
-        Width = Length.Fill, Height = Length.Fill, Gravity = 260, Drag = 1.6f,
-    };
+    private readonly Particles petals = new() { Size = Length.Fill, Gravity = 260, Drag = 1.6f };
     private readonly GardenBackdrop backdrop;
     /// <summary>The place from which flowers fly to the milestone bar.</summary>
-    public readonly Node FlowerSource = new() { Anchor = Place.Bottom, Width = 10, Height = 10 };
+    public readonly Node FlowerSource = new() { Anchor = Place.Bottom, Size = 10 };
 
     /// <summary>The size for which the beds were made.</summary>
     private (float Width, float CoveredHeight) plantedSize;
 
     public RadiviRozoGarden(float phase, bool isOver = false)
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
         Clips = true;
         Phase = phase;

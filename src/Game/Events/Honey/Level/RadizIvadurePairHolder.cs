@@ -82,8 +82,7 @@ public sealed class RadizIvadureTile : Node
 
     public RadizIvadureTile()
     {
-        Width = TileSize;
-        Height = TileSize;
+        Size = TileSize;
         Touchable = false;
         Add(new Icon(HarvestTheme.Current.Flower, 54) { Touchable = false });
     }

@@ -7,8 +7,7 @@ public sealed class CombWall : Node
 
     public CombWall()
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
     }
 

@@ -29,8 +29,7 @@ public sealed class HarvestDemo : Node
 
     private HarvestDemo()
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
         flowers = [.. Enumerable.Range(0, CellCount).Select(i => new RadizIvadureTile
         {

@@ -14,8 +14,7 @@ public sealed class Pantry : Node
     /// <param name="prizes">The boxes of the ranks that are paid, the best first.</param>
     public Pantry(IReadOnlyList<Standing> players, IReadOnlyList<RankBox> prizes)
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         float columnWidth = PictureWindow.StandardWidth / players.Count;
         Jars = [.. players.Select((player, i) => new AvatarWithHoneyUI(player)
         {

@@ -7,8 +7,7 @@ public sealed class Swarm : AmbientNode
 
     public Swarm(int count)
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
         Time = App.Current.Random.NextSingle() * 9;
         Children = bees = [.. Enumerable.Range(0, count).Select(i =>

@@ -12,8 +12,7 @@ public sealed class LavaGlow : AmbientNode
 
     public LavaGlow()
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
     }
 

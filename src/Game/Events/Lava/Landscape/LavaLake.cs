@@ -13,8 +13,7 @@ public sealed class LavaLake : AmbientNode
     public LavaLake(bool isMountainAwake = false)
     {
         this.isMountainAwake = isMountainAwake;
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
         Clips = true;
         Children = [new LavaSky(isMountainAwake), new LavaSea(), new LavaGlow()];

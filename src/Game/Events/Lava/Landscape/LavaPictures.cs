@@ -3,12 +3,7 @@ namespace Zimoweave;
 /// <summary>A picture of the treasure: a chest that is too full to close.</summary>
 public sealed class LavaTreasurePicture : ClayPicture
 {
-    public LavaTreasurePicture()
-    {
-        Width = Length.Fill;
-        Height = Length.Fill;
-        Touchable = false;
-    }
+    public LavaTreasurePicture() => Touchable = false;
 
     protected override void Paint(ClayPen clay)
     {
@@ -24,8 +19,7 @@ public sealed class LavaSwimmerPicture : AmbientNode
 
     public LavaSwimmerPicture()
     {
-        Width = 440;
-        Height = 440;
+        Size = 440;
         Touchable = false;
         Offset = new(0, 40);
     }
@@ -53,8 +47,7 @@ public sealed class LavaPausePicture : AmbientNode
 
     public LavaPausePicture()
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
         Add(pillow);
     }

@@ -5,11 +5,7 @@ public sealed class LavaSea : Node
 {
     private static readonly Fill lava = new(new(0xFFFFDD7E), new(0xFFFFA94F), new(0xFFFB7F45), new(0xFFEB5D42));
 
-    public LavaSea()
-    {
-        Width = Length.Fill;
-        Height = Length.Fill;
-    }
+    public LavaSea() => Size = Length.Fill;
 
     protected override bool CanAppearLate => true;
     protected override object? PaintKey => typeof(LavaSea);

@@ -6,17 +6,13 @@ public sealed class LavaShore : Node
     private const int WinnersPerRow = 4;
     private readonly Node chest;
     private readonly Node[] winners;
-    private readonly Particles confetti = new()
-    {
-        Width = Length.Fill, Height = Length.Fill, Gravity = 500, Drag = 1.8f, Order = 30,
-    };
+    private readonly Particles confetti = new() { Size = Length.Fill, Gravity = 500, Drag = 1.8f, Order = 30 };
     private float time, hopStrength;
     private bool isCheering;
 
     public LavaShore(int winnerCount)
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
         // Each avatar appears only once.
         int playerAvatar = Player.PlayerAvatar;

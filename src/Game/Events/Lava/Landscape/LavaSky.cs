@@ -11,8 +11,7 @@ public sealed class LavaSky : Node
     public LavaSky(bool isMountainAwake)
     {
         this.isMountainAwake = isMountainAwake;
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
     }
 
     protected override bool CanAppearLate => true;

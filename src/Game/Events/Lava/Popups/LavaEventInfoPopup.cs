@@ -4,7 +4,7 @@ namespace Zimoweave;
 public sealed class LavaEventInfoPopup() : EventInfoPopup(EventName.LavaEvent, width: 960)
 {
     private const int CrowdSize = 14, FallingPlayers = 3;
-    private readonly Node stage = new() { Width = Length.Fill, Height = Length.Fill };
+    private readonly Node stage = new() { Size = Length.Fill };
 
     protected override Node[] MakeExplanation() =>
     [

@@ -7,7 +7,7 @@ namespace Zimoweave;
 public sealed class LavaEventPopup : PopupBase
 {
     private static readonly Layout rowLayout = Layout.Row(16), columnLayout = Layout.Column(16);
-    private readonly Node controls = new() { Width = Length.Fill, Height = Length.Fill };
+    private readonly Node controls = new() { Size = Length.Fill };
     private readonly LavaPill playersLabel = new("busts-in-silhouette"), stageLabel = new("triangular-flag");
     private readonly BigButton playButton = new("") { Name = "play", Anchor = Place.Bottom, Offset = new(0, -80) };
     /// <summary>Tells the player, while the crowd arrives, that a tap skips that.</summary>

@@ -10,7 +10,7 @@ public sealed class LavaEventRewardPopup : PopupBase<List<Reward>>
         Name = "continue", Anchor = Place.Bottom, Active = false,
     };
     private readonly Ribbon ribbon = new(LavaEventTheme.GetText("lava_won")) { Tone = Tone.Warm };
-    private readonly Node overlay = new() { Width = Length.Fill, Height = Length.Fill };
+    private readonly Node overlay = new() { Size = Length.Fill };
     private List<RewardIcon> createdRewards = [];
     private LavaShore shore = null!;
     private ArrivingRewards arrivingRewards = null!;
@@ -30,7 +30,7 @@ public sealed class LavaEventRewardPopup : PopupBase<List<Reward>>
         overlay.ReplaceChildren(ribbon, continueButton);
         return new Node
         {
-            Width = Length.Fill, Height = Length.Fill, BlocksTouches = true,
+            Size = Length.Fill, BlocksTouches = true,
             Children =
             [
                 shore = new LavaShore(EventsManager.Get<LavaEventController>().PlayerData.TargetFinalPlayerCount),

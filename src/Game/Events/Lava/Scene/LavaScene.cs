@@ -11,7 +11,7 @@ public sealed class LavaScene : Node
 
     private readonly List<LavaEventPillowObject> pillows = [];
     private readonly LavaCrowd crowd;
-    private readonly Particles drops = new() { Width = Length.Fill, Height = Length.Fill, Gravity = 1100, Order = 2 };
+    private readonly Particles drops = new() { Size = Length.Fill, Gravity = 1100, Order = 2 };
     private readonly YouLabel youLabel = new();
     private readonly int lastPillow, playerCount;
     private float time;
@@ -25,8 +25,7 @@ public sealed class LavaScene : Node
     /// <param name="lastPillow">The last pillow of the run.</param>
     public LavaScene(int frontPillow, int lastPillow, int playerCount)
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
         FrontPillow = frontPillow;
         this.lastPillow = lastPillow;
@@ -36,7 +35,7 @@ public sealed class LavaScene : Node
             pillows.Add(Add(new LavaEventPillowObject(number, lastPillow)));
         if (frontPillow == 0) foreach (var pillow in pillows.Skip(1)) pillow.Transition = 1;
         crowd = Add(new LavaCrowd(PlaceOf)
-            { Width = Length.Fill, Height = Length.Fill, Order = 1, Touchable = false });
+            { Size = Length.Fill, Order = 1, Touchable = false });
         crowd.Players = LavaEventAvatar.MakeCrowd(Math.Min(playerCount, MaxPlayers), frontPillow);
         Add(drops);
         Add(youLabel);

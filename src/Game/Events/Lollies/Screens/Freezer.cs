@@ -29,6 +29,6 @@ public sealed class Freezer : Node
                 Anchor = Place.TopLeft, Offset = new(0, EdgeHeight + i * DrawerHeight),
             };
         })];
-        Children = [new Box { Width = Length.Fill, Height = Length.Fill, Fill = frost }, .. Drawers];
+        Children = [new Box { Size = Length.Fill, Fill = frost }, .. Drawers];
     }
 }

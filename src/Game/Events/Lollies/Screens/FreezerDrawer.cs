@@ -22,7 +22,7 @@ public sealed class FreezerDrawer : Node
             new FreezerDrawerSlot(),
             new Node
             {
-                Width = Length.Fill, Height = Length.Fill, Padding = new(FrontWidth - 20, 0, 0, 0),
+                Size = Length.Fill, Padding = new(FrontWidth - 20, 0, 0, 0),
                 Clips = true, Children =
                 [
                     .. When(lolly != null, () => lolly!),
@@ -94,8 +94,7 @@ public sealed class FreezerDrawerSlot : Node
 {
     public FreezerDrawerSlot()
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
     }
 

@@ -10,8 +10,7 @@ public sealed class WinterLandscape : Node
     public WinterLandscape(float foregroundTop = .42f)
     {
         this.foregroundTop = foregroundTop;
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
     }
 

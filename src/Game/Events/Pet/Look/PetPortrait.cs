@@ -15,8 +15,7 @@ public sealed class PetPortrait : ClayPicture
     public PetPortrait(RavudadePetType kind, PetAge age, float size, bool ghost = false)
     {
         shape = new PetShape(kind, age, ghost);
-        Width = size;
-        Height = size;
+        Size = size;
         Touchable = false;
     }
 

@@ -29,10 +29,7 @@ public sealed partial class PetRoom : Camera
     /// <summary>A heart that marks the pet's height on the ruler on the wall.</summary>
     private readonly PuppetPart heightMark;
     private readonly PetWater water = new() { Order = LayerOrder.Water };
-    private readonly Particles crumbs = new()
-    {
-        Anchor = Place.TopLeft, Width = 0, Height = 0, Order = LayerOrder.CrumbsAndCloud,
-    };
+    private readonly Particles crumbs = new() { Anchor = Place.TopLeft, Size = 0, Order = LayerOrder.CrumbsAndCloud };
     private readonly PetRoomColours colours;
     private readonly PetRoomBackdrop backdrop;
 
@@ -42,8 +39,7 @@ public sealed partial class PetRoom : Camera
     {
         var colours = night ? PetRoomColours.AtNight : PetRoomColours.Day;
         this.colours = colours;
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Add(new PicturePart(0, 0, Light.Noon, c => PetRoomPainter.DrawSky(c, colours)));
         AddSky();
         backdrop = Add(new PetRoomBackdrop(colours));

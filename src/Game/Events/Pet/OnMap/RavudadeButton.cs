@@ -22,8 +22,7 @@ public sealed class RavudadeButton : Node
 
     public RavudadeButton()
     {
-        Width = PetSize;
-        Height = PetSize;
+        Size = PetSize;
         Offset = new(0, -8);
         Touchable = false;
         Add(needBubble);

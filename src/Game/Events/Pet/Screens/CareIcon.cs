@@ -9,8 +9,7 @@ public sealed class CareIcon : ClayPicture
     public CareIcon(Care care, float size)
     {
         this.care = care;
-        Width = size;
-        Height = size;
+        Size = size;
         Touchable = false;
     }
 

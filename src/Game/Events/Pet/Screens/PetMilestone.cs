@@ -18,8 +18,7 @@ public sealed class PetMilestone : ZimoButton
     public PetMilestone(RavudadePetType kind, PetAge age, IReadOnlyList<Reward> rewards)
     {
         makePortrait = isSecret => new PetPortrait(kind, age, Side - 12) { IsShadow = isSecret };
-        Width = Side;
-        Height = Side;
+        Size = Side;
         Radius = 38;
         Fill = Palette.Mist;
         OnPointerDownAction = () => RewardPreview.Show(this, rewards);

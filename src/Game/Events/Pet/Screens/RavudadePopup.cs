@@ -12,7 +12,7 @@ public sealed partial class RavudadePopup : PopupBase
     private readonly Label status = new() { FontSize = 44 };
     private readonly QuestBarElement[] tasks;
     private readonly Node header = new() { Layout = Layout.Column(Gap) };
-    private readonly Node roomHolder = new() { Width = Length.Fill, Height = Length.Fill };
+    private readonly Node roomHolder = new() { Size = Length.Fill };
     private readonly Node taskArea = new(), footer = new() { Layout = Layout.Column(Gap) };
     private PetMilestone[] milestones = [];
     private PrizeTrack prizeTrack = null!;
@@ -77,7 +77,7 @@ public sealed partial class RavudadePopup : PopupBase
         Listen(Event.stateChanged, () => { if (!IsBusy) Refresh(); });
         return new Node
         {
-            Width = Length.Fill, Height = Length.Fill, BlocksTouches = true,
+            Size = Length.Fill, BlocksTouches = true,
             Children =
             [
                 roomHolder, header, footer,

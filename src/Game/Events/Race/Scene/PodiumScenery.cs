@@ -8,15 +8,11 @@ public sealed class PodiumScenery : AmbientNode
 {
     private static readonly Fill eveningSky = new(new(0xFF8E7BE8), new(0xFFF59AB5), new(0xFFFFD9A0));
     private readonly Node snail = new MirroredIcon("snail", 74) { Anchor = Place.BottomLeft, Offset = new(0, -150) };
-    private readonly Particles confetti = new()
-    {
-        Width = Length.Fill, Height = Length.Fill, Gravity = 500, Drag = 1.8f, Order = 2,
-    };
+    private readonly Particles confetti = new() { Size = Length.Fill, Gravity = 500, Drag = 1.8f, Order = 2 };
 
     public PodiumScenery()
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
         Children = [new Rays { Offset = new(0, -80) }, snail, confetti];
     }

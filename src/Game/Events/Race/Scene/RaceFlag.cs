@@ -5,8 +5,7 @@ public sealed class RaceFlag : Node
 {
     public RaceFlag(int score, float size)
     {
-        Width = 0;
-        Height = 0;
+        Size = 0;
         Touchable = false;
         Children =
         [

@@ -16,10 +16,7 @@ public sealed class RaceLane : Node
     private readonly RaceFlag flag;
     private readonly Node signArea, name;
     /// <summary>The confetti that the audience throws for the leader.</summary>
-    private readonly Particles confetti = new()
-    {
-        Width = Length.Fill, Height = Length.Fill, Gravity = 240, Drag = 2,
-    };
+    private readonly Particles confetti = new() { Size = Length.Fill, Gravity = 240, Drag = 2 };
     private readonly bool isCheered;
     private readonly int longestStreak, shownStreak;
     private readonly float remainingFraction, depth, scale;

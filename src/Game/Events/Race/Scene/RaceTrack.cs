@@ -30,8 +30,7 @@ public sealed class RaceTrack : Node
         Func<int, List<Reward>?> getPrize, IReadOnlyList<int>? ranks = null, bool hidesPrizes = false)
     {
         this.remainingFraction = remainingFraction;
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         int longestStreak = racers.Max(racer => racer.highScore);
         Lanes = [.. racers.Select((racer, i) =>
         {

@@ -17,12 +17,11 @@ public sealed class Runner : Node
     public Runner(RaceLeaderboardEntry racer, Color colour, float size)
     {
         this.size = size;
-        Width = 0;
-        Height = 0;
+        Size = 0;
         Touchable = false;
         body = new DuelPlayer(racer.avatar, colour, size);
         winsBadge = new Badge("0", racer.me ? Palette.Sea : Palette.Grape) { Anchor = Place.Center };
-        rollingBody = new Node { Width = size, Height = size, Offset = V(0, -.43f * size), Children = [body] };
+        rollingBody = new Node { Size = size, Offset = V(0, -.43f * size), Children = [body] };
         Children = [.. MakeSeasonalIcon(size), rollingBody, winsBadge];
     }
 

@@ -11,8 +11,7 @@ public sealed class SafeBoxSkin : Node
     public SafeBoxSkin(int tier)
     {
         var metal = metals[Math.Clamp(tier, 0, metals.Length - 1)];
-        Width = Side;
-        Height = Side;
+        Size = Side;
         Children = [new Body(metal), glow, door = new Door(metal)];
     }
 
@@ -26,17 +25,8 @@ public sealed class SafeBoxSkin : Node
         }
     }
 
-    private sealed class Body : ClayPicture
+    private sealed class Body(Color metal) : ClayPicture
     {
-        private readonly Color metal;
-
-        public Body(Color metal)
-        {
-            this.metal = metal;
-            Width = Length.Fill;
-            Height = Length.Fill;
-        }
-
         protected override object? PaintKey => metal;
         protected override void Paint(ClayPen c)
         {
@@ -48,11 +38,7 @@ public sealed class SafeBoxSkin : Node
 
     private sealed class Glow : Node
     {
-        public Glow()
-        {
-            Width = Length.Fill;
-            Height = Length.Fill;
-        }
+        public Glow() => Size = Length.Fill;
 
         protected override void Draw(Pen pen)
         {

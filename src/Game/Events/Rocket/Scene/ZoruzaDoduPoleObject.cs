@@ -35,7 +35,7 @@ public sealed class ZoruzaDoduPoleObject : ClimbPole
             .. When(isLast, () => MakeFlag(V(-95, -270))),
             safeBoxButton = new ZimoButton
             {
-                Name = $"safe{index}", Width = SafeBoxSkin.Side, Height = SafeBoxSkin.Side, Anchor = Place.Top,
+                Name = $"safe{index}", Size = SafeBoxSkin.Side, Anchor = Place.Top,
                 Pivot = Place.Bottom, Offset = V(0, 8), Scale = isLast ? 1.1f : 1, Origin = Place.Bottom,
                 Children = [safeBoxSkin, .. When(isLast, () => gem)],
             },

@@ -52,7 +52,7 @@ public sealed class AvatarWithBurger : Node
     /// <summary>Returns empty seats at the counter, for players who haven't joined yet.</summary>
     public static Node MakeFreeSeats(int count) => new()
     {
-        Width = Length.Fill, Height = Length.Fill, Layout = Layout.Row(spread: 0), Touchable = false,
+        Size = Length.Fill, Layout = Layout.Row(spread: 0), Touchable = false,
         Children = [.. Enumerable.Range(0, count).Select(_ => new Node
         {
             Width = FullWidth, Height = Length.Fill,

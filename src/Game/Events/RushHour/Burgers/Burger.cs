@@ -10,7 +10,7 @@ public sealed partial class Burger : Node
     private const int MinPiecesToSway = 9;
 
     private readonly List<BurgerIngredientSprite> pieces = [];  // from bottom to top
-    private readonly Particles crumbs = new() { Width = 10, Height = 10, Order = 1000, Anchor = Place.TopLeft };
+    private readonly Particles crumbs = new() { Size = 10, Order = 1000, Anchor = Place.TopLeft };
     private readonly Node hat = new()
     {
         Width = 96, Height = 84, Anchor = Place.TopLeft, Pivot = Place.Center, Order = 900, Active = false,

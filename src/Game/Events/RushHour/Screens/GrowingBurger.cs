@@ -7,8 +7,7 @@ public sealed class GrowingBurger : Node
 
     public GrowingBurger(int layers)
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         var burger = new Burger(High) { Anchor = Place.TopLeft, IsLeading = true, PlaysSound = true };
         burger.SetScore(layers, 0);
         Add(new Camera

@@ -12,8 +12,7 @@ public sealed class Kitchen : Node
     public Kitchen(float counterHeight = LowCounterHeight)
     {
         this.counterHeight = counterHeight;
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
     }
 

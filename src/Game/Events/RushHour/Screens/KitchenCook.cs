@@ -7,8 +7,7 @@ public sealed class KitchenCook : Node
 
     public KitchenCook(ZimoPose pose)
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
         Children =
         [

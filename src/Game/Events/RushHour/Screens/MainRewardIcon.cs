@@ -38,8 +38,7 @@ public sealed class MainRewardIcon : Node
 
         public Shine()
         {
-            Width = FullWidth;
-            Height = FullWidth;
+            Size = FullWidth;
             Touchable = false;
             Time = App.Current.Random.NextSingle() * 12;
         }

@@ -47,7 +47,7 @@ public sealed partial class RushHourPopup
         }
         return new Node
         {
-            Width = Length.Fill, Height = Length.Fill, Layout = Layout.Row(spread: 0),
+            Size = Length.Fill, Layout = Layout.Row(spread: 0),
             Children = [.. instantiatedAvatars],
         };
 
@@ -111,10 +111,7 @@ public sealed partial class RushHourPopup
     private Steps Celebrate(List<Reward> prize, AvatarWithBurger winner)
     {
         yield return Wait.Seconds(.7f);
-        var shadow = kitchenLayer.Add(new Box
-        {
-            Width = Length.Fill, Height = Length.Fill, Fill = Palette.Veil, Opacity = 0,
-        });
+        var shadow = kitchenLayer.Add(new Box { Size = Length.Fill, Fill = Palette.Veil, Opacity = 0 });
         shadow.Tween(.5f, t => shadow.Opacity = .5f * t);
         stage.Find<Node>("prizes")?.FadeOut(.5f);  // makes room for the spotlight
         winner.Win();

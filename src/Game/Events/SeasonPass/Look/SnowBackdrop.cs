@@ -11,8 +11,7 @@ public sealed class SnowBackdrop : Node
 
     public SnowBackdrop()
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Clips = true;
         Touchable = false;
         Add(fair);

@@ -20,8 +20,7 @@ public sealed class SeasonPassLadder : Scroll
     public SeasonPassLadder(SeasonPassController pass, Vector2 prizeSize)
     {
         bool isHorizontal = prizeSize.X < prizeSize.Y;
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         IsHorizontal = isHorizontal;
         currentTierColour = pass.Look.CurrentTierColour;
         otherTierColour = pass.Look.OtherTierColour;

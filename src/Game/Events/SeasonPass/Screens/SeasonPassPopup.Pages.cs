@@ -74,7 +74,7 @@ public sealed partial class SeasonPassPopup
     /// <summary>Returns the ladder for a wide window, where the headings stand to the left of the lanes.</summary>
     private Node MakeWideLadder() => new()
     {
-        Width = Length.Fill, Height = Length.Fill, Layout = Layout.Row(20),
+        Size = Length.Fill, Layout = Layout.Row(20),
         Children = [headings = new Node { Width = HeadingsWidth, Height = Length.Fill }, ladder],
     };
 
@@ -84,8 +84,8 @@ public sealed partial class SeasonPassPopup
     /// </summary>
     private Node MakeHalfScreenLadder() => new()
     {
-        Width = Length.Fill, Height = Length.Fill,
+        Size = Length.Fill,
         Children =
-            [ladder, headings = new Node { Width = Length.Fill, Height = Length.Fill, Padding = new(0, 20, 0, 0) }],
+            [ladder, headings = new Node { Size = Length.Fill, Padding = new(0, 20, 0, 0) }],
     };
 }

@@ -48,7 +48,7 @@ public sealed partial class SeasonPassPopup : PopupBase
         Listen(sweetsEvent.eventDisabled, () => Find<EventButton>()?.Remove());
         return new Node
         {
-            Width = Length.Fill, Height = Length.Fill, BlocksTouches = true,
+            Size = Length.Fill, BlocksTouches = true,
             Children =
             [
                 look.MakeBackground(),
@@ -98,8 +98,7 @@ public sealed partial class SeasonPassPopup : PopupBase
 
     private Card MakeCard() => new()
     {
-        Width = Length.Fill, Height = Length.Fill, Padding = 26, Layout = Layout.Column(20),
-        CardColours = Pass.CardColours,
+        Size = Length.Fill, Padding = 26, Layout = Layout.Column(20), CardColours = Pass.CardColours,
         Children =
         [
             .. When(tabs.Count > 1, () => new Tray

@@ -83,12 +83,12 @@ public sealed class SeasonPassStoryViewer : Node
 
     private Node MakeLargePicture() => new()
     {
-        Width = Length.Fill, Height = Length.Fill,
+        Size = Length.Fill,
         Children =
         [
             new Camera
             {
-                Width = Length.Fill, Height = Length.Fill,
+                Size = Length.Fill,
                 FitArea = new(0, 0, StoryPicture.FullWidth, StoryPicture.FullHeight),
                 Children = [pictureView],
             },

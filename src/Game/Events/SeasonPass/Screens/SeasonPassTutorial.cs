@@ -36,7 +36,7 @@ public sealed class SeasonPassTutorial : ScreenTutorial
 
     private readonly SeasonPassPopup popup;
     private readonly TutorialStepsHandler steps;
-    private readonly Node emptyTarget = new() { Width = 0, Height = 0 };
+    private readonly Node emptyTarget = new() { Size = 0 };
     private readonly Zimo zimo = new(400, ZimoPose.Point)
     {
         Anchor = Place.BottomRight, Pivot = Zimo.Feet, Origin = Zimo.Feet, Offset = new(-200, -30), Touchable = false,

@@ -15,8 +15,7 @@ public sealed class SeasonView : Camera
     public SeasonView(SeasonLook look, float top = 530)
     {
         this.top = top;
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Clips = true;
         Touchable = false;
         landscape = Add(new Node

@@ -17,10 +17,7 @@ public sealed class StoryPartFrame : ZimoButton
         Padding = 10;
         Children =
         [
-            picture = new Node
-            {
-                Width = Length.Fill, Height = Length.Fill, Touchable = false, Children = [MakeLock()],
-            },
+            picture = new Node { Size = Length.Fill, Touchable = false, Children = [MakeLock()] },
             corners, newMark,
         ];
         IsEnabled = false;

@@ -19,8 +19,7 @@ public sealed class SeasonalCollectionEventList : Scroll
 
     public SeasonalCollectionEventList(IEnumerable<SeasonalCollectionEventRowUi> rows)
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Rows = [.. rows];
         rowContainer = new Node { Width = Length.Fill, Children = [upcomingHeader, endedHeader, .. Rows] };
         Children = [rowContainer];

@@ -9,7 +9,7 @@ public sealed class SeasonalCollectionEventRowUi : ZimoButton
 
     private readonly Label amountText = new() { FontSize = 48, Weight = 800, Width = 130, Align = TextAlignment.Right };
     private readonly Node statusText = new() { Height = 44, Width = Length.Fill };
-    private readonly Node stateIcon = new() { Width = 58, Height = 58 };
+    private readonly Node stateIcon = new() { Size = 58 };
     private readonly Glow glow = new();
 
     public readonly SeasonalCollectionEventRow Row;
@@ -85,8 +85,7 @@ public sealed class SeasonalCollectionEventRowUi : ZimoButton
         public Glow()
         {
             IgnoresLayout = true;
-            Width = Length.Fill;
-            Height = Length.Fill;
+            Size = Length.Fill;
             Radius = 38;
             Fill = Palette.Cream;
             Touchable = false;

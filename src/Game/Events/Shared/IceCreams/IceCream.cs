@@ -15,8 +15,7 @@ public sealed class IceCream : ClayPicture
     {
         this.onStick = onStick;
         this.flavour = flavour % 3;
-        Width = size;
-        Height = size;
+        Size = size;
         Origin = Place.Bottom;
         Touchable = false;
         Melted = melted;

@@ -24,8 +24,7 @@ public sealed class IceCreamsDemo : Node
     {
         string[] signTexts = [.. signs];
         float lastIndex = MathF.Max(1, signTexts.Length - 1);
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
         iceCreams = [.. signTexts.Select((_, i) => new IceCream(196, flavour: 0, melted: i / lastIndex, onStick))];
         var cells = signTexts.Zip(iceCreams, MakeCell);
@@ -36,10 +35,7 @@ public sealed class IceCreamsDemo : Node
     {
         Layout = Layout.Column(-26), Children =
         [
-            new Box
-            {
-                Width = 212, Height = 212, Radius = 34, Fill = Palette.OpenCell, Shadow = 16, Children = [iceCream],
-            },
+            new Box { Size = 212, Radius = 34, Fill = Palette.OpenCell, Shadow = 16, Children = [iceCream] },
             new Badge(sign, iceCream.Melted == 0 ? Palette.Leaf : Palette.Sun)
             {
                 IgnoresLayout = false, Anchor = Place.Center, Offset = default, Height = 76, Radius = 38,

@@ -14,8 +14,7 @@ public sealed class Balloons : AmbientNode
 
     public Balloons(IEnumerable<LiveEvent> events)
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
         balloons = [.. events.Take(MaxBalloons).Select((liveEvent, i) => new Box
         {

@@ -7,10 +7,7 @@ public sealed class StampCard : Node
     private const float FullWidth = 748, FullHeight = 452, StampSize = 152;
 
     private readonly string icon;
-    private readonly Particles dust = new()
-    {
-        Width = Length.Fill, Height = Length.Fill, Gravity = 700,
-    };
+    private readonly Particles dust = new() { Size = Length.Fill, Gravity = 700 };
 
     /// <summary>The prize for a full card.</summary>
     public readonly PrizeTile Prize;
@@ -47,7 +44,7 @@ public sealed class StampCard : Node
         Stamps = i + 1;
         return Add(new Node
         {
-            Width = StampSize, Height = StampSize, Anchor = Place.TopLeft, Pivot = Place.Center, Offset = PositionOf(i),
+            Size = StampSize, Anchor = Place.TopLeft, Pivot = Place.Center, Offset = PositionOf(i),
             Touchable = false, Rotation = .5f * ((i * 37 % 10) / 10f - .5f), Children = [new Ink(), new Icon(icon, 92)],
         }, at: Children.Count - 1);  // below the dust
     }

@@ -77,7 +77,7 @@ public sealed class StampCounter : EventCounter
     {
         if (count != StampCard.MaxStamps) return;
         count = 0;
-        var confetti = Add(new Particles { IgnoresLayout = true, Width = Length.Fill, Height = Length.Fill });
+        var confetti = Add(new Particles { IgnoresLayout = true, Size = Length.Fill });
         confetti.Burst(ActualSize / 2, 34, 900, 22, 1.2f, Palette.Confetti);
     }
 

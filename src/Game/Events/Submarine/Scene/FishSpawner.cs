@@ -20,8 +20,7 @@ public sealed class FishSpawner : Node
     {
         this.side = side;
         this.fishTemplates = fishTemplates;
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
     }
 
@@ -67,8 +66,7 @@ public sealed class FishSpawner : Node
             this.icon = icon;
             this.speed = speed;
             initialDrift = spawner.Drift;
-            Width = size;
-            Height = size;
+            Size = size;
             Anchor = Place.TopLeft;
             Opacity = 0;
         }

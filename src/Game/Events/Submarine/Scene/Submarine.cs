@@ -65,8 +65,7 @@ public sealed class Submarine : AmbientNode
 
         public Beam()
         {
-            Width = Length.Fill;
-            Height = Length.Fill;
+            Size = Length.Fill;
             Order = -1;
         }
 

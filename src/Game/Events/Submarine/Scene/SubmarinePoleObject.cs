@@ -39,7 +39,7 @@ public sealed class SubmarinePoleObject : ClimbPole
             .. When(isLast, () => MakeFlag(V(66, -WheelSize / 2 + 26))), Milestone,
             spinTheWheelButton = new ZimoButton
             {
-                Name = $"wheel{index}", Width = WheelSize, Height = WheelSize, Anchor = Place.Top, Pivot = Place.Center,
+                Name = $"wheel{index}", Size = WheelSize, Anchor = Place.Top, Pivot = Place.Center,
                 Touchable = false, Children = [wheelSkin, spinLabel],
             },
         ];
@@ -113,8 +113,7 @@ public sealed class SubmarinePoleObject : ClimbPole
     {
         public Glow()
         {
-            Width = WheelSize * 1.5f;
-            Height = WheelSize * 1.5f;
+            Size = WheelSize * 1.5f;
             Anchor = Place.Top;
             Pivot = Place.Center;
             Order = -1;

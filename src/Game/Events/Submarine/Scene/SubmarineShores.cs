@@ -77,11 +77,7 @@ public sealed class SubmarineSurface : Node
     {
         private static readonly Fill noon = new(new(0xFF4FB0F2), new(0xFF9BDCFA), new(0xFFFFF3D2));
 
-        public Sky()
-        {
-            Width = Length.Fill;
-            Height = Length.Fill;
-        }
+        public Sky() => Size = Length.Fill;
 
         protected override bool CanAppearLate => true;
         protected override object? PaintKey => typeof(Sky);

@@ -24,8 +24,7 @@ public sealed class BatteryTutorial : Node
     {
         this.submarine = submarine;
         this.isOneLeft = isOneLeft;
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Order = 60;
         Children = [spotlight, zimo];
         spotlight.SetOnClickEvent(() => Start(EndTutorial()));

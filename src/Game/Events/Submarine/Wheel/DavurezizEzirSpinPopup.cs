@@ -34,7 +34,7 @@ public sealed class DavurezizEzirSpinPopup : PopupBase
         spinButton.SetOnClickEvent(() => RunWhenSynced(() => Start(Spin())));
         return new Node
         {
-            Width = Length.Fill, Height = Length.Fill, BlocksTouches = true,
+            Size = Length.Fill, BlocksTouches = true,
             Children =
             [
                 new SubmarineWater { ScrollPosition = .45f },

@@ -20,8 +20,7 @@ public sealed class SpinWheelSkin : ClayPicture
     public SpinWheelSkin(int skin, float size)
     {
         this.skin = skin;
-        Width = size;
-        Height = size;
+        Size = size;
     }
 
     /// <summary>Returns the look of a tower's wheel.</summary>

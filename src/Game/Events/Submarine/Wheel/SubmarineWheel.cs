@@ -39,8 +39,7 @@ public sealed class SubmarineWheel : Node
     /// <param name="isJackpot">True if the player wins the best package, which lies in a treasure chest.</param>
     public SubmarineWheel(int skin, List<Reward> wonRewards, bool isJackpot, List<List<Reward>> otherPackages)
     {
-        Width = Diameter;
-        Height = Diameter;
+        Size = Diameter;
         Anchor = Place.Center;
         Offset = V(0, 40);
         var chestPackage = isJackpot ? wonRewards : otherPackages[FakeJackpotIndex];
@@ -54,10 +53,7 @@ public sealed class SubmarineWheel : Node
         // The lower field comes first, because inserting a package moves all later ones.
         foreach (var (field, package) in placed.OrderBy(entry => entry.Field)) packages.Insert(field, package);
         fields = [.. packages.Select((package, i) => MakeField(i, package, i == chestIndex))];
-        disc = new Node
-        {
-            Width = Diameter, Height = Diameter, Children = [new SpinWheelSkin(skin, Diameter), .. fields],
-        };
+        disc = new Node { Size = Diameter, Children = [new SpinWheelSkin(skin, Diameter), .. fields] };
         Children = [disc, new Pointer()];
         Angle = 0;
         chestRewards = chestPackage;
@@ -98,7 +94,7 @@ public sealed class SubmarineWheel : Node
 
     private static Node MakeField(int number, List<Reward> package, bool isChest) => new()
     {
-        Width = PackageSize, Height = PackageSize, Anchor = Place.Center,
+        Size = PackageSize, Anchor = Place.Center,
         Offset = OvalPoint((float)number / SpinWheelSkin.FieldCount - .25f, PackageDistance, PackageDistance),
         Children =
         [

@@ -11,8 +11,7 @@ public sealed class Gull : AmbientNode
         Time = x;  // so that neighbours don't fly in step
         Offset = V(x, y);
         Anchor = Place.TopLeft;
-        Width = 0;
-        Height = 0;
+        Size = 0;
         Order = 9999;
     }
 

@@ -28,8 +28,7 @@ public sealed class Sea : Painting
     public Sea(TimeOfDay timeOfDay) : base(timeOfDay.Light)
     {
         this.timeOfDay = timeOfDay.InSeason();
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         var random = new Random(7);
         glints = [.. Enumerable.Range(0, 70).Select(_ =>
             CreateGlint(random.NextSingle(), random.NextSingle(), random.NextSingle()))];

@@ -13,8 +13,7 @@ public sealed class ComicStage : Camera
 
     public ComicStage(ComicFrame frame)
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Clips = true;
         Touchable = false;
         FitArea = SafeArea;

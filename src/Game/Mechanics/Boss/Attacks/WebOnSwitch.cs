@@ -11,8 +11,7 @@ public sealed class WebOnSwitch : Node
     public WebOnSwitch(TileManager board)
     {
         this.board = board;
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Active = false;
         BlocksTouches = true;
         Children = [new Icon("spider-web", 190), count = new Badge("3")];

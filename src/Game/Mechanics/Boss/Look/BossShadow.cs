@@ -14,7 +14,7 @@ public sealed class BossShadow : Node
         Anchor = Place.TopLeft;
         Touchable = false;
         Opacity = 0;
-        Width = Height = Length.Fill;
+        Size = Length.Fill;
     }
 
     protected override void Update(float delta)

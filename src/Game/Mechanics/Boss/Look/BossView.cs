@@ -43,18 +43,14 @@ public sealed class BossView : Node
     {
         this.board = board;
         this.view = view;
-        Width = Side;
-        Height = Side;
+        Size = Side;
         Touchable = false;
         Active = false;
         Origin = Place.Bottom;
         Children =
         [
-            body = new Body
-            {
-                Origin = Place.Bottom, Children = [face = new BossFace { Width = Side, Height = Side }],
-            },
-            paws, lives = new Node { Width = Side, Height = Side },
+            body = new Body { Origin = Place.Bottom, Children = [face = new BossFace { Size = Side }] },
+            paws, lives = new Node { Size = Side },
             new TutorialObject(TutorialSceneObjectId.Spider), new TutorialObjectIdentifier("Boss"),
         ];
     }

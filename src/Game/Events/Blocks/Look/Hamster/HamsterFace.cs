@@ -11,8 +11,7 @@ internal sealed class HamsterFace : Node
     public HamsterFace()
     {
         Anchor = Place.TopLeft;
-        Width = 0;
-        Height = 0;
+        Size = 0;
     }
 
     protected override bool IsAmbient => true;

@@ -4,12 +4,11 @@ namespace Zimoweave;
 public sealed class JigsawPack : Node
 {
     private readonly PackPart body, strip;
-    private readonly Particles confetti = new() { Width = Length.Fill, Height = Length.Fill };
+    private readonly Particles confetti = new() { Size = Length.Fill };
 
     public JigsawPack(Consumable kind, float size = 560)
     {
-        Width = size;
-        Height = size;
+        Size = size;
         Touchable = false;
         Origin = new(.5f, .85f);
         body = new PackPart(kind, PackPainter.DrawBody);

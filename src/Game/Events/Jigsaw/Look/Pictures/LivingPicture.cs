@@ -13,15 +13,14 @@ public sealed class LivingPicture : Node
     public LivingPicture(JigsawPicture picture)
     {
         this.picture = picture;
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Clips = true;
         Touchable = false;
         AppearsWhenPainted = true;
         background = new Background(picture);
         camera = Add(new Camera
         {
-            Width = Length.Fill, Height = Length.Fill, FitArea = JigsawPicture.Area,
+            Size = Length.Fill, FitArea = JigsawPicture.Area,
             Children = [background, .. picture.MakeMovingParts()],
         });
     }

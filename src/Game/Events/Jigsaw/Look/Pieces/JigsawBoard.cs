@@ -28,10 +28,9 @@ public sealed class JigsawBoard : Node
     {
         this.cardboard = cardboard;
         cellSize = width / cardboard.Columns;
-        Width = width;
-        Height = width;
+        Size = width;
         missingPicture = Add(new MissingPicture(cardboard, cellSize));
-        pieceLayer = Add(new Node { Width = Length.Fill, Height = Length.Fill });
+        pieceLayer = Add(new Node { Size = Length.Fill });
     }
 
     /// <summary>Returns the upper left corner of a piece's place.</summary>
@@ -85,7 +84,7 @@ public sealed class JigsawBoard : Node
     private Steps PlayFinish()
     {
         if (IsFinished) yield break;
-        var lightLayer = Add(new Node { Width = Length.Fill, Height = Length.Fill, Clips = true });
+        var lightLayer = Add(new Node { Size = Length.Fill, Clips = true });
         PrepareFinish();
         double deadline = App.Current.RealTime + PaintTimeout;
         yield return Wait.Until(() => preparedPicture!.Value.Painting.IsCompleted || App.Current.RealTime > deadline);
@@ -154,8 +153,7 @@ public sealed class JigsawBoard : Node
         {
             this.cardboard = cardboard;
             this.cellSize = cellSize;
-            Width = Length.Fill;
-            Height = Length.Fill;
+            Size = Length.Fill;
             Touchable = false;
         }
 

@@ -7,8 +7,7 @@ internal sealed class JigsawGlow : Node
 
     public JigsawGlow(SKPath outline, float cellSize)
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
         Opacity = 0;
         flash = new PicturePart(0, 0, Light.Noon, c => c.Flat(outline, new(0xFFFFF8D8)));

@@ -10,8 +10,7 @@ internal sealed class JigsawHint : AmbientNode
     {
         this.outline = outline;
         this.cellSize = cellSize;
-        Width = cellSize;
-        Height = cellSize;
+        Size = cellSize;
         Touchable = false;
     }
 

@@ -15,8 +15,7 @@ public sealed class JigsawPiece : Draggable
     {
         Index = index;
         this.cellSize = cellSize;
-        Width = cellSize;
-        Height = cellSize;
+        Size = cellSize;
         PickUpSound = AudioType.Jigsaw_PieceTaken;
         DropSound = AudioType.Jigsaw_PieceClick;
         bool isGolden = cardboard.GoldenPieces.Contains(index);
@@ -105,8 +104,7 @@ public sealed class JigsawPiece : Draggable
         public Layer(Action<Pen> draw)
         {
             this.draw = draw;
-            Width = Length.Fill;
-            Height = Length.Fill;
+            Size = Length.Fill;
             Touchable = false;
         }
 

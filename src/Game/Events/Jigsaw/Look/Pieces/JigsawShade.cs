@@ -8,8 +8,7 @@ internal sealed class JigsawShade : Node
     public JigsawShade(SKPath[] outlines)
     {
         this.outlines = outlines;
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
     }
 

@@ -117,7 +117,7 @@ public sealed class BarterItem : Box
         OverlayOrder = showsInfo ? ScreenLayers.Tooltip : 0;
         fader ??= parentPopup.Add(new Box
         {
-            Width = Length.Fill, Height = Length.Fill, Fill = Palette.Veil, OverlayOrder = ScreenLayers.FlyingItem,
+            Size = Length.Fill, Fill = Palette.Veil, OverlayOrder = ScreenLayers.FlyingItem,
             Opacity = 0, Children = [new TapAnywhere(DisplayPackInfo)],
         });
         fader.Touchable = showsInfo;

@@ -8,8 +8,7 @@ public sealed class JigsawPreview : Node
 
     public JigsawPreview(int boardId)
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
         var cardboard = new JigsawCardboard(JigsawPicture.Of(boardId), Columns, seed: 3)
         {

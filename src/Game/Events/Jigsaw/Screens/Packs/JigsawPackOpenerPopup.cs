@@ -11,7 +11,7 @@ public sealed class JigsawPackOpenerPopup : PopupBase
     /// <summary>True if the player has tapped the button for all packs, or anywhere since the last step.</summary>
     private bool shouldOpenAll, isTapped;
     private DuplicateCounter duplicates = null!;
-    private readonly Node stage = new() { Width = Length.Fill, Height = Length.Fill, Touchable = false };
+    private readonly Node stage = new() { Size = Length.Fill, Touchable = false };
     private readonly PopupText message = new("")
     {
         FontSize = 64, Colour = Palette.Paper, OutlineColour = new(0xFF281A66), OutlineWidth = 8, Offset = V(0, 400),
@@ -52,7 +52,7 @@ public sealed class JigsawPackOpenerPopup : PopupBase
         duplicates.Opacity = isFirstPack ? 0 : 1;
         return new Node
         {
-            Width = Length.Fill, Height = Length.Fill,
+            Size = Length.Fill,
             Children =
             [
                 new TapAnywhere(() => isTapped = true) { Name = "tap", Order = 0 },

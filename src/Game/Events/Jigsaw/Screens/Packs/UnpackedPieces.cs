@@ -31,7 +31,7 @@ public sealed class UnpackedPieces : Node
 
         Node MakeSlot(int piece, bool isNew) => new()
         {
-            Width = slotSize, Height = slotSize, Opacity = 0,
+            Size = slotSize, Opacity = 0,
             Children =
             [
                 .. When(cardboard.GoldenPieces.Contains(piece), () => new Halo(slotSize * 1.5f)),

@@ -14,8 +14,7 @@ public abstract class BaseBoardPiece : ZimoButton
     protected BaseBoardPiece(Draggable draggable, float size)
     {
         Draggable = draggable;
-        Width = size;
-        Height = size;
+        Size = size;
         Anchor = Place.TopLeft;
         Add(draggable);
     }

@@ -71,7 +71,7 @@ public sealed class JigsawGoal : Box
             [
                 new Camera
                 {
-                    Width = Length.Fill, Height = Length.Fill,
+                    Size = Length.Fill,
                     FitArea = new Rect(0, 0, FullWidth, FullHeight), Touchable = false,
                     Children =
                     [

@@ -35,7 +35,7 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
         canBeClosed = false;
         return new Node
         {
-            Width = Length.Fill, Height = Length.Fill, BlocksTouches = true,
+            Size = Length.Fill, BlocksTouches = true,
             Children =
             [
                 new JigsawTable(), MakeTable(),
@@ -73,7 +73,7 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
         };
         goal = new JigsawGoal();
         controls = MakeControls();
-        var middle = new Node { Width = Length.Fill, Height = Length.Fill, Children = [board] };
+        var middle = new Node { Size = Length.Fill, Children = [board] };
         title = MakeTitle();
         if (IsWide)
             return MakeRow(new(0, 0, 60, 0), tray, middle,
@@ -84,12 +84,12 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
 
     private static Node MakeRow(Insets padding, params Node[] children) => new()
     {
-        Width = Length.Fill, Height = Length.Fill, Padding = padding, Layout = Layout.Row(), Children = children,
+        Size = Length.Fill, Padding = padding, Layout = Layout.Row(), Children = children,
     };
 
     private static Node MakeColumn(params Node[] children) => new()
     {
-        Width = Length.Fill, Height = Length.Fill, Padding = new(0, 36, 0, 44), Layout = Layout.Column(24),
+        Size = Length.Fill, Padding = new(0, 36, 0, 44), Layout = Layout.Column(24),
         Children = children,
     };
 

@@ -12,7 +12,7 @@ public sealed class PuzzleBoard : Node
     private readonly JigsawCardboard cardboard;
     private readonly float cellSize;
     private readonly Dictionary<int, SegmentBox> boxes = [];
-    private readonly Particles dust = new() { Width = Length.Fill, Height = Length.Fill };
+    private readonly Particles dust = new() { Size = Length.Fill };
     private Node? darkenedPlaces;
 
     private static JigsawEventController Jigsaw => EventsManager.Get<JigsawEventController>();
@@ -21,8 +21,7 @@ public sealed class PuzzleBoard : Node
     {
         this.cardboard = cardboard;
         cellSize = width / cardboard.Columns;
-        Width = width;
-        Height = width;
+        Size = width;
         board = Add(new JigsawBoard(cardboard, width) { IsDarker = IsDarker });
         foreach (int piece in Jigsaw.PlayerData.placedPieces) board.PlacePiece(piece);
         for (int segment = 0; segment < Jigsaw.segments.Count; segment++)

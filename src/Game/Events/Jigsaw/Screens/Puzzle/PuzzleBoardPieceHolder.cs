@@ -50,7 +50,7 @@ public sealed class PuzzleBoardPieceHolder : Node
         content.Height = Length.Fill;
         scroll = new Scroll
         {
-            Width = Length.Fill, Height = Length.Fill, IsHorizontal = !isVertical, MaxDragSlope = .33f,
+            Size = Length.Fill, IsHorizontal = !isVertical, MaxDragSlope = .33f,
             Clips = false, Children = [content],
         };
         Children = [new Lid(isVertical), scroll];

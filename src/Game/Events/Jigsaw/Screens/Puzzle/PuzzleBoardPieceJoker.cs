@@ -19,8 +19,7 @@ public sealed class PuzzleBoardPieceJoker : BaseBoardPiece
     public PuzzleBoardPieceJoker(PuzzleBoardPieceHolder tray, PuzzleBoard board, float size)
         : base(new Draggable(new Icon("puzzle-joker", size * IconScale))
         {
-            Width = size * IconScale, Height = size * IconScale, IsInScroll = true,
-            PickUpSound = AudioType.Jigsaw_PieceTaken,
+            Size = size * IconScale, IsInScroll = true, PickUpSound = AudioType.Jigsaw_PieceTaken,
         }, size)
     {
         this.tray = tray;
@@ -78,8 +77,7 @@ public sealed class JokerConfirmPopUp : Node, ISmallQuestion
 {
     public JokerConfirmPopUp(Vector2 jokerPosition, Action<bool> onResult)
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         BlocksTouches = true;
         var screen = App.Current.Root.ActualSize;
         var distance = V(jokerPosition.X > screen.X / 2 ? -170 : 170, jokerPosition.Y > screen.Y * .4f ? -190 : 190);

@@ -5,8 +5,7 @@ public sealed class PuzzleConfirmPopup : Node, ISmallQuestion
 {
     public PuzzleConfirmPopup(Action confirm)
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         BlocksTouches = true;
         Order = 10;
         bool hasPieces = EventsManager.Get<JigsawEventController>().PlayerData.piecesForPlacement.Count > 0;
@@ -19,7 +18,7 @@ public sealed class PuzzleConfirmPopup : Node, ISmallQuestion
         };
         Children =
         [
-            new Box { Width = Length.Fill, Height = Length.Fill, Fill = Palette.Veil },
+            new Box { Size = Length.Fill, Fill = Palette.Veil },
             new PopupCard(Text.LiveOps("jigsaw_leaving"), closes: false)
             {
                 CardColours = EventsManager.Get<JigsawEventController>().CardColours,

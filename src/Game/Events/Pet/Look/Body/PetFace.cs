@@ -14,8 +14,7 @@ internal sealed class PetFace : Node
     {
         this.shape = shape;
         Anchor = Place.TopLeft;
-        Width = 0;
-        Height = 0;
+        Size = 0;
     }
 
     protected override bool IsAmbient => true;

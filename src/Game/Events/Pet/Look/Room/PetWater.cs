@@ -16,8 +16,7 @@ internal sealed class PetWater : Node
     public PetWater()
     {
         Anchor = Place.TopLeft;
-        Width = 0;
-        Height = 0;
+        Size = 0;
         Touchable = false;
     }
 

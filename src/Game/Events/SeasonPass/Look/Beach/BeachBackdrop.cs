@@ -12,8 +12,7 @@ public sealed class BeachBackdrop : AmbientNode
 
     public BeachBackdrop()
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
         Children =
         [

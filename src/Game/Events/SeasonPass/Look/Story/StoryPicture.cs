@@ -20,8 +20,7 @@ public sealed class StoryPicture : Camera
 
     public StoryPicture(IEnumerable<StoryPiece> pieces, Light light, bool isStill = false)
     {
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Clips = true;
         Touchable = false;
         FitArea = new Rect(0, 0, FullWidth, FullHeight);

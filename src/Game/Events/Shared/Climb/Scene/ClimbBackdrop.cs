@@ -16,8 +16,7 @@ public abstract class ClimbBackdrop : Node
         this.heightFactor = heightFactor;
         this.placeholderColour = placeholderColour;
         this.picture = picture;
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Touchable = false;
         Clips = true;
         picture.Width = Length.Fill;

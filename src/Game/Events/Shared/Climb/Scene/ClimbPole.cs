@@ -16,7 +16,7 @@ public abstract class ClimbPole : Node
     /// <summary>
     /// The part of the pole that is hidden as a whole when a card or a button would cover a piece of it.
     /// </summary>
-    protected Node Milestone { get; } = new() { Width = Length.Fill, Height = Length.Fill };
+    protected Node Milestone { get; } = new() { Size = Length.Fill };
     /// <summary>The upper and the lower end of the milestone, measured downwards from the top of the pole.</summary>
     public abstract (float From, float To) MilestoneSpan { get; }
 

@@ -13,7 +13,7 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
     /// <summary>Moves the vessel up and down. The vessel itself only sways.</summary>
     private readonly Node vesselCarrier = new() { Anchor = Place.TopLeft, Order = 1 };
     private readonly Node scrollContent = new() { Width = Length.Fill };
-    private readonly ClimbScroller scroller = new() { Width = Length.Fill, Height = Length.Fill };
+    private readonly ClimbScroller scroller = new() { Size = Length.Fill };
     /// <summary>
     /// The scroll position that the scene has chosen, and how far from there the player has left the view.
     /// </summary>
@@ -48,8 +48,7 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
         Altitude = altitude;
         GoalHeight = column.MilestoneHeightOf(goal);
         skyHeight = column.Top + spaceAboveTop;
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
         Clips = true;
         World.Height = skyHeight + ClimbColumn.GroundDepth;
         World.Add(ground).Offset = V(0, skyHeight);

@@ -8,8 +8,7 @@ public abstract class LevelLights : Node
     protected LevelLights(int levels)
     {
         Levels = levels;
-        Width = Length.Fill;
-        Height = Length.Fill;
+        Size = Length.Fill;
     }
 
     /// <summary>How many of the lights are on, from 0 to 1.</summary>

@@ -17,8 +17,7 @@ public sealed class RankBadge : Node
         this.getPrize = getPrize;
         this.colour = colour;
         this.isMine = isMine;
-        Width = 112;
-        Height = 112;
+        Size = 112;
         Add(number);
         Rank = rank;
     }

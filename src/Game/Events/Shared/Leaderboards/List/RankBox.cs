@@ -10,8 +10,7 @@ public sealed class RankBox : ZimoButton
     public RankBox(BoxesRank style, Func<List<Reward>?> getPrize, float size)
     {
         Style = style;
-        Width = size;
-        Height = size;
+        Size = size;
         Add(new RewardBoxSkin(size, style));
         OnPointerDownAction = () => RewardPreview.Show(this, getPrize() ?? []);
     }
