@@ -1,3 +1,6 @@
+using System.Numerics;
+using System.Reflection;
+
 public class MotionTests : GameTestBase
 {
     private T Add<T>(T node) where T : Node
@@ -226,5 +229,14 @@ public class MotionTests : GameTestBase
         Host.Click(new System.Numerics.Vector2(5, 5));
         Host.Step();
         Assert.Equal((seen + 1, false), (show.Begun, show.PausesAmbient));
+    }
+
+    /// <summary><see cref="Pose.Lerp"/> takes all fields for numbers of type float.</summary>
+    [Fact]
+    public void Poses_consist_of_numbers_that_can_be_blended()
+    {
+        var fields = typeof(Pose).Assembly.GetTypes().Where(type => type.IsValueType && type.Name.EndsWith("Pose"))
+            .SelectMany(type => type.GetFields(BindingFlags.Instance | BindingFlags.NonPublic));
+        Assert.All(fields, field => Assert.Contains(field.FieldType, new[] { typeof(float), typeof(Vector2) }));
     }
 }

@@ -6,7 +6,6 @@ namespace Zimoweave;
 /// </summary>
 public readonly record struct DuelPose(
     float LeftArm = .35f, float RightArm = .35f, float Tilt = 0, float Nod = 0, float Lean = 0, float Hop = 0)
-    : IPose<DuelPose>
 {
     public static readonly DuelPose Stand = new();
     /// <summary>The hands lie on the table.</summary>
@@ -16,9 +15,4 @@ public readonly record struct DuelPose(
     public static readonly DuelPose Cheer = new(2.6f, 2.6f, 0, -8);
     public static readonly DuelPose Sorry = new(.15f, .15f, .13f, 16);
     public static readonly DuelPose Wobble = new(1.7f, 2.1f, -.1f, 0, .16f);
-
-    public static DuelPose Lerp(DuelPose a, DuelPose b, float t) => new(
-        a.LeftArm + (b.LeftArm - a.LeftArm) * t, a.RightArm + (b.RightArm - a.RightArm) * t,
-        a.Tilt + (b.Tilt - a.Tilt) * t, a.Nod + (b.Nod - a.Nod) * t, a.Lean + (b.Lean - a.Lean) * t,
-        a.Hop + (b.Hop - a.Hop) * t);
 }

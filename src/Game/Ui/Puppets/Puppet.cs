@@ -1,9 +1,21 @@
+using System.Runtime.InteropServices;
+
 namespace Zimoweave;
 
-/// <summary>The pose of a puppet, made of numbers that can be interpolated.</summary>
-public interface IPose<T> where T : struct
+/// <summary>
+/// Blends the poses of puppets. Each kind of puppet has a struct for its poses, whose fields are all of type float or
+/// Vector2.
+/// </summary>
+public static class Pose
 {
-    static abstract T Lerp(T a, T b, float t);
+    public static T Lerp<T>(T from, T to, float t) where T : unmanaged
+    {
+        // In memory, such a struct is nothing but a row of floats. They are blended one by one.
+        var numbers = MemoryMarshal.Cast<T, float>(new Span<T>(ref from));
+        var targets = MemoryMarshal.Cast<T, float>(new Span<T>(ref to));
+        for (int i = 0; i < numbers.Length; i++) numbers[i] += (targets[i] - numbers[i]) * t;
+        return from;
+    }
 }
 
 /// <summary>A pose, the time to move into it, and the time to stay in it, in seconds.</summary>
@@ -14,7 +26,7 @@ public readonly record struct Keyframe<T>(T Pose, float MoveSeconds, float HoldS
 /// classes build the joints, and set them in <see cref="ApplyPose" /> in every frame. The class is a camera, so that
 /// the drawing fits into any size.
 /// </summary>
-public abstract class Puppet<T> : Camera, IFigure where T : struct, IPose<T>
+public abstract class Puppet<T> : Camera, IFigure where T : unmanaged
 {
     private T pose;
     private Tween? poseTween;
@@ -62,7 +74,7 @@ public abstract class Puppet<T> : Camera, IFigure where T : struct, IPose<T>
     {
         var from = pose;
         poseTween?.End();
-        poseTween = Tween(seconds, t => pose = T.Lerp(from, next, t), Ease.OutBack);
+        poseTween = Tween(seconds, t => pose = Pose.Lerp(from, next, t), Ease.OutBack);
         return poseTween;
     }
 

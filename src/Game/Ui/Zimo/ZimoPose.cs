@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>A pose of Zimo. Angles are in radians; larger numbers raise the wings, feelers and arms.</summary>
-public readonly record struct ZimoPose() : IPose<ZimoPose>
+public readonly record struct ZimoPose()
 {
     /// <summary>How high Zimo is above the ground.</summary>
     public float Hop { get; init; }
@@ -88,19 +88,4 @@ public readonly record struct ZimoPose() : IPose<ZimoPose>
         Nod = 8, Tilt = .16f, Wings = -.2f, Feelers = -.6f, LeftArm = -.3f, RightArm = 2.1f, Reach = .5f,
         Eyes = .12f, Smile = -.5f, Worry = 1,
     };
-
-    public static ZimoPose Lerp(ZimoPose a, ZimoPose b, float t)
-    {
-        return new()
-        {
-            Hop = Mix(a.Hop, b.Hop), Lean = Mix(a.Lean, b.Lean), Nod = Mix(a.Nod, b.Nod), Tilt = Mix(a.Tilt, b.Tilt),
-            Wings = Mix(a.Wings, b.Wings), Feelers = Mix(a.Feelers, b.Feelers), LeftArm = Mix(a.LeftArm, b.LeftArm),
-            RightArm = Mix(a.RightArm, b.RightArm), Reach = Mix(a.Reach, b.Reach),
-            Gaze = Vector2.Lerp(a.Gaze, b.Gaze, t),
-            Eyes = Mix(a.Eyes, b.Eyes), Smile = Mix(a.Smile, b.Smile), Mouth = Mix(a.Mouth, b.Mouth),
-            Worry = Mix(a.Worry, b.Worry), Wrap = Mix(a.Wrap, b.Wrap),
-        };
-
-        float Mix(float from, float to) => from + (to - from) * t;
-    }
 }

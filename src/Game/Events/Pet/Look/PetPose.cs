@@ -4,7 +4,7 @@ namespace Zimoweave;
 /// The pose of a pet. Angles are in radians, distances in drawing units. Higher values raise the ears, arms, trunk and
 /// tail.
 /// </summary>
-public readonly record struct PetPose() : IPose<PetPose>
+public readonly record struct PetPose()
 {
     /// <summary>How high the pet is above the ground.</summary>
     public float Hop { get; init; }
@@ -111,19 +111,4 @@ public readonly record struct PetPose() : IPose<PetPose>
         Stretch = -.05f, Nod = 5, Ears = -.4f, Nose = .2f, Wag = 1, LeftArm = .1f, RightArm = .1f, Eyes = -1,
         Smile = .9f,
     };
-
-    public static PetPose Lerp(PetPose a, PetPose b, float t)
-    {
-        return new()
-        {
-            Hop = Mix(a.Hop, b.Hop), Lean = Mix(a.Lean, b.Lean), Stretch = Mix(a.Stretch, b.Stretch),
-            Nod = Mix(a.Nod, b.Nod), Tilt = Mix(a.Tilt, b.Tilt), Ears = Mix(a.Ears, b.Ears), Nose = Mix(a.Nose, b.Nose),
-            Tail = Mix(a.Tail, b.Tail), Wag = Mix(a.Wag, b.Wag), LeftArm = Mix(a.LeftArm, b.LeftArm),
-            RightArm = Mix(a.RightArm, b.RightArm), Legs = Mix(a.Legs, b.Legs), Gaze = Vector2.Lerp(a.Gaze, b.Gaze, t),
-            Eyes = Mix(a.Eyes, b.Eyes), Smile = Mix(a.Smile, b.Smile), Mouth = Mix(a.Mouth, b.Mouth),
-            Worry = Mix(a.Worry, b.Worry), Chew = Mix(a.Chew, b.Chew), Shake = Mix(a.Shake, b.Shake),
-        };
-
-        float Mix(float from, float to) => from + (to - from) * t;
-    }
 }

@@ -27,7 +27,7 @@ public sealed class BossFace : Node
         moodTime += delta;
         if (mood is not (BossMood.Watching or BossMood.Beaten) && moodTime > MoodSeconds) Show(BossMood.Watching);
         var next = BossPose.Of(mood == BossMood.Watching && IsFuming ? BossMood.Fuming : mood);
-        pose = BossPose.Lerp(pose, next, MathF.Min(1, delta * 16));
+        pose = Pose.Lerp(pose, next, MathF.Min(1, delta * 16));
         gaze += (GetGazeTarget() - gaze) * MathF.Min(1, delta * 12);
         Redraw();
     }

@@ -3,7 +3,7 @@ namespace Zimoweave;
 public enum BossMood { Watching, Fuming, Angry, Puzzled, Hurt, Beaten }
 
 /// <summary>The expression of a boss's face, as numbers that can be blended.</summary>
-public readonly record struct BossPose() : IPose<BossPose>
+public readonly record struct BossPose()
 {
     /// <summary>1 open, 0 squeezed shut.</summary>
     public float EyeOpening { get; init; } = 1;
@@ -27,18 +27,4 @@ public readonly record struct BossPose() : IPose<BossPose>
         BossMood.Beaten => new() { Frown = -.8f, MouthOpening = .3f, Smile = -1, Dizzy = 1 },
         _ => throw new ArgumentOutOfRangeException(nameof(mood)),
     };
-
-    public static BossPose Lerp(BossPose a, BossPose b, float t)
-    {
-        float Blend(float from, float to) => from + (to - from) * t;
-        return new()
-        {
-            EyeOpening = Blend(a.EyeOpening, b.EyeOpening),
-            Frown = Blend(a.Frown, b.Frown),
-            BrowRaise = Blend(a.BrowRaise, b.BrowRaise),
-            MouthOpening = Blend(a.MouthOpening, b.MouthOpening),
-            Smile = Blend(a.Smile, b.Smile),
-            Dizzy = Blend(a.Dizzy, b.Dizzy),
-        };
-    }
 }

@@ -5,7 +5,7 @@ public enum HamsterMood { Calm, Watching, Eating, Worried, Asleep, Sad }
 /// <summary>
 /// A pose of the hamster, in numbers that can be blended. Angles are in radians.
 /// </summary>
-public readonly record struct HamsterPose() : IPose<HamsterPose>
+public readonly record struct HamsterPose()
 {
     /// <summary>How far the body is lifted from its seat.</summary>
     public float Hop { get; init; }
@@ -43,16 +43,4 @@ public readonly record struct HamsterPose() : IPose<HamsterPose>
     ];
 
     public static HamsterPose Of(HamsterMood mood) => moods[(int)mood];
-
-    public static HamsterPose Lerp(HamsterPose a, HamsterPose b, float t)
-    {
-        float Blend(float from, float to) => from + (to - from) * t;
-        return new()
-        {
-            Hop = Blend(a.Hop, b.Hop), Lean = Blend(a.Lean, b.Lean), Nod = Blend(a.Nod, b.Nod),
-            Tilt = Blend(a.Tilt, b.Tilt), Ears = Blend(a.Ears, b.Ears), Arms = Blend(a.Arms, b.Arms),
-            Eyes = Blend(a.Eyes, b.Eyes), Smile = Blend(a.Smile, b.Smile), Mouth = Blend(a.Mouth, b.Mouth),
-            Worry = Blend(a.Worry, b.Worry), Gaze = Blend(a.Gaze, b.Gaze),
-        };
-    }
 }
