@@ -141,7 +141,7 @@ public sealed class ChainOfferController()
     public List<Reward>? ClaimFreeStep(int step, int version, OfferItem shown)
     {
         if (step != PlayerData.step || version != PlayerData.version) return null;
-        return Pay(shown.rewards, "reward_" + shown.description, EventId, version, ClaimChainOfferItem,
+        return Pay(shown.rewards, "reward_" + shown.description, EventId, ClaimChainOfferItem,
             AnalyticGroupUsageType.UseCurrentGroup);
     }
 
@@ -162,7 +162,7 @@ public sealed class ChainOfferController()
         }
         if (!isOver || details.Length < 2) return;
         foreach (var freeStep in JsonConvert.DeserializeObject<List<OfferItem>>(details[1]) ?? [])
-            Pay(freeStep.rewards, "reward_" + freeStep.description, EventId, purchase.version, () => { });
+            Pay(freeStep.rewards, "reward_" + freeStep.description, EventId, () => { }, version: purchase.version);
     }
 
     /// <summary>Moves on to the next step after one has been taken.</summary>

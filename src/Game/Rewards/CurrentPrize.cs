@@ -16,17 +16,4 @@ public static class CurrentPrize
             Log.Guard(() => rewards = liveEvent.AdjustPrize(rewardId, rewards), liveEvent.Name);
         return rewards;
     }
-
-    /// <summary>
-    /// Returns the rewards to show when a prize is paid. Pay only the original rewards: what other events add to them
-    /// comes by itself, or isn't given a second time.
-    /// </summary>
-    /// <param name="payer">The id of the event that pays the rewards.</param>
-    /// <param name="reason">The reason with which the event pays the rewards.</param>
-    public static List<Reward> WithExtras(List<Reward> rewards, string payer, int version, string reason)
-    {
-        foreach (var liveEvent in EventsManager.Instance.All)
-            rewards = liveEvent.AdjustPayment(rewards, payer, version, reason);
-        return rewards;
-    }
 }

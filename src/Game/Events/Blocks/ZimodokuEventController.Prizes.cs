@@ -45,7 +45,7 @@ public sealed partial class ZimodokuEventController
         while (isEventActive && PlayerData.rewardsCollected < ReachedPrizes)
         {
             int tier = PlayerData.rewardsCollected + 1;
-            paid.Add(Pay(Prizes[tier - 1].Rewards, $"reward_zimodoku_tier{tier}", place, PlayerData.version, () =>
+            paid.Add(Pay(Prizes[tier - 1].Rewards, $"reward_zimodoku_tier{tier}", place, () =>
             {
                 PlayerData.rewardsCollected = tier;
                 PlayerData.Save();

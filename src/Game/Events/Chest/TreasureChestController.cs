@@ -190,8 +190,7 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
             if (claim.Rewards.Count > 0 || GetChestScore(day) < chest.RequiredRank) continue;
             bool isLast = day == ChestCount - 1;
             string reason = $"reward_chest_eventday{Day}1";  // analytics knows the reason with this 1 after the day
-            var paidRewards = Pay(chest.Rewards, reason, "treasure_chest_popup", PlayerData.version,
-                () => CountChest(isLast));
+            var paidRewards = Pay(chest.Rewards, reason, "treasure_chest_popup", () => CountChest(isLast));
             // An empty list would mean "not paid yet".
             claim.Rewards = paidRewards.Count > 0 ? paidRewards : [.. chest.Rewards];
             PlayerData.Save();

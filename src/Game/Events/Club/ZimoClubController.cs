@@ -216,8 +216,8 @@ public sealed class ZimoClubController()
     public void Activate(ZimoClubBundleController ticket, ZimoClubPreviousPurchaseData contents)
     {
         Pay(contents.PrevPermanentRewards, "purchase_offer_" + ticket.Bundle!.Name, "zimo_club_popup",
-            version: 0, () => ticket.PlayerData.ActivateBundle(contents), AnalyticGroupUsageType.UseCurrentGroup,
-            payer: "");
+            () => ticket.PlayerData.ActivateBundle(contents), AnalyticGroupUsageType.UseCurrentGroup,
+            payer: "", version: 0);
         if (ClubSave.TornStubs.Remove(ticket.Bundle.Name)) ClubSave.Save();
         UpdateRun();
         NotifyChanged();

@@ -55,8 +55,7 @@ public sealed partial class VedarudoController
         List<Reward> gift = [gifts[App.Current.Random.Next(gifts.Count)]];
         string reason = $"reward_vedarudo_lap{PlayerData.LapCount}_points_{tile.BaseScore}";
         const string boardInAnalytics = "zimpoly_popup";  // analytics knows the game's popup by this name
-        return Pay(gift, reason, boardInAnalytics, PlayerData.version, () => { }, AnalyticGroupUsageType.None,
-            payer: EventId);
+        return Pay(gift, reason, boardInAnalytics, () => { }, AnalyticGroupUsageType.None, payer: EventId);
     }
 
     /// <summary>The factor by which the tiles' points are multiplied in this lap.</summary>

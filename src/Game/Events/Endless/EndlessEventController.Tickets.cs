@@ -19,7 +19,7 @@ public sealed partial class EndlessEventController
     private int GiveTickets(int tickets, string reason, Action recordPayment)
     {
         List<Reward> rewards = tickets > 0 ? [new(Consumable.Ticket, tickets)] : [];
-        Pay(rewards, reason, AnalyticsPlace, PlayerData.version, recordPayment);
+        Pay(rewards, reason, AnalyticsPlace, recordPayment);
         return tickets;
     }
 

@@ -118,7 +118,7 @@ public sealed class RadiviRozoEventController
         var milestone = Milestones[data.ClaimedMilestones];
         UnshownRewards.AddRange(milestone.Rewards);
         Pay(milestone.Rewards, $"reward_flower_fest_milestone_{data.ClaimedMilestones + 1}", "flower_fest_popup",
-            data.version, () =>
+            () =>
             {
                 data.ClaimedMilestones++;
                 data.Save();

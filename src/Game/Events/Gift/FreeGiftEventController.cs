@@ -46,7 +46,7 @@ public sealed class FreeGiftEventController()
     {
         if (PlayerData.ended) return;
         unwrappedVersion = PlayerData.version;
-        var gifts = CurrentPrize.WithExtras(Gifts, EventId, PlayerData.version, PaymentReason);
+        var gifts = WithExtras(Gifts, PaymentReason);
         PopupManager.Instance.ShowPopupLater(PopupType.Reward, new RewardParam(gifts) { title = "birthday_gift" },
             onShowCallback: () => { if (unwrappedVersion == PlayerData.version) Claim(); });
     }
@@ -54,6 +54,6 @@ public sealed class FreeGiftEventController()
     /// <summary>Pays the gift, which ends the event for the player.</summary>
     public void Claim()
     {
-        if (!PlayerData.ended) Pay(Gifts, PaymentReason, "free_gift_popup", PlayerData.version, EndEvent);
+        if (!PlayerData.ended) Pay(Gifts, PaymentReason, "free_gift_popup", EndEvent);
     }
 }

@@ -74,11 +74,11 @@ public sealed partial class JigsawEventController : LiveEvent<Jigsaw, JigsawPlay
         if (unpaidSegments.Count == 0) return [];
         foreach (int segment in unpaidSegments)
             PaidRewards[segment] = Pay(EventData!.boardMilestoneRewards[segment],
-                $"reward_puzzle_board_segment_{segment}", BoardPopup, data.version,
+                $"reward_puzzle_board_segment_{segment}", BoardPopup,
                 () => data.claimedBoardRewards.Add(segment));
         // Nothing else records that the whole picture was paid: it is, as soon as all segments are.
         if (data.claimedBoardRewards.Count >= segments.Count)
-            Pay(EventData!.GrandReward, "reward_puzzle_board_solved", BoardPopup, version: 0, () => { }, payer: "");
+            Pay(EventData!.GrandReward, "reward_puzzle_board_solved", BoardPopup, () => { }, payer: "", version: 0);
         data.Save();
         return unpaidSegments;
     }

@@ -85,13 +85,13 @@ public sealed partial class LavaEventController : LiveEvent<LavaEvent, LavaEvent
     // ---- the end
     /// <summary>Returns these rewards, and what a winner gets for the seasonal collection.</summary>
     public List<Reward> WithTokens(List<Reward> rewards) =>
-        CurrentPrize.WithExtras(rewards, EventId, PlayerData.version, EventId);
+        WithExtras(rewards, EventId);
 
     /// <summary>Pays the prize of a won run, once. Returns null if there is nothing to pay.</summary>
     public List<Reward>? ClaimRewards()
     {
         if (!isEventActive || !PlayerData.IsWon) return null;
-        return Pay(PlayerData.InitialRewards, EventId, "lava_event_popup", PlayerData.version, () =>
+        return Pay(PlayerData.InitialRewards, EventId, "lava_event_popup", () =>
         {
             PlayerData.IsRewardClaimed = true;
             Player.Achievements.AddStat(CustomStat.LavaEventsCompleted, 1);

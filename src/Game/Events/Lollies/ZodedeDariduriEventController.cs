@@ -138,7 +138,7 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
 
     /// <summary>Returns what a milestone gives, together with what a season adds to it.</summary>
     internal List<Reward> GetMilestonePrize(int milestone) =>
-        CurrentPrize.WithExtras(Milestones[milestone].Rewards, EventId, PlayerData.version, MilestoneReason(milestone));
+        WithExtras(Milestones[milestone].Rewards, MilestoneReason(milestone));
 
     /// <summary>Pays all milestones that were reached, and returns what they gave so that it can be shown.</summary>
     public List<Reward> ClaimMilestones()
@@ -148,7 +148,7 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
         {
             int milestone = PlayerData.currentMilestone;
             rewards.AddRange(Pay(Milestones[milestone].Rewards, MilestoneReason(milestone), "zodede_dariduri_popup",
-                PlayerData.version, CountPaidMilestone));
+                CountPaidMilestone));
         }
         return rewards;
     }

@@ -62,7 +62,7 @@ public sealed class ZoruzaDoduEventController
         var rewards = config.milestoneRewards[safe];
         string reason = $"reward_{EventId}_{config.MilestoneTierName(safe)}_{safe}";
         UnshownRewards.AddRange(rewards);
-        var paid = Pay(rewards, reason, "rocket_rise_event_popup", PlayerData.version,
+        var paid = Pay(rewards, reason, "rocket_rise_event_popup",
             () => PlayerData.ClaimMilestone(config.rewardsMilestones[safe], rewards));
         PlayerData.Found.AddRange(paid);
         PlayerData.RestartAttempt();

@@ -60,8 +60,7 @@ public sealed partial class RushHourController
     }
 
     /// <summary>The prize for the winner, together with the sweets that the seasonal collection adds to it.</summary>
-    public List<Reward> Prize => CurrentPrize.WithExtras(EventData?.Rewards ?? [], EventId, PlayerData.version,
-        "reward_rush_hour_leaderboard_1");
+    public List<Reward> Prize => WithExtras(EventData?.Rewards ?? [], "reward_rush_hour_leaderboard_1");
 
     /// <summary>
     /// Ends a round whose time is up, and pays the prize if the player has won. Returns null if there is no such round.
@@ -71,7 +70,7 @@ public sealed partial class RushHourController
         if (!isEventActive || State != EventState.Ending || !PlayerData.IsStarted) return null;
         int rank = OwnRank;
         List<Reward> prize = rank == 1 && PlayerData.Score > 0 ? EventData!.Rewards ?? [] : [];
-        return Pay(prize, $"reward_rush_hour_leaderboard_{rank}", "rush_hour_popup", PlayerData.version, () =>
+        return Pay(prize, $"reward_rush_hour_leaderboard_{rank}", "rush_hour_popup", () =>
         {
             PlayerData.HasCollectedRewards = prize.Count > 0;
             if (prize.Count > 0) Player.Achievements.AddStat(CustomStat.RushHourWon, 1);

@@ -61,8 +61,7 @@ public sealed partial class SeasonPassController
     /// Returns the prize as the ladder shows it, together with the sweets that the seasonal collection adds to it.
     /// </summary>
     public List<Reward> GetShownRewards(int tier, bool isPremium) =>
-        CurrentPrize.WithExtras(GetRewards(tier, isPremium).AsList(), EventId, PlayerData.version,
-            GetCurrencyChangeReason(isPremium, tier));
+        WithExtras(GetRewards(tier, isPremium).AsList(), GetCurrencyChangeReason(isPremium, tier));
 
     public override IEnumerable<Reward> PossibleRewards => EventData?.Rewards is { } all
         ? all.baseRewards!.Concat(all.premiumRewards!).SelectMany(tier => tier.AsList()) : [];

@@ -217,7 +217,7 @@ public sealed class SeasonalCollectionEventController()
                 + "It will unlock once the config is fixed.");
             return;
         }
-        Pay([config.FinalReward], "reward_seasonal_collection", EventId, PlayerData.version, () =>
+        Pay([config.FinalReward], "reward_seasonal_collection", EventId, () =>
         {
             PlayerData.AvatarUnlocked = true;
             PlayerData.UnlockedAvatar = (AvatarType)config.RewardAvatar;

@@ -21,8 +21,7 @@ public sealed class CoffeeCouponsController() : LiveEvent<CoffeeCoupons, CoffeeC
     public bool IsFull => PlayerData.currentCouponProgress >= StampCard.MaxStamps;
 
     /// <summary>The prize for a full card, together with the sweets that the seasonal collection adds to it.</summary>
-    public List<Reward> Prize =>
-        CurrentPrize.WithExtras(EventData?.PlayerRewards ?? [], EventId, PlayerData.version, PrizeReason);
+    public List<Reward> Prize => WithExtras(EventData?.PlayerRewards ?? [], PrizeReason);
 
     /// <summary>
     /// Draws the booster for the card when a run begins, and anew at each start of the game. The stamps on the card
@@ -53,7 +52,7 @@ public sealed class CoffeeCouponsController() : LiveEvent<CoffeeCoupons, CoffeeC
     public List<Reward>? ClaimCoffeeCoupon()
     {
         if (!IsFull || EventData is not { } config) return null;
-        var prize = Pay(config.PlayerRewards, PrizeReason, "coffee_coupon_popup", PlayerData.version, () =>
+        var prize = Pay(config.PlayerRewards, PrizeReason, "coffee_coupon_popup", () =>
         {
             var data = PlayerData;
             var nextBooster = config.GetNewCouponBoosterType();

@@ -66,7 +66,7 @@ public sealed partial class DavurezizEzirEventController
     public List<Reward> GetPackageRewards(int package)
     {
         if (package < 0) return [];
-        return CurrentPrize.WithExtras(EventData!.allRewards[package], EventId, PlayerData.version, NextSpinReason);
+        return WithExtras(EventData!.allRewards[package], NextSpinReason);
     }
 
     /// <summary>Pays a spin. Returns null if the player has no spin.</summary>
@@ -77,7 +77,7 @@ public sealed partial class DavurezizEzirEventController
         int tower = towerRewardCollecting;
         if (tower < 0 || PlayerData.collectedTowerIndexes.Contains(tower)) tower = NextMilestone;
         lastSpinReason = NextSpinReason;
-        var givenRewards = Pay(rewards, lastSpinReason, "submarine_rise_event_popup", version: 0, () =>
+        var givenRewards = Pay(rewards, lastSpinReason, "submarine_rise_event_popup", version: 0, recordPayment: () =>
         {
             PlayerData.CollectReward(package, tower, rewards);
             Player.Achievements.AddStat(CustomStat.SubmarineWheelSpined, 1);
@@ -94,7 +94,7 @@ public sealed partial class DavurezizEzirEventController
     public void CollectAgain(List<Reward> rewards, DateTime spinTime)
     {
         int minutes = (int)Math.Ceiling((Util.DateUtcNow - spinTime).TotalMinutes);
-        Pay([.. rewards.Select(Prolong)], lastSpinReason + "_ad", "reward_popup", version: 0, () =>
+        Pay([.. rewards.Select(Prolong)], lastSpinReason + "_ad", "reward_popup", version: 0, recordPayment: () =>
         {
             PlayerData.attempt_gold_reward += rewards.Find(reward => reward.type == Consumable.Coin).amount;
             PlayerData.Save();

@@ -159,7 +159,7 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRankedEvent
             new LeaderboardFinishedEvent(Stats.Score, rank, "Weekly").Send();
             Player.AddLeaderboardStats(rank);
         }
-        Pay(rewards, "reward_weekly_leaderboard", "leaderboard_popup", version: 0, Week.StartNewWeek, payer: "");
+        Pay(rewards, "reward_weekly_leaderboard", "leaderboard_popup", Week.StartNewWeek, payer: "", version: 0);
         if (rewards.Count > 0) Game.AnalyticsCloseCurrentGroup();
         UpdateRun();
         return rewards;

@@ -90,7 +90,7 @@ public sealed partial class ZimoClashEventController() : LiveEvent<ZimoClash, Zi
         if (!HasFullChest) return null;
         List<Reward> prizes = [.. PlayerData.selectedTowerReward];
         // Analytics gets this payment without the event's name and version: its reason names the event.
-        Pay(prizes, "reward_zimo_clash", AnalyticsPlace, version: 0, () =>
+        Pay(prizes, "reward_zimo_clash", AnalyticsPlace, version: 0, recordPayment: () =>
         {
             Player.Achievements.AddStat(CustomStat.ZimoClashFinalWon, 1);
             PlayerData.towerRowardCollected = true;

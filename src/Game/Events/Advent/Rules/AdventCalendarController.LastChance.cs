@@ -68,8 +68,8 @@ public sealed partial class AdventCalendarController
         int[] shownDays = [.. bought.details.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)];
         if (!isThisRun)
         {
-            purchasedRewards = Pay(bought.rewards, $"purchase_offer_{bought.product}", AnalyticsPlace, bought.version,
-                () => { }, AnalyticGroupUsageType.UseCurrentGroup);
+            purchasedRewards = Pay(bought.rewards, $"purchase_offer_{bought.product}", AnalyticsPlace,
+                () => { }, AnalyticGroupUsageType.UseCurrentGroup, version: bought.version);
             return;
         }
         purchasedRewards = OpenPurchasedDoors(shownDays.Union(GetMissedDays()).Order());

@@ -194,7 +194,7 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
                 if (!PlayerData.IsDoorOpened(day)) PlayerData.OpenedDoors.Add(day);
             }
             rewards.AddRange(Pay(GetDoorRewards(day), $"reward_{AnalyticsName}_door_{day}", AnalyticsPlace,
-                PlayerData.version, MarkOpened, group));
+                MarkOpened, group));
         }
         PlayerData.Save();
         progressChanged.Raise();
@@ -213,7 +213,7 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
             LogConfigError("final reward is empty");
             return null;
         }
-        Pay([prize], "reward_" + AnalyticsName, AnalyticsPlace, PlayerData.version, () =>
+        Pay([prize], "reward_" + AnalyticsName, AnalyticsPlace, () =>
         {
             PlayerData.FinalRewardGranted = true;
             PlayerData.Save();

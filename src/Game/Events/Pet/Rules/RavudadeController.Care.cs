@@ -30,7 +30,7 @@ public sealed partial class RavudadeController
     {
         var data = PlayerData;
         if (data.ghostAvatarClaimed || Ghost is not { } ghost) return false;
-        Pay([ghost], "ravudade_ghost_claim", PopupPlace, data.version, () =>
+        Pay([ghost], "ravudade_ghost_claim", PopupPlace, () =>
         {
             data.ghostAvatarClaimed = true;
             data.Save();
@@ -97,7 +97,7 @@ public sealed partial class RavudadeController
         var data = PlayerData;
         var next = Milestones.ElementAtOrDefault(data.milestonesPassed);
         if (next.Value is not { } rewards || data.totalScore < next.Key) return null;
-        return Pay(rewards, $"ravudade_tier{data.milestonesPassed + 1}", PopupPlace, data.version, () =>
+        return Pay(rewards, $"ravudade_tier{data.milestonesPassed + 1}", PopupPlace, () =>
         {
             data.milestonesPassed++;
             data.allRewardsClaimed = data.milestonesPassed >= Milestones.Count;

@@ -15,10 +15,11 @@ public abstract partial class LiveEvent
     /// <param name="place">Where the player gets the rewards, for analytics.</param>
     /// <param name="group">The group of payments to which analytics adds this one.</param>
     /// <param name="payer">The name under which the event pays, if it isn't <see cref="PayerName"/>.</param>
+    /// <param name="version">The version of the run that pays, if it isn't that of the player's record.</param>
     /// <returns>What the player was really given, to be shown: the season may have changed the number of its
     /// tokens.</returns>
-    protected List<Reward> Pay(List<Reward> rewards, string reason, string place, int version, Action recordPayment,
-        AnalyticGroupUsageType group = AnalyticGroupUsageType.CreateNewGroup, string? payer = null)
+    protected List<Reward> Pay(List<Reward> rewards, string reason, string place, Action recordPayment,
+        AnalyticGroupUsageType group = AnalyticGroupUsageType.CreateNewGroup, string? payer = null, int? version = null)
     {
         using var savingDelay = SaveSystem.DelaySaving(this, reason);
         List<Reward> paidRewards = [];
@@ -31,7 +32,20 @@ public abstract partial class LiveEvent
         return paidRewards;
 
         void GiveRewards() => Player.Currencies.Increase(rewards, reason, place, group,
-            closeGroupAfterEvent: group != AnalyticGroupUsageType.None, payer ?? PayerName, version);
+            closeGroupAfterEvent: group != AnalyticGroupUsageType.None, payer ?? PayerName,
+            version ?? Record!.version);
+    }
+
+    /// <summary>
+    /// Returns the rewards to show for a prize of this event. Pay only the original ones: what other events add to them
+    /// comes by itself, or isn't given a second time.
+    /// </summary>
+    /// <param name="reason">The reason with which the prize is paid.</param>
+    protected List<Reward> WithExtras(List<Reward> rewards, string reason)
+    {
+        foreach (var liveEvent in EventsManager.Instance.All)
+            rewards = liveEvent.AdjustPayment(rewards, EventId, Record!.version, reason);
+        return rewards;
     }
 
     /// <summary>
