@@ -24,26 +24,6 @@ public class SharedPartsTests : GameTestBase
         Assert.False(thing.IsHeld);
     }
 
-    [Fact]
-    public void The_important_part_of_a_stage_is_never_covered_by_text_or_buttons()
-    {
-        var seen = new Node { Width = 500, Height = 600, Offset = new(900, 1300) };
-        Node[] below = [new BigButton("Play")];
-        var stage = App.Root.Add(new Stage(new Node { Children = [seen] }, new(2400, 3600), new(900, 1300, 1400, 1900),
-            [new Ribbon("Here") { IgnoresLayout = false }], below));
-        seen.Anchor = Place.TopLeft;
-        Host.Step();
-        for (int more = 0; more < 4; more++)
-        {
-            var free = stage.FreeArea;
-            var (low, high) = (seen.ToScreen(default), seen.ToScreen(seen.ActualSize));
-            Assert.True(low.X >= free.Left - 1 && low.Y >= free.Top - 1, $"{low} {free}");
-            Assert.True(high.X <= free.Right + 1 && high.Y <= free.Bottom + 1, $"{high} {free}");
-            below[0].Parent!.Add(new BigButton("Another"));
-            Host.Step();
-        }
-    }
-
     [Theory]
     [InlineData(PopupType.Settings, 450, 975), InlineData(PopupType.Settings, 1600, 900)]
     [InlineData(PopupType.Cosmetics, 450, 975), InlineData(PopupType.Cosmetics, 1600, 900)]

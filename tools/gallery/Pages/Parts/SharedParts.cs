@@ -51,13 +51,6 @@ public sealed class SharedParts : Page
                 ],
             })],
         }), 0);
-        foreach (int rows in new[] { 1, 3 })
-            Show($"parts stage, {rows}", () => new Stage(new Bay(), new(1900, 3200), new(640, 1280, 1260, 1900),
-                [
-                    new Ribbon("A stage") { IgnoresLayout = false, Anchor = Place.Center, Offset = default },
-                    new Label("What matters stays free."),
-                ],
-                [.. Enumerable.Range(0, rows).Select(_ => new BigButton("Play"))]));
         Play("parts dragged", host =>
         {
             var draggable = new Draggable(new Icon("puzzle-piece", 300));
@@ -66,17 +59,6 @@ public sealed class SharedParts : Page
             host.App.Input.Send(TouchPhase.Press, draggable.Center);
             host.Run(.4f);
         });
-    }
-
-    /// <summary>A wide bay with a chest in it, which must be visible on every screen.</summary>
-    private sealed class Bay : Node
-    {
-        protected override void OnEnter() => Children[0].Width = Children[0].Height = Length.Fill;
-        public Bay() => Children =
-        [
-            new ChestBeach(),
-            new ChestView(0, 4, 560) { Mood = ChestMood.Open, Anchor = Place.TopLeft, Offset = new(670, 1310) },
-        ];
     }
 
     private static Node MakeRow(params Node[] children) => new() { Layout = Layout.Row(28), Children = children };
