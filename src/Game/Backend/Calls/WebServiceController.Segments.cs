@@ -100,7 +100,7 @@ public sealed partial class WebServiceController
     /// </summary>
     public Steps LoadServerAttribution()
     {
-        var call = AsOptional(Buckets.Settings.CreateLoadCall(Player.UniqueID ?? "")) with
+        var call = AsOptional(Buckets.Settings.CreateLoadCall()) with
         {
             LogName = "loadServerAttribution", SkipsReplyLog = true,
         };

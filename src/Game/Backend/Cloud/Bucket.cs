@@ -91,8 +91,8 @@ public sealed class Bucket(string name, string saveCallName, string loadCallName
         return texts;
     }
 
-    public WebCall CreateSaveCall(string id, Dictionary<string, string?> texts) =>
-        new(saveCallName, [("id", id), .. Pack(texts)]) { IsPush = true };
+    public WebCall CreateSaveCall(Dictionary<string, string?> texts) =>
+        new(saveCallName, [("id", Player.UniqueID ?? ""), .. Pack(texts)]) { IsPush = true };
 
     /// <summary>
     /// Returns the parameters of a save call. They include the timestamp of the copy on which the data builds, because
@@ -126,7 +126,7 @@ public sealed class Bucket(string name, string saveCallName, string loadCallName
     }
 
     // ---- loading
-    public WebCall CreateLoadCall(string id) => new(loadCallName, ("id", id));
+    public WebCall CreateLoadCall() => new(loadCallName, ("id", Player.UniqueID ?? ""));
 
     /// <summary>Returns the texts of the server's copy from the reply to a load call.</summary>
     public Dictionary<string, string> Unpack(Dictionary<string, string> reply)

@@ -196,7 +196,7 @@ public sealed partial class WebServiceController
     /// <param name="timestamp">When the server's copy was last written, if that is known.</param>
     private Steps LoadBucket(Bucket bucket, Action<Dictionary<string, string>> onLoaded, long? timestamp = null)
     {
-        var call = bucket.CreateLoadCall(Player.UniqueID ?? "");
+        var call = bucket.CreateLoadCall();
         if (timestamp != null && loadedCopies.TryGetValue(bucket, out var cached) && cached.Timestamp == timestamp)
             Log.Guard(() => UseCopy(cached.Copy), call.Name);
         else yield return Start(SendAndApply(call, reply => UseCopy(bucket.Unpack(reply))));
@@ -214,7 +214,7 @@ public sealed partial class WebServiceController
     /// </summary>
     private Steps LoadPlayerTutorials()
     {
-        var call = Buckets.Progress.CreateLoadCall(Player.UniqueID ?? "") with
+        var call = Buckets.Progress.CreateLoadCall() with
         {
             LocksOnFailure = false, LogName = "loadPlayerTutorials",
         };

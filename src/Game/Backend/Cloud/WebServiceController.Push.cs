@@ -119,7 +119,7 @@ public sealed partial class WebServiceController
         var texts = bucket.GetTextsToSend(items.Keys);
         double sendTime = App.Current.TotalTime;
         bool isOnlyAdEarnings = items.Keys.ToArray() is ["firstRewardedEcpm"];
-        var call = bucket.CreateSaveCall(Player.UniqueID ?? "", texts) with
+        var call = bucket.CreateSaveCall(texts) with
         {
             LocksOnFailure = !isOnlyAdEarnings,  // no other call has to wait because of this value
             LogsBadReply = bucket == Buckets.Events, OnLost = bucket.Marks.OnPushLost,

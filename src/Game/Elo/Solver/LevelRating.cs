@@ -41,11 +41,10 @@ public static class LevelRating
     }
 
     /// <summary>
-    /// Solves the level with the solver. The picture and the luck make the random seed, so the result for both is
-    /// always the same. The level doesn't count as solved if its obstacles have a fault.
+    /// Solves the level with the solver. The picture makes the random seed, so the result is always the same. The
+    /// level doesn't count as solved if its obstacles have a fault.
     /// </summary>
-    /// <param name="luck">Another number gives other random places of bubbles and moves of creatures.</param>
-    public static HumanLikeSolver.Result Solve(LevelModel level, int luck = 0)
+    public static HumanLikeSolver.Result Solve(LevelModel level)
     {
         var pattern = level.levelPattern;
         int rows = pattern.GetLength(0), columns = pattern.GetLength(1);
@@ -56,7 +55,7 @@ public static class LevelRating
             beeRow = rows - 1 - rowFromBottom;
             beeColumn = column;
         }
-        int seed = 17 + luck;
+        int seed = 17;
         foreach (int value in pattern) seed = unchecked(seed * 31 + value);
         var result = HumanLikeSolver.Solve(
             Grid((r, c) => Math.Max(0, pattern[r, c])),

@@ -40,7 +40,7 @@ public sealed class Die : Node
     public int Number => Cuboid.GetTopSide(orientation) + 1;
 
     /// <summary>Lays the die on the wood at once, with this number up.</summary>
-    public void LayDown(int number, float angle = .35f) => SetPose(DieThrow.OrientationFor(number, angle), 0);
+    public void LayDown(int number) => SetPose(DieThrow.OrientationFor(number, .35f), 0);
 
     /// <summary>Moves the die in the player's hand: it hangs above the wood and rolls as it is pulled.</summary>
     public void Carry(Vector2 position)

@@ -51,10 +51,9 @@ public sealed class Hamster : Puppet<HamsterPose>
     }
 
     /// <summary>Eats one sweet: the hamster chews, and its cheeks get fuller.</summary>
-    /// <param name="fraction">How much of the free space in the cheeks the sweet takes, from 0 to 1.</param>
-    public void Eat(float fraction = .02f)
+    public void Eat()
     {
-        Cheeks += (1 - Cheeks) * fraction;
+        Cheeks += (1 - Cheeks) * .02f;
         chewStrength = 1;
     }
 
