@@ -5,5 +5,7 @@ global using Color = SkiaSharp.SKColor;
 global using Rect = SkiaSharp.SKRect;
 global using static Zimoweave.Outlines;
 global using static Zimoweave.Shortcuts;
+global using Care = Zimoweave.RavudadeQuestType;
 global using Steps = System.Collections.Generic.IEnumerator<Engine.Wait?>;
-global using Variables = (string Name, object? Value)[];
+global using NamedValue = (string Name, object? Value);
+global using NamedValues = (string Name, object? Value)[];

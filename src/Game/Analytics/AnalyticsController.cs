@@ -53,15 +53,14 @@ public sealed partial class AnalyticsController : PersistentSingleton<AnalyticsC
     /// <summary>
     /// Returns the parameters with the id of the group: in its own place if there is one, otherwise at the end.
     /// </summary>
-    internal static (string Name, object? Value)[] WithGroup(
-        IReadOnlyList<(string Name, object? Value)> parameters, string? group)
+    internal static NamedValues WithGroup(IReadOnlyList<NamedValue> parameters, string? group)
     {
         if (group == null) return [.. parameters];
         if (!parameters.Any(IsGroup)) return [.. parameters, (GroupId, group)];
         return [.. parameters.Select(parameter => IsGroup(parameter) ? (GroupId, group) : parameter)];
     }
 
-    private static bool IsGroup((string Name, object? Value) parameter) => parameter.Name == GroupId;
+    private static bool IsGroup(NamedValue parameter) => parameter.Name == GroupId;
 
     /// <summary>Logs each event in one line, so that developers can follow them while somebody plays.</summary>
     private static void DebugLogEvent(BaseAnalitycsEvent analyticsEvent, string? group) =>

@@ -6,8 +6,7 @@ public abstract class BaseAnalitycsEvent
     /// <param name="schemaVersion">The version of the parameters. Raise it whenever they change, because their readers
     /// rely on it.</param>
     /// <param name="priority">If events have to wait, those with 100 are sent before those with 0.</param>
-    protected BaseAnalitycsEvent(string name, string schemaVersion, int priority,
-        params (string Name, object? Value)[] parameters)
+    protected BaseAnalitycsEvent(string name, string schemaVersion, int priority, params NamedValues parameters)
     {
         Name = name;
         SchemaVersion = schemaVersion;
@@ -16,13 +15,13 @@ public abstract class BaseAnalitycsEvent
     }
 
     /// <summary>Creates an event with the first schema version and the lowest priority.</summary>
-    protected BaseAnalitycsEvent(string name, params (string Name, object? Value)[] parameters)
+    protected BaseAnalitycsEvent(string name, params NamedValues parameters)
         : this(name, "1-0-0", 0, parameters) { }
 
     public string Name { get; }
     public string SchemaVersion { get; }
     public int Priority { get; }
-    public IReadOnlyList<(string Name, object? Value)> Parameters { get; }
+    public IReadOnlyList<NamedValue> Parameters { get; }
 
     /// <summary>How the event joins the group of events that belong to one action of the player.</summary>
     public virtual AnalyticGroupUsageType GroupUsage { get; init; }
@@ -32,12 +31,12 @@ public abstract class BaseAnalitycsEvent
     public void Send() => AnalyticsController.Instance.SendEvent(this);
 
     // ---- parameters that are left out if there is no value
-    protected static (string Name, object? Value) ValueIf(bool isKnown, string name, object? value) =>
+    protected static NamedValue ValueIf(bool isKnown, string name, object? value) =>
         isKnown ? (name, value) : default;
 
     /// <summary>The player's rating, if levels are chosen by skill.</summary>
-    protected static (string Name, object? Value) PlayerElo => PlayerEloValue("player_elo");
-    protected static (string Name, object? Value) PlayerEloValue(string name) =>
+    protected static NamedValue PlayerElo => PlayerEloValue("player_elo");
+    protected static NamedValue PlayerEloValue(string name) =>
         ValueIf(EloAnalyticsFields.PlayerEloOrNull != null, name, EloAnalyticsFields.PlayerEloOrNull);
 }
 

@@ -1,5 +1,3 @@
-using Values = (string Name, object? Value)[];
-
 namespace Zimoweave;
 
 /// <summary>
@@ -12,7 +10,7 @@ public sealed class ClientTracker : PersistentSingleton<ClientTracker>
     private const string RegistrationTimeKey = "registrationTime", EventIndexKey = "eventIndex",
         LastEventKey = "lastEvent", InstallationIdKey = "installationId";
 
-    private Values deviceContext = [];
+    private NamedValues deviceContext = [];
     private long lastEventTime;
 
     private static Preferences Store => Preferences.Current;
@@ -47,7 +45,7 @@ public sealed class ClientTracker : PersistentSingleton<ClientTracker>
         ReportSessionStart();
     }
 
-    private static (string, object?) Platform => ("device_platform", DeviceInfo.Platform);
+    private static NamedValue Platform => ("device_platform", DeviceInfo.Platform);
 
     private void ReportSessionStart() => LogEvent("login", "1-0-1", [("store", $"{Util.GetStore}"),
         ("previous_session_id", Session.sessionData.PreviousSessionId), Platform], 1000, deviceContext);
@@ -56,11 +54,11 @@ public sealed class ClientTracker : PersistentSingleton<ClientTracker>
     private void ReportSessionEnd(bool isTimeout, double secondsAgo = 0) => LogEvent("logout", "1-0-0",
         [("last_event_time", lastEventTime), ("timeout", isTimeout)], 100, secondsAgo: secondsAgo);
 
-    public void LogEvent(string name, string schemaVersion, Values parameters, int priority,
-        Values? deviceContext = null, double secondsAgo = 0)
+    public void LogEvent(string name, string schemaVersion, NamedValues parameters, int priority,
+        NamedValues? deviceContext = null, double secondsAgo = 0)
     {
         var eventContext = MakeEventContext(Session.Duration - secondsAgo);
-        Values[] contexts = deviceContext == null ? [eventContext]
+        NamedValues[] contexts = deviceContext == null ? [eventContext]
             : [eventContext, MakeRecord("device_context", "1-0-0", deviceContext)];
         lastEventTime = ToMilliseconds(App.Current.UtcNow.AddSeconds(-secondsAgo));
         AnalyticsGateway.Send(AnalyticsService.collector, name, ("id", Guid.NewGuid()), ("tstamp", lastEventTime),
@@ -70,7 +68,7 @@ public sealed class ClientTracker : PersistentSingleton<ClientTracker>
         Session.NoteActivity();
     }
 
-    private static Values MakeEventContext(double sessionTime)
+    private static NamedValues MakeEventContext(double sessionTime)
     {
         long index = Store.GetInt(EventIndexKey);
         Store.Set(EventIndexKey, index + 1);
@@ -82,7 +80,7 @@ public sealed class ClientTracker : PersistentSingleton<ClientTracker>
         ]);
     }
 
-    private static Values MakeRecord(string name, string version, Values data) =>
+    private static NamedValues MakeRecord(string name, string version, NamedValues data) =>
         [("schema", SchemaUri(name, version)), ("data", data)];
 
     private static string SchemaUri(string name, string version) =>
@@ -91,12 +89,12 @@ public sealed class ClientTracker : PersistentSingleton<ClientTracker>
     private static long ToMilliseconds(DateTime time) => new DateTimeOffset(time).ToUnixTimeMilliseconds();
 
     /// <summary>Leaves out parameters without a value, and turns nested tables into lists of keys and values.</summary>
-    private static Values FlattenTables(Values parameters) =>
+    private static NamedValues FlattenTables(NamedValues parameters) =>
         [.. parameters.Where(parameter => parameter.Value != null).Select(FlattenTable)];
 
-    private static (string Name, object? Value) FlattenTable((string Name, object? Value) parameter) =>
-        parameter.Value is Values table ? (parameter.Name, table.Select(MakeEntry).ToArray()) : parameter;
+    private static NamedValue FlattenTable(NamedValue parameter) =>
+        parameter.Value is NamedValues table ? (parameter.Name, table.Select(MakeEntry).ToArray()) : parameter;
 
-    private static Values MakeEntry((string Name, object? Value) parameter) =>
+    private static NamedValues MakeEntry(NamedValue parameter) =>
         [("key", parameter.Name), ("value", parameter.Value)];
 }

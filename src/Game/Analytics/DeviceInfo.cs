@@ -11,7 +11,7 @@ public static class DeviceInfo
 
     public static string Platform => Device.Instance.IsPhone ? "android" : "desktop";
 
-    public static (string Name, object? Value)[] Describe()
+    public static NamedValues Describe()
     {
         var screen = App.Current.Root.ActualSize * App.Current.PixelScale;
         var zone = TimeZoneInfo.Local.GetUtcOffset(App.Current.UtcNow);

@@ -8,7 +8,7 @@ public sealed class ServerCopy(string json)
     private readonly Dictionary<string, string> texts =
         JsonConvert.DeserializeObject<Dictionary<string, string>>(json) ?? [];
 
-    public static string Write(params (string Name, object? Value)[] values) => JsonConvert.SerializeObject(
+    public static string Write(params NamedValues values) => JsonConvert.SerializeObject(
         values.ToDictionary(value => value.Name, value => JsonConvert.SerializeObject(value.Value)));
 
     public bool Contains(string name) => texts.ContainsKey(name);

@@ -23,7 +23,7 @@ public sealed class AdShowing(AdPlacement placement, bool isRewarded, int limit 
     public NetworkAd? Ad { get; set; }
 
     /// <summary>The values with which all reports to the game's own analytics begin.</summary>
-    internal Variables CollectorValues =>
+    internal NamedValues CollectorValues =>
     [
         ("placement", Placement.ToLowerInvariant()), ("screen", CurrentScene), ("rewarded", IsRewarded),
         ("daily_count", Player.dailyAdsWatched), ("mediation", Provider),
@@ -45,7 +45,7 @@ public enum AdStep { NetworkStarted, Opportunity, Started, Viewed, Clicked, Clic
 public sealed record AdImpression(NetworkAd Ad, AdKind Kind, AdShowing? Show)
 {
     /// <summary>The values in the form that the backend expects.</summary>
-    public (string Name, object? Value)[] Parameters =>
+    public NamedValues Parameters =>
     [
         ("ad_placement", Ad.Placement.ToLowerInvariant()), ("ad_placement_group", Show?.Scene ?? "X"),
         ("ad_provider", AdsController.Instance.BuildAdProviderName(Ad.Network)), ("ad_type", $"{Kind}"),

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Value = (string Name, object? Value);
 
 namespace Zimoweave;
 
@@ -19,7 +18,7 @@ public sealed partial class AttributionManager
     private static readonly string[] offers = ["supersale", "buyonegetonefree", "dailyoffer", "welcome"];
 
     /// <summary>The events from before the start of the service.</summary>
-    private readonly Queue<(string Name, Value[] Values)> pendingEvents = [];
+    private readonly Queue<(string Name, NamedValues Values)> pendingEvents = [];
     private int adsWatched, adsClicked;
 
     public bool SdkStarted { get; private set; }
@@ -27,7 +26,7 @@ public sealed partial class AttributionManager
     /// <summary>
     /// Reports an event. While debugging it is only logged, so that a test never looks like a player.
     /// </summary>
-    private static void TrackEvent(string name, params Value[] values)
+    private static void TrackEvent(string name, params NamedValues values)
     {
         if (unreportedProducts.Contains(name)) return;
         if (DebugLogger.IsDebugActive)

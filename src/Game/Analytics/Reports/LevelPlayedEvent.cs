@@ -1,5 +1,3 @@
-using Value = (string Name, object? Value);
-
 namespace Zimoweave;
 
 /// <summary>An attempt at a level has ended, or was given up.</summary>
@@ -51,7 +49,7 @@ public sealed class LevelPlayedEvent(LevelStats level, bool manualQuit = false, 
         return IsInRushHour ? VersionOf(EventName.RushHour) : 0;
     }
 
-    private static Value[] SkillValues(LevelStats level)
+    private static NamedValues SkillValues(LevelStats level)
     {
         bool isKnown = level is { levelId: > 0, playerEloAfter: > 0 };
         return

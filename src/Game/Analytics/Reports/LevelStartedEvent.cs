@@ -1,9 +1,7 @@
-using Value = (string Name, object? Value);
-
 namespace Zimoweave;
 
 /// <summary>The base of the two events about an attempt at a level, with the values that they share.</summary>
-public abstract class LevelEvent(string name, string schemaVersion, Value[] parameters)
+public abstract class LevelEvent(string name, string schemaVersion, NamedValues parameters)
     : BaseAnalitycsEvent(name, schemaVersion, 100, parameters)
 {
     protected static string ToLowerText(Enum value) => $"{value}".ToLowerInvariant();
@@ -21,7 +19,7 @@ public abstract class LevelEvent(string name, string schemaVersion, Value[] para
     /// <summary>
     /// Returns the parameters of the spike test, in which some players get a harder or easier level now and then.
     /// </summary>
-    protected static Value[] SpikeValues(LevelStats level) =>
+    protected static NamedValues SpikeValues(LevelStats level) =>
     [
         ValueIf(level.isSpikeTest, "is_spike", level.isSpike),
         ValueIf(level.isSpikeTest, "spike_type", level.spikeType ?? ""),

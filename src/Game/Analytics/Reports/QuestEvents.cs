@@ -1,15 +1,13 @@
-using Value = (string Name, object? Value);
-
 namespace Zimoweave;
 
 /// <summary>A daily quest is available. Reports its name (such as "Level_7"), its type and its day.</summary>
 public sealed class QuestAvailableEvent(DailyQuestState quest, int questDay)
     : BaseAnalitycsEvent("quest_available", "1-0-2", 0, Describe(quest, questDay))
 {
-    internal static Value[] Describe(DailyQuestState quest, int day) => Describe(
+    internal static NamedValues Describe(DailyQuestState quest, int day) => Describe(
         $"{quest.type}_{quest.requiredScore}", $"{quest.type}".ToLowerInvariant(), quest.difficulty, day, quest.name);
 
-    internal static Value[] Describe(string name, string type, int difficulty, int day, string id) =>
+    internal static NamedValues Describe(string name, string type, int difficulty, int day, string id) =>
     [
         ("name", name), ("type", type), ("difficulty", difficulty), ("quest_day", day), ("cluster", "-1"),
         ("quest_id", id),
@@ -19,7 +17,7 @@ public sealed class QuestAvailableEvent(DailyQuestState quest, int questDay)
 /// <summary>The player took the prize of a quest. The events that follow belong to the same group.</summary>
 public sealed class QuestCompletedEvent : BaseAnalitycsEvent
 {
-    private QuestCompletedEvent(Value[] quest) : base("quest_completed", "1-0-1", 100, quest) =>
+    private QuestCompletedEvent(NamedValues quest) : base("quest_completed", "1-0-1", 100, quest) =>
         GroupUsage = AnalyticGroupUsageType.CreateNewGroup;
 
     public QuestCompletedEvent(DailyQuestState quest, int day) : this(QuestAvailableEvent.Describe(quest, day)) { }

@@ -1,5 +1,3 @@
-using Values = (string Name, object? Value)[];
-
 namespace Zimoweave;
 
 /// <summary>Reports the player's progress, currencies and settings to the tracker.</summary>
@@ -19,17 +17,17 @@ public sealed class UserStateEvent : BaseAnalitycsEvent
         Sinks = AnalyticSinks.Tracker;
     }
 
-    internal static Values ProgressValues(UserStateTriggerType trigger, int levelsPassed) =>
+    internal static NamedValues ProgressValues(UserStateTriggerType trigger, int levelsPassed) =>
     [
         ("registration_time", ClientTracker.GetRegistrationTime()), ("levels_passed", levelsPassed),
         ("energy", Player.Currencies.Get(Consumable.Energy)), ("gold", Player.Currencies.Get(Consumable.Coin)),
         ("lifetime_ads_watched", Player.lifetimeAdsWatched), ("trigger", $"{trigger}"),
     ];
 
-    internal static Values WalletValues() =>
+    internal static NamedValues WalletValues() =>
         [.. Player.Currencies.Stash.Select(item => ($"{item.Key}", (object?)item.Value))];
 
-    private static Values Settings() =>
+    private static NamedValues Settings() =>
     [
         .. SoundValues(), ("helper", OnOrOff(!Player.DisableHelper)),
         ("notifications", OnOrOff(!Player.DisableNotifications)),
@@ -37,7 +35,7 @@ public sealed class UserStateEvent : BaseAnalitycsEvent
         ("language", Player.SelectedLanguage ?? ""),
     ];
 
-    internal static Values SoundValues() =>
+    internal static NamedValues SoundValues() =>
     [
         ("music", OnOrOff(!AudioManager.Instance.isMusicMuted)), ("sound", OnOrOff(!AudioManager.Instance.isSfxMuted)),
         ("vibrations", ""),
@@ -64,7 +62,7 @@ public sealed class UserStateEventCollector : BaseAnalitycsEvent
         Sinks = AnalyticSinks.Collector;
     }
 
-    private static Values Settings() =>
+    private static NamedValues Settings() =>
     [
         .. UserStateEvent.SoundValues(), ("helper", UserStateEvent.OnOrOff(!Player.DisableHelper)),
         ("notifications", UserStateEvent.OnOrOff(!Player.DisableNotifications)),

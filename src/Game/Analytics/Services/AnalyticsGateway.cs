@@ -21,7 +21,7 @@ public sealed class AnalyticsGateway : Owner
     public static Task WhenDelivered(AnalyticsService service) => App.Get<AnalyticsGateway>().queues[(int)service].Work;
 
     /// <summary>Sends an event to a service. Returns at once, so the values must not change afterwards.</summary>
-    public static void Send(AnalyticsService service, string name, params (string Name, object? Value)[] values)
+    public static void Send(AnalyticsService service, string name, params NamedValues values)
     {
         var player = Player;
         if (ExternalServices.Instance.Analytics is not { } services || !player.TCAccepted) return;

@@ -1,5 +1,3 @@
-using Value = (string Name, object? Value);
-
 namespace Zimoweave;
 
 /// <summary>
@@ -28,7 +26,7 @@ public sealed class AudienceEvents : PersistentSingleton<AudienceEvents>
         SendPendingTermsAccepted();
     }
 
-    private void SendEveryTime(string name, params IEnumerable<Value> properties)
+    private void SendEveryTime(string name, params IEnumerable<NamedValue> properties)
     {
         if (started)
             AnalyticsGateway.Send(AnalyticsService.audience, name, [("user_id", Player.AnonymousID), .. properties]);
@@ -38,7 +36,7 @@ public sealed class AudienceEvents : PersistentSingleton<AudienceEvents>
     /// Sends an event only once on this device. The event is marked as sent first, so that it is never sent twice, even
     /// after an error.
     /// </summary>
-    private void SendOnce(string name, params IEnumerable<Value> properties)
+    private void SendOnce(string name, params IEnumerable<NamedValue> properties)
     {
         if (!started || IsSent(name)) return;
         Store.Set(SentPrefix + name, 1);
@@ -95,7 +93,7 @@ public sealed class AudienceEvents : PersistentSingleton<AudienceEvents>
     private void OnAdStep(AdStep step, AdShowing? show)
     {
         if (show == null) return;
-        Value[] adValues = [("placement", show.Placement), ("ad_type", show.Type)];
+        NamedValues adValues = [("placement", show.Placement), ("ad_type", show.Type)];
         if (step == AdStep.Started) SendEveryTime("ad_started", [.. adValues, ("ad_provider", show.Provider)]);
         if (step == AdStep.Watched)
             SendEveryTime("ad_watched", [.. adValues, ("seconds_watched", show.SecondsWatched)]);

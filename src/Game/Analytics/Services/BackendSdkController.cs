@@ -1,5 +1,4 @@
 using System.Globalization;
-using Value = (string Name, object? Value);
 
 namespace Zimoweave;
 
@@ -14,7 +13,7 @@ public sealed class BackendSdkController : PersistentSingleton<BackendSdkControl
 
     public void Init() => Listen(AdsController.Instance.OnAdImpression, SendAdImpression);
 
-    public static void SendEvent(string name, params IEnumerable<Value> parameters) =>
+    public static void SendEvent(string name, params IEnumerable<NamedValue> parameters) =>
         AnalyticsGateway.Send(AnalyticsService.backend, name,
             ("parameters", parameters.Select(parameter => (parameter.Name, AsText(parameter.Value))).ToArray()));
 
@@ -22,21 +21,21 @@ public sealed class BackendSdkController : PersistentSingleton<BackendSdkControl
     {
         null => "",
         Money money => money.Amount,
-        Value[] table => JsonLine.Write(table),
+        NamedValues table => JsonLine.Write(table),
         _ => Convert.ToString(value, CultureInfo.InvariantCulture),
     };
 
     private sealed record Money(double Amount);
 
-    private static Value[] RevenueValues(double amount, string currency) =>
+    private static NamedValues RevenueValues(double amount, string currency) =>
         [("currency", currency), ("value", new Money(Math.Round(amount, 6)))];
 
     /// <summary>Reports the income from an ad.</summary>
     private static void SendAdImpression(AdImpression impression)
     {
         if (impression.Ad is not { Revenue: { } revenue } ad) return;
-        Value[] elo = EloAnalyticsFields.PlayerEloOrNull is { } playerElo ? [("custom_player_elo", playerElo)] : [];
-        Value[] parameters =
+        NamedValues elo = EloAnalyticsFields.PlayerEloOrNull is { } playerElo ? [("custom_player_elo", playerElo)] : [];
+        NamedValues parameters =
         [
             .. impression.Parameters, .. elo, .. RevenueValues(revenue, "USD"),
             ("ad_platform", AdsController.Instance.AdServingName),
@@ -48,6 +47,6 @@ public sealed class BackendSdkController : PersistentSingleton<BackendSdkControl
     }
 
     /// <summary>Reports the income from a purchase.</summary>
-    public static void SendHybridPurchase(IEnumerable<Value> parameters, double paid, string currency) =>
+    public static void SendHybridPurchase(IEnumerable<NamedValue> parameters, double paid, string currency) =>
         SendEvent(HybridEvent, [.. parameters, .. RevenueValues(paid, currency), ("hybrid_type", "purchase")]);
 }

@@ -13,7 +13,7 @@ public sealed record Confidential(string Text)
 /// <summary>Writes named values as one line of JSON, in their order.</summary>
 public static class JsonLine
 {
-    public static string Write(params IEnumerable<(string Name, object? Value)> values)
+    public static string Write(params IEnumerable<NamedValue> values)
     {
         var text = new StringWriter(CultureInfo.InvariantCulture);
         using (var writer = new JsonTextWriter(text)) Write(writer, values);
@@ -24,7 +24,7 @@ public static class JsonLine
     {
         switch (value)
         {
-            case IEnumerable<(string Name, object? Value)> values:
+            case IEnumerable<NamedValue> values:
                 writer.WriteStartObject();
                 foreach (var (name, item) in values) Write(writer, name, item);
                 writer.WriteEndObject();

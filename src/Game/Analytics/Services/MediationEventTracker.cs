@@ -5,7 +5,7 @@ public static class MediationEventTracker
 {
     private sealed class EventListeners : Owner;
 
-    public static void TrackEvent(string name, params (string Name, object? Value)[] values) =>
+    public static void TrackEvent(string name, params NamedValues values) =>
         AnalyticsGateway.Send(AnalyticsService.mediation, name, values);
 
     /// <summary>Starts to report levels and ads. Called once in each run.</summary>

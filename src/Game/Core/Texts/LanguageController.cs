@@ -74,7 +74,7 @@ public sealed class LanguageController : PersistentSingleton<LanguageController>
     /// <summary>
     /// Returns the text for a key, with its {variables} filled in. If there is none, returns a message that says so.
     /// </summary>
-    public static string GetLocalizedString(LocalizationTable table, string key, params Variables variables)
+    public static string GetLocalizedString(LocalizationTable table, string key, params NamedValues variables)
     {
         if (Instance.Find(table, key) is not { } text)
         {

@@ -14,7 +14,7 @@ public class LocalizationComponent(LocalizationTable table, string key) : Label
     public float refreshRate = 1;
 
     /// <summary>The variables of the text, with their first values.</summary>
-    public Variables Values
+    public NamedValues Values
     {
         init
         {

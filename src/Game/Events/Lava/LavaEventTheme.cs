@@ -33,6 +33,6 @@ public static class LavaEventTheme
         return texts.ContainsKey(themedKey) ? themedKey : key;
     }
 
-    public static string GetText(string key, params Variables variables) =>
+    public static string GetText(string key, params NamedValues variables) =>
         Text.LiveOps(Key(LocalizationTable.LiveOps, key), variables);
 }

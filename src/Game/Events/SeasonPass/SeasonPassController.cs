@@ -37,7 +37,7 @@ public sealed partial class SeasonPassController : LiveEvent<SeasonPassConfig, S
     public override CardColours CardColours => Look.Colours;
     public override string Icon => Look.Coin;
     /// <summary>The name of the season's points, as a value for texts.</summary>
-    public (string, object?) CurrencyVariable =>
+    public NamedValue CurrencyVariable =>
         ("pass_currency", Text.LiveOps("pass_currency_" + Look.Theme.ToLowerInvariant()));
     public bool HasStoryContent => Look.PictureCount > 0;
 

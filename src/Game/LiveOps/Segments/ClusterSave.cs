@@ -42,7 +42,7 @@ public sealed class ClusterSave : SaveData<ClusterSave>
     public bool IsClusterInRange(string name, int minimum, int maximum) =>
         ConfigVariables.ClusteringKillswitch != 2 && Util.IsInRange(GetClusterValue(name), minimum, maximum);
 
-    public (string Name, object? Value)[] GetClusterDictAnalytics() =>
+    public NamedValues GetClusterDictAnalytics() =>
         [.. Clusters.Select(cluster => (cluster.Key, (object?)$"{cluster.Value}"))];
 }
 

@@ -1,5 +1,4 @@
 using Newtonsoft.Json;
-using Value = (string Name, object? Value);
 
 namespace Zimoweave;
 
@@ -11,17 +10,17 @@ public sealed class PurchaseEventParameters
 {
     public string PackageName { get; private init; } = "";
     /// <summary>The values about the product.</summary>
-    public Value[] Package { get; private init; } = MakeUnknown("payment_provider", "package_name", "package_contents",
-        "premium_currency", "price", "price_currency", "price_usd");
+    public NamedValues Package { get; private init; } = MakeUnknown("payment_provider", "package_name",
+        "package_contents", "premium_currency", "price", "price_currency", "price_usd");
     /// <summary>The values about the place where the purchase began.</summary>
-    public Value[] Place { get; private init; } = MakeUnknown("game_mode", "shop_placement", "screen");
-    public Value[] PackageItems { get; private init; } = [];
+    public NamedValues Place { get; private init; } = MakeUnknown("game_mode", "shop_placement", "screen");
+    public NamedValues PackageItems { get; private init; } = [];
     /// <summary>The player's segment before the purchase, which says how much they had spent until then.</summary>
     public int SegmentationLevel { get; private init; }
     public string? CustomOfferName, CustomEndDate;
     public int CustomSegment2, EventVersion;
 
-    private static Value[] MakeUnknown(params string[] names) => [.. names.Select(name => (name, (object?)null))];
+    private static NamedValues MakeUnknown(params string[] names) => [.. names.Select(name => (name, (object?)null))];
 
     public static PurchaseEventParameters Of(string id, ProductData product, string placement) => new()
     {
@@ -72,14 +71,14 @@ public sealed class PurchaseEvent(PurchaseEventParameters parameters, OwedPurcha
     public override AnalyticGroupUsageType GroupUsage => AnalyticGroupUsageType.UseCurrentGroup;
     public override AnalyticSinks Sinks => AnalyticSinks.Collector;
 
-    internal static Value[] Describe(PurchaseEventParameters parameters, OwedPurchase purchase, string receipt) =>
+    internal static NamedValues Describe(PurchaseEventParameters parameters, OwedPurchase purchase, string receipt) =>
     [
         ("transaction_id", purchase.transaction), ("payload", new Confidential(receipt)), .. parameters.Package,
         ("paid_amount", purchase.paid), ("paid_currency", purchase.currency), ("paid_usd", 0.0),
         ("transaction_country_code", ""), .. parameters.Place,
     ];
 
-    internal static Value[] DescribeOffer(PurchaseEventParameters parameters) =>
+    internal static NamedValues DescribeOffer(PurchaseEventParameters parameters) =>
     [
         ("custom_event_db_version", parameters.EventVersion),
         ("custom_end_date", string.IsNullOrEmpty(parameters.CustomEndDate) ? null : parameters.CustomEndDate),

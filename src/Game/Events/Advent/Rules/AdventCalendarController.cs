@@ -27,7 +27,7 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
     internal override PopupInfo OpenReason => new(PopupGroup.None, PopupPlacement.None, PopupPlacementType.Event, "");
 
     /// <summary>Returns a text of the calendar. A theme may have its own version of it.</summary>
-    public string GetText(string suffix, params (string, object?)[] variables)
+    public string GetText(string suffix, params NamedValues variables)
     {
         string themeKey = $"advent_calendar_{ThemeName.ToLowerInvariant()}_{suffix}";
         var texts = LanguageController.Instance.Table(Language.English, LocalizationTable.LiveOps).Texts;

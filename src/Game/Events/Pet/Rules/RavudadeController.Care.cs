@@ -1,5 +1,3 @@
-using Care = Zimoweave.RavudadeQuestType;
-
 namespace Zimoweave;
 
 // What the player does for the pet, and the prizes for it.
@@ -23,7 +21,7 @@ public sealed partial class RavudadeController
     /// The pet's name, as a value for texts. In a label a "&lt;" begins a tag, such as a colour, and can't be escaped.
     /// So a closing tag follows each "&lt;" in the name: it shows nothing, and the "&lt;" stays an ordinary character.
     /// </summary>
-    public (string, object?) NameVariable => ("PETNAME", PlayerData.petName.Replace("<", "<</size>"));
+    public NamedValue NameVariable => ("PETNAME", PlayerData.petName.Replace("<", "<</size>"));
 
     /// <summary>Gives the player the avatar of the pet's ghost. Returns false if the player already has it.</summary>
     internal bool ClaimGhost()

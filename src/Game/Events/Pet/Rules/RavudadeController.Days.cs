@@ -1,5 +1,3 @@
-using Care = Zimoweave.RavudadeQuestType;
-
 namespace Zimoweave;
 
 // The pet's days: each midnight brings new tasks, and a pet that wasn't fed loses hearts.

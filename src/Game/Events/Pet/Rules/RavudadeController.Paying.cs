@@ -1,5 +1,3 @@
-using Care = Zimoweave.RavudadeQuestType;
-
 namespace Zimoweave;
 
 // What the player can buy for the pet. The payment and its effect are saved together.

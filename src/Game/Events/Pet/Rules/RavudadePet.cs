@@ -1,5 +1,3 @@
-using Care = Zimoweave.RavudadeQuestType;
-
 namespace Zimoweave;
 
 /// <summary>What the player can do for the pet. Everything is saved at once, before the animation begins.</summary>

@@ -1,5 +1,3 @@
-using Care = Zimoweave.RavudadeQuestType;
-
 namespace Zimoweave;
 
 /// <summary>The player's pet, today's tasks, and how much of their progress the player has seen.</summary>

@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The kinds of care that a pet wants each day. Each one must be earned by a task. Most files call this type Care.
+/// The kinds of care that a pet wants each day. Each one must be earned by a task. The code calls this type Care.
 /// </summary>
 public enum RavudadeQuestType { Feed, Play, Clean }
 

@@ -1,5 +1,3 @@
-using Care = Zimoweave.RavudadeQuestType;
-
 namespace Zimoweave;
 
 /// <summary>The picture for a kind of care: a full bowl, the ball, or the tub.</summary>

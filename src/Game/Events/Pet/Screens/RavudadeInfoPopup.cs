@@ -1,5 +1,3 @@
-using Care = Zimoweave.RavudadeQuestType;
-
 namespace Zimoweave;
 
 /// <summary>The popup that explains the pet event: levels earn care, and care lets the pet grow.</summary>

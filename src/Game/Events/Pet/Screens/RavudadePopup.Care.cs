@@ -1,5 +1,3 @@
-using Care = Zimoweave.RavudadeQuestType;
-
 namespace Zimoweave;
 
 // What the player does with the pet, and what that brings. Everything is saved before it is shown.

@@ -1,5 +1,3 @@
-using Care = Zimoweave.RavudadeQuestType;
-
 namespace Zimoweave;
 
 // Buttons for testers, so that they needn't wait for a day to pass.

@@ -1,5 +1,3 @@
-using Care = Zimoweave.RavudadeQuestType;
-
 namespace Zimoweave;
 
 /// <summary>The popup with the pet in its room, and the tasks that earn care for it.</summary>

@@ -1,5 +1,3 @@
-using Care = Zimoweave.RavudadeQuestType;
-
 namespace Zimoweave;
 
 /// <summary>Offers to complete one of the day's tasks at once, for coins or for a video ad.</summary>

@@ -198,7 +198,7 @@ public sealed class RaceLane : Node
         }
     }
 
-    private void Say(string key, params (string, object?)[] values)
+    private void Say(string key, params NamedValues values)
     {
         Order = 1;  // draws the speech bubble above the next lane
         Add(new RaceBubble(Text.LiveOps(key, values), BubblePosition, course.Width, scale, signArea));
