@@ -8,8 +8,7 @@ public sealed class ShowLeaderboardsStartPopup : PopupBase
     protected override Node Build()
     {
         var week = EventsManager.Get<WeeklyLeaderboardController>();
-        var podium = new Podium(rank => week.PrizeAt(rank) is { Count: > 0 }
-            ? new RankBox((BoxesRank)rank, () => week.PrizeAt(rank), 190) : new Node(), 270);
+        var podium = new Podium(rank => RankBox.Of(rank, week.PrizeAt, 190) ?? new Node(), 270);
         return new PopupCard(Text.LiveOps("weekly_title"))
         {
             Children =

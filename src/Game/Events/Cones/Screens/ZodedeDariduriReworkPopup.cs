@@ -37,7 +37,8 @@ public sealed class ZodedeDariduriReworkPopup() : EventLeaderboardPopup(EventNam
         }
         var board = Cones.Leaderboard;
         var seats = board.Seats;
-        var parlour = new ConeParlour([.. seats.Select(seat => (seat.Standing, MakeRankBox(seat.Rank)))]);
+        var parlour = new ConeParlour(
+            [.. seats.Select(seat => (seat.Standing, RankBox.Of(seat.Rank, Cones.PrizeAt, 104)))]);
         into.Add(new PictureWindow(ConeParlour.FullHeight, parlour));
         List<Routine> growRoutines = [];
         foreach (var (seat, tower) in seats.Zip(parlour.Towers))
@@ -50,9 +51,6 @@ public sealed class ZodedeDariduriReworkPopup() : EventLeaderboardPopup(EventNam
         if (!IsOver) yield break;
         foreach (var routine in growRoutines) yield return routine;  // the prize then flies off the player's cone
     }
-
-    private static RankBox? MakeRankBox(int rank) =>
-        Cones.PrizeAt(rank) is { Count: > 0 } ? new RankBox((BoxesRank)rank, () => Cones.PrizeAt(rank), 104) : null;
 
     /// <summary>The gift box on the player's own cone, which is always the first one.</summary>
     protected override RankBox? MyBox =>

@@ -49,8 +49,7 @@ public sealed class RadizIvadurePopup() : EventLeaderboardPopup(EventName.RadizI
             yield break;
         }
         var players = Honey.Leaderboard.Seats.Select(seat => seat.Standing).ToArray();
-        var prizes = Enumerable.Range(1, 3).Where(rank => Honey.PrizeAt(rank) is { Count: > 0 })
-            .Select(rank => new RankBox((BoxesRank)rank, () => Honey.PrizeAt(rank), 132));
+        var prizes = Enumerable.Range(1, 3).Select(rank => RankBox.Of(rank, Honey.PrizeAt, 132)).OfType<RankBox>();
         var pantry = new Pantry(players, [.. prizes]);
         into.Add(new PictureWindow(Pantry.FullHeight, pantry));
         yield return Start(FillJars(pantry));

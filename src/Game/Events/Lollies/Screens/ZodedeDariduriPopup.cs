@@ -92,7 +92,7 @@ public sealed class ZodedeDariduriPopup() : EventLeaderboardPopup(EventName.Zode
             yield break;
         }
         var players = IceEvent.Leaderboard.Seats
-            .Select(seat => (seat.Standing, Box: MakeRankBox(seat.Rank))).ToArray();
+            .Select(seat => (seat.Standing, Box: RankBox.Of(seat.Rank, IceEvent.PrizeAt, 88))).ToArray();
         ownDrawer.ShowPrizeBox(players[0].Box);
         var freezer = new Freezer(players[1..], players.Max(player => player.Standing.Score));
         into.Add(new PictureWindow(ReservedHeight, freezer));
@@ -100,10 +100,6 @@ public sealed class ZodedeDariduriPopup() : EventLeaderboardPopup(EventName.Zode
         foreach (var drawer in freezer.Drawers) last = drawer.SlideOutLolly() ?? last;
         if (IsOver) yield return last;  // the prize comes after the player has seen the others
     }
-
-    private static RankBox? MakeRankBox(int rank) =>
-        IceEvent.PrizeAt(rank) is { Count: > 0 } ? new RankBox((BoxesRank)rank, () => IceEvent.PrizeAt(rank), 88)
-        : null;
 
     protected override RankBox? MyBox =>
         FitsFreezer ? ownDrawer.Find<RankBox>() : base.MyBox;

@@ -15,6 +15,10 @@ public sealed class RankBox : ZimoButton
         OnPointerDownAction = () => RewardPreview.Show(this, getPrize() ?? []);
     }
 
+    /// <summary>Creates the box with the prize of a rank. Returns null if there is no prize.</summary>
+    public static RankBox? Of(int rank, Func<int, List<Reward>?> getPrize, float size) =>
+        getPrize(rank) is { Count: > 0 } ? new RankBox((BoxesRank)rank, () => getPrize(rank), size) : null;
+
     /// <summary>
     /// Returns how the gift box of each rank looks. Equal prizes look the same, and ranks without a prize have no box.
     /// </summary>
