@@ -57,8 +57,6 @@ public sealed class ChampionsLotteryLeaderboardPopup : PopupBase
         var rewards = Leaderboard.Claim();
         var box = All<RankBox>().FirstOrDefault(box => box.IsMine);
         if (box != null) PrizeBox.Open(this, box, box.Style, rewards, SetUpButton);
-        else
-            PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(rewards), onHideCallback: SetUpButton,
-                showOverCurrentPopup: true);
+        else OpenOver(PopupType.Reward, new RewardParam(rewards), SetUpButton);
     }
 }

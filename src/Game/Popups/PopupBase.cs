@@ -160,12 +160,18 @@ public abstract partial class PopupBase : Node
         finally { skip.Remove(); }
     }
 
+    /// <summary>Opens another popup over this one, which stays visible behind it.</summary>
+    /// <param name="whenHidden">Called when the other popup has disappeared.</param>
+    protected static void OpenOver(
+        PopupType popup, object? param = null, Action? whenHidden = null, PopupInfo? info = null) =>
+        PopupManager.Instance.ShowPopupNow(
+            popup, param, onHideCallback: whenHidden, showOverCurrentPopup: true, popupInfo: info);
+
     /// <summary>Opens another popup over this one, and waits until the player has closed it.</summary>
     protected static Steps ShowOver(PopupType popup, object? param = null, PopupInfo? info = null)
     {
         bool isClosed = false;
-        PopupManager.Instance.ShowPopupNow(popup, param, onHideCallback: () => isClosed = true,
-            showOverCurrentPopup: true, popupInfo: info);
+        OpenOver(popup, param, () => isClosed = true, info);
         yield return Wait.Until(() => isClosed);
     }
 

@@ -54,7 +54,6 @@ public sealed class SocialLikePopup : PopupBase
         WebServiceController.Instance.Request(page.SaveClaim());
         Player.Currencies.Increase(Consumable.Coin, page.Coins(), page.Reason, "facebook_like_popup");
         var reward = new RewardParam([new Reward(Consumable.Coin, page.Coins())]);
-        PopupManager.Instance.ShowPopupNow(PopupType.Reward, reward,
-            onHideCallback: Ended ? null : PopupManager.Instance.CloseAllPopups, showOverCurrentPopup: true);
+        OpenOver(PopupType.Reward, reward, Ended ? null : PopupManager.Instance.CloseAllPopups);
     }
 }

@@ -163,8 +163,7 @@ public sealed class RadiviRozoPopup() : EventLeaderboardPopup(EventName.RadiviRo
         }
     }
 
-    private static void ShowInfo() => PopupManager.Instance.ShowPopupNow(PopupType.RadiviRozoInfo,
-        showOverCurrentPopup: true, popupInfo: new("flower_fest_info"));
+    private static void ShowInfo() => OpenOver(PopupType.RadiviRozoInfo, info: new("flower_fest_info"));
 
     public override void Open()
     {
@@ -218,8 +217,7 @@ public sealed class RadiviRozoPopup() : EventLeaderboardPopup(EventName.RadiviRo
         }
         Fest.UnshownRewards.Clear();
         milestones.SetupMilestones();
-        if (rewards.Count > 0)
-            PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(rewards), showOverCurrentPopup: true);
+        if (rewards.Count > 0) OpenOver(PopupType.Reward, new RewardParam(rewards));
     }
 
     private Clip MakeNewsClip(Func<bool> isSeen)

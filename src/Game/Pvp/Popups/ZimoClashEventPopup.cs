@@ -212,8 +212,7 @@ public sealed class ZimoClashEventPopup : PopupBase
         if (!ZimoClashEventController.IsTutorialCompleted) CloseAnd(Controller.StartTutorial);
         else if (Player.Currencies.Get(cost.type) < cost.amount)
         {
-            if (cost.type == Consumable.Energy)
-                PopupManager.Instance.ShowPopupNow(PopupType.NoEnergy, showOverCurrentPopup: true);
+            if (cost.type == Consumable.Energy) OpenOver(PopupType.NoEnergy);
             else ShopVisit.Open();
         }
         else if (cost.amount == 0) OpenLobby();

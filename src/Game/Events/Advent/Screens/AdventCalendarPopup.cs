@@ -84,6 +84,7 @@ public sealed partial class AdventCalendarPopup : PopupBase
         };
     }
 
+    /// <summary>Does what the base class does, and also tells analytics which calendar it is.</summary>
     private static void OpenOver(PopupType popup, object? param = null) =>
         PopupManager.Instance.ShowPopupNow(popup, param, showOverCurrentPopup: true, popupInfo: Advent.OpenReason,
             popup_spec: Advent.NameForReports);

@@ -111,8 +111,7 @@ public sealed class ZimoClubPopup : PopupBase
 
     private void LeaveOffline() => CloseAnd(InfoPopup.ShowOffline);
 
-    private static void Explain() =>
-        PopupManager.Instance.ShowPopupNow(PopupType.ZimoClubInfo, showOverCurrentPopup: true);
+    private static void Explain() => OpenOver(PopupType.ZimoClubInfo);
 
     /// <summary>
     /// Updates all tickets, and removes those that aren't offered any more. A ticket keeps its "new" badge until the

@@ -18,8 +18,7 @@ public sealed class ZodedeDariduriReworkPopup() : EventLeaderboardPopup(EventNam
 
     protected override Node[] MakeHeader() =>
     [
-        RoundButton.Info(() => PopupManager.Instance.ShowPopupNow(PopupType.ZodedeDariduriReworkInfo,
-            showOverCurrentPopup: true, popupInfo: new("zodede_dariduri_v2_info"))),
+        RoundButton.Info(() => OpenOver(PopupType.ZodedeDariduriReworkInfo, info: new("zodede_dariduri_v2_info"))),
         description,
         .. When(Cones.EventData != null, () => Cones.MakeTiers("X{0}")),
     ];

@@ -97,8 +97,6 @@ public sealed class VedarudoPopup() : EventLeaderboardPopup(EventName.Vedarudo)
     };
 
     private static void Explain() => OpenOver(PopupType.VedarudoInfo);
-    private static void OpenOver(PopupType popup) =>
-        PopupManager.Instance.ShowPopupNow(popup, showOverCurrentPopup: true);
 
     // ---- the board, the rivals and the controls
     protected override Steps ShowRanking(Node into)

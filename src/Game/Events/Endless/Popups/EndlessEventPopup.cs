@@ -176,9 +176,8 @@ public sealed partial class EndlessEventPopup() : EventLeaderboardPopup(EventNam
     private void ShowNewTickets()
     {
         if (unshownTickets == 0) return;
-        PopupManager.Instance.ShowPopupNow(PopupType.Reward,
-            new RewardParam([new(Consumable.Ticket, unshownTickets)]) { titleText = "" }, onHideCallback: Refresh,
-            showOverCurrentPopup: true);
+        var tickets = new RewardParam([new(Consumable.Ticket, unshownTickets)]) { titleText = "" };
+        OpenOver(PopupType.Reward, tickets, Refresh);
         unshownTickets = 0;
     }
 

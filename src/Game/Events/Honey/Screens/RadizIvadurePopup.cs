@@ -23,8 +23,7 @@ public sealed class RadizIvadurePopup() : EventLeaderboardPopup(EventName.RadizI
         Listen(Honey.stateChanged, ShowEnd);
         hiddenWhenOver =
         [
-            RoundButton.Info(
-                () => PopupManager.Instance.ShowPopupNow(PopupType.RadizIvadureInfo, showOverCurrentPopup: true)),
+            RoundButton.Info(() => OpenOver(PopupType.RadizIvadureInfo)),
             .. When(Honey.EventData != null, Honey.MakeTiers),
         ];
         ShowEnd();

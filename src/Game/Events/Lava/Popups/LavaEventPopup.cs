@@ -138,7 +138,7 @@ public sealed class LavaEventPopup : PopupBase
     {
         Data.ShouldAutoShowInfoPopup = false;
         Data.Save();
-        PopupManager.Instance.ShowPopupNow(PopupType.LavaEventInfo, showOverCurrentPopup: true);
+        OpenOver(PopupType.LavaEventInfo);
     }
 
     private void Play()

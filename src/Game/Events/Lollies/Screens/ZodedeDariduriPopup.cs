@@ -35,8 +35,7 @@ public sealed class ZodedeDariduriPopup() : EventLeaderboardPopup(EventName.Zode
         };
     }
 
-    private static void ShowInfo() =>
-        PopupManager.Instance.ShowPopupNow(PopupType.ZodedeDariduriEventInfo, showOverCurrentPopup: true);
+    private static void ShowInfo() => OpenOver(PopupType.ZodedeDariduriEventInfo);
 
     // ---- milestones
     public override void Open()

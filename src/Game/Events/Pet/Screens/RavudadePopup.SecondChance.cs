@@ -36,7 +36,7 @@ public sealed partial class RavudadePopup
     {
         if (lastChanceTriggered) return;
         lastChanceTriggered = true;
-        if (Event.IsInProgress) ShowAbove(PopupType.RavudadeLastChance);
+        if (Event.IsInProgress) OpenOver(PopupType.RavudadeLastChance);
     }
 
     private Steps ShowLastChanceSoon()

@@ -32,7 +32,7 @@ public sealed partial class RavudadePopup : PopupBase
     {
         namePlate = new PetNamePlate(Rename);
         tasks = [.. Enum.GetValues<Care>().Select(care =>
-            new QuestBarElement(care, CareFor, care => ShowAbove(PopupType.RavudadeSpeedUpConfirmation, care)))];
+            new QuestBarElement(care, CareFor, care => OpenOver(PopupType.RavudadeSpeedUpConfirmation, care)))];
         taskArea.ReplaceChildren(tasks);
     }
 
@@ -79,7 +79,7 @@ public sealed partial class RavudadePopup : PopupBase
             Children =
             [
                 roomHolder, header, footer,
-                new InfoButton(() => ShowAbove(PopupType.RavudadeInfo))
+                new InfoButton(() => OpenOver(PopupType.RavudadeInfo))
                 {
                     Name = "info", Anchor = Place.TopLeft, Offset = new(30, Edge),
                 },
@@ -91,10 +91,6 @@ public sealed partial class RavudadePopup : PopupBase
             ],
         };
     }
-
-    /// <summary>Opens another popup above this one, so that the pet can still be seen.</summary>
-    private static void ShowAbove(PopupType popup, object? param = null) =>
-        PopupManager.Instance.ShowPopupNow(popup, param, showOverCurrentPopup: true);
 
     /// <summary>
     /// Closes the popup. Does nothing if the same tap has just ended the writing of a name, because the question about
@@ -128,7 +124,7 @@ public sealed partial class RavudadePopup : PopupBase
         if (asksForName) return;
         if (name == "") name = RavudadePlayerData.NoName;
         if (name == Data.petName) namePlate.NameField.Text = name;
-        else ShowAbove(PopupType.RavudadeRename, name);
+        else OpenOver(PopupType.RavudadeRename, name);
     }
 
     // ---- one thing at a time

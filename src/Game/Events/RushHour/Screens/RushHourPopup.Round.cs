@@ -117,6 +117,6 @@ public sealed partial class RushHourPopup
         winner.Win();
         if (prize.Count == 0) yield break;
         yield return Wait.Seconds(1.3f);
-        PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(prize), showOverCurrentPopup: true);
+        OpenOver(PopupType.Reward, new RewardParam(prize));
     }
 }

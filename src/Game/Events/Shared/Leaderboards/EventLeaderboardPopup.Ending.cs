@@ -97,8 +97,7 @@ public abstract partial class EventLeaderboardPopup
         else
         {
             var prize = new RewardParam(rewards) { titleText = ShowsPrizeTitle ? null : "" };
-            PopupManager.Instance.ShowPopupNow(PopupType.Reward, prize, onHideCallback: LeaveIfOpen,
-                showOverCurrentPopup: true);
+            OpenOver(PopupType.Reward, prize, LeaveIfOpen);
         }
 
         void LeaveIfOpen()

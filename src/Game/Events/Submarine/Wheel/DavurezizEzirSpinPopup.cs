@@ -78,9 +78,9 @@ public sealed class DavurezizEzirSpinPopup : PopupBase
         yield return Start(PlaySkippable(wheel.ShowSpinRewards()));
         // Waits until no other popup is in front. Otherwise the rewards would cover that popup instead of the wheel.
         yield return Wait.Until(() => IsInFront);
-        PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(rewards)
+        OpenOver(PopupType.Reward, new RewardParam(rewards)
         {
             giveAgain = () => Submarine.CollectAgain(rewards, spinTime), onContinue = wheel.Clear,
-        }, onHideCallback: Close, showOverCurrentPopup: true);
+        }, Close);
     }
 }
