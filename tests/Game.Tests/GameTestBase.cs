@@ -1,8 +1,9 @@
+global using System.Numerics;
 global using Engine;
 global using Xunit;
 global using Zimoweave;
+global using Zimoweave.LocalServices;
 global using static Zimoweave.Shortcuts;
-using System.Numerics;
 
 /// <summary>The base of the game's tests: gives each test a new game, without a window.</summary>
 public abstract class GameTestBase : IDisposable

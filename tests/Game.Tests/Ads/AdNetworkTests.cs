@@ -1,5 +1,3 @@
-using Zimoweave.LocalServices;
-
 /// <summary>Whatever an advert network does, each tap on an advert's button gets exactly one answer.</summary>
 public sealed class AdNetworkTests : AdTestBase
 {

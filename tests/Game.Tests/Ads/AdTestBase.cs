@@ -1,5 +1,3 @@
-using Zimoweave.LocalServices;
-
 /// <summary>
 /// The base of tests with adverts. Unless a test asks for an advert network, the game shows films of its own.
 /// </summary>

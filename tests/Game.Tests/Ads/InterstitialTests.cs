@@ -1,5 +1,3 @@
-using Zimoweave.LocalServices;
-
 /// <summary>Video ads between levels: who sees them, how often, and what ends them.</summary>
 public sealed class InterstitialTests : AdTestBase
 {

@@ -2,7 +2,6 @@ using System.Net;
 using System.Net.Sockets;
 using System.Text;
 using Newtonsoft.Json.Linq;
-using Zimoweave.LocalServices;
 
 public sealed class AnalyticsFileTests : AnalyticsTestBase
 {

@@ -1,5 +1,3 @@
-using Zimoweave.LocalServices;
-
 /// <summary>
 /// Checks the analytics events of live events and offers. The people who evaluate them rely on these names.
 /// </summary>

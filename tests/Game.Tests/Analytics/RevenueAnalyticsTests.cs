@@ -1,5 +1,4 @@
 using Newtonsoft.Json.Linq;
-using Zimoweave.LocalServices;
 using static Zimoweave.AnalyticsService;
 
 /// <summary>Checks which analytics services are told of a purchase and of an advert.</summary>

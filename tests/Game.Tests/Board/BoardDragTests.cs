@@ -1,5 +1,3 @@
-using System.Numerics;
-
 /// <summary>Plays lines of cells with the mouse or a finger.</summary>
 public class BoardDragTests : LevelSceneTestBase
 {

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 /// <summary>
 /// Plays the level scene with the keyboard. Arrow keys move a frame from cell to cell, and other keys play the cell in
 /// it.

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 /// <summary>The level scene: its buttons, boosters and pictures, and its answers to touches and the mouse.</summary>
 public class BoardScreenTests : LevelSceneTestBase
 {

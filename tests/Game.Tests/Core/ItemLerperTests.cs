@@ -1,5 +1,3 @@
-using System.Numerics;
-
 public class ItemLerperTests : GameTestBase
 {
     [Fact]

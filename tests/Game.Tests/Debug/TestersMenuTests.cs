@@ -1,5 +1,3 @@
-using Zimoweave.LocalServices;
-
 /// <summary>The testers' menu opens when a corner of the screen is held, and each row does what it says.</summary>
 public sealed class TestersMenuTests : EventTestBase
 {

@@ -1,5 +1,4 @@
 using Newtonsoft.Json.Linq;
-using Zimoweave.LocalServices;
 
 public class EloSystemTests : WorldTestBase
 {

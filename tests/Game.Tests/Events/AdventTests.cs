@@ -1,5 +1,4 @@
 using Newtonsoft.Json.Linq;
-using Zimoweave.LocalServices;
 
 /// <summary>
 /// The advent calendar: which door opens when, and what it pays, even with a wrong clock or after a kill.

@@ -1,5 +1,3 @@
-using Zimoweave.LocalServices;
-
 /// <summary>
 /// The club sells tickets that give free boosters each day. A ticket opens once, and its boosters are used before the
 /// player's own.

@@ -1,5 +1,3 @@
-using Zimoweave.LocalServices;
-
 /// <summary>Cones on the board of a level: what they are worth, how they melt, and when they count.</summary>
 public sealed class ConesTests : EventTestBase
 {

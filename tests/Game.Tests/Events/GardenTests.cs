@@ -1,5 +1,4 @@
 using Newtonsoft.Json.Linq;
-using Zimoweave.LocalServices;
 
 /// <summary>The flower fest: what a level is worth, what is paid on the way, how it ends, and what is seen.</summary>
 public sealed class GardenTests : EventTestBase

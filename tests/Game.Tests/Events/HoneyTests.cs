@@ -1,5 +1,4 @@
 using Newtonsoft.Json.Linq;
-using Zimoweave.LocalServices;
 
 /// <summary>The honey harvest: which line is lit, what it gives, and how jars are banked.</summary>
 public sealed class HoneyTests : EventTestBase

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Newtonsoft.Json.Linq;
 
 /// <summary>The table of the jigsaw, played by touches and keys.</summary>

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Newtonsoft.Json.Linq;
 
 /// <summary>The base of tests of the jigsaw event: begins a run, opens its screens and places pieces.</summary>

@@ -1,5 +1,3 @@
-using Zimoweave.LocalServices;
-
 /// <summary>Ice creams on the board that melt after some moves: how they come and go, and what they bring.</summary>
 public sealed class LolliesTests : EventTestBase
 {

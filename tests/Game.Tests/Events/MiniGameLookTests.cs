@@ -1,4 +1,3 @@
-using System.Numerics;
 using static Zimoweave.Outlines;
 
 /// <summary>The look of the block puzzle and of the dice board, without their rules.</summary>

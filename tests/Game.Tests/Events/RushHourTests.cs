@@ -1,6 +1,3 @@
-using System.Numerics;
-using Zimoweave.LocalServices;
-
 /// <summary>
 /// Rush hour: rounds of half an hour against four rivals, with the configuration of the game's own calendar.
 /// </summary>

@@ -1,5 +1,4 @@
 using Newtonsoft.Json.Linq;
-using Zimoweave.LocalServices;
 
 /// <summary>The rules of the season pass: what gives points, and that each prize is paid once.</summary>
 public sealed class SeasonPassTests : SeasonPassTestBase

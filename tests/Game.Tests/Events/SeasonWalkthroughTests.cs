@@ -1,6 +1,3 @@
-using System.Numerics;
-using Zimoweave.LocalServices;
-
 /// <summary>Goes through whole seasons by touches, with the game's own calendar.</summary>
 public sealed class SeasonWalkthroughTests : WorldTestBase
 {

@@ -1,5 +1,4 @@
 using Newtonsoft.Json.Linq;
-using Zimoweave.LocalServices;
 
 /// <summary>
 /// A season of sweets, with which players earn an avatar. Every event may pay sweets, and none has code for it.

@@ -1,5 +1,4 @@
 using Newtonsoft.Json;
-using Zimoweave.LocalServices;
 
 public class ForcedUpdateTests : WorldTestBase
 {

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Xunit.Abstractions;
-using Zimoweave.LocalServices;
 
 /// <summary>
 /// Weeks in the life of a player: a robot plays every evening by touches, then the clock jumps to the next day. Some

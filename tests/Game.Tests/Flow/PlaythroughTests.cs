@@ -1,5 +1,3 @@
-using System.Numerics;
-
 /// <summary>Tests of this collection run alone, because memory can only be measured for the whole process.</summary>
 [CollectionDefinition("alone", DisableParallelization = true)]
 public sealed class AloneCollection;

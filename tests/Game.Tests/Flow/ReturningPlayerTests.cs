@@ -1,6 +1,4 @@
-using System.Numerics;
 using Xunit.Abstractions;
-using Zimoweave.LocalServices;
 using static Zimoweave.AttentionIndicatorType;
 
 /// <summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 /// <summary>
 /// Plays a board or a tutorial by keys alone. Where a tutorial shows a hand for the finger, this robot does the same
 /// with keys.

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 /// <summary>The bar at the bottom of the map, and the screens that it opens.</summary>
 public sealed class BottomBarTests : MapTestBase
 {

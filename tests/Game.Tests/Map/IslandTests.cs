@@ -1,5 +1,3 @@
-using System.Numerics;
-
 public class IslandTests : GameTestBase
 {
     private IslandView Open(int chapter) => App.Root.Add(new IslandView(Island.Of(chapter)));

@@ -1,5 +1,3 @@
-using Zimoweave.LocalServices;
-
 public class LotteryTests : WorldTestBase
 {
     private const int PastTheEnd = 407;

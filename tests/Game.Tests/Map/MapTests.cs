@@ -1,5 +1,3 @@
-using System.Numerics;
-
 /// <summary>The map with its places and missions.</summary>
 public sealed class MapTests : MapTestBase
 {

@@ -1,6 +1,5 @@
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
-using Zimoweave.LocalServices;
 
 /// <summary>The offer that looks like a train of gifts, from its first wagon to its last.</summary>
 public sealed class ChainOfferTests : EventTestBase

@@ -1,5 +1,3 @@
-using Zimoweave.LocalServices;
-
 /// <summary>The shop with looks of past seasons: what is for sale there, for how long, and who gets it.</summary>
 public sealed class LegacyShopTests : EventTestBase
 {

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 public class OfferLookTests : GameTestBase
 {
     private static List<Reward> ParseRewards(string text) => OfferFiles.ParseRewards(text);

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 /// <summary>How popups open, hide and follow each other.</summary>
 public sealed class PopupTests : PopupTestBase
 {

@@ -1,5 +1,4 @@
 using Newtonsoft.Json.Linq;
-using Zimoweave.LocalServices;
 
 /// <summary>
 /// One of several games that play duels in the same test. They share the realtime database of a match, which another

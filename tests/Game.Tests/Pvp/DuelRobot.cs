@@ -1,5 +1,3 @@
-using Zimoweave.LocalServices;
-
 /// <summary>
 /// Plays the player's turns of a duel by touches. This robot knows only the clues and the solved cells.
 /// </summary>

@@ -1,5 +1,4 @@
 using Newtonsoft.Json;
-using Zimoweave.LocalServices;
 
 /// <summary>
 /// Duels against a bot (a rival played by the server), from the map's button to the tower, by touches alone.

@@ -1,5 +1,3 @@
-using Zimoweave.LocalServices;
-
 /// <summary>Two games play duels against each other.</summary>
 public sealed class TwoPlayerDuelTests : IDisposable
 {

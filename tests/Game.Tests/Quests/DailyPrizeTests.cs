@@ -1,5 +1,3 @@
-using System.Numerics;
-
 public sealed class DailyPrizeTests : GameTestBase
 {
     private static DailyPrizeSave Prize => Player.DailyPrize;

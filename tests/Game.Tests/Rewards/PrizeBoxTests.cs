@@ -1,5 +1,3 @@
-using System.Numerics;
-
 public sealed class PrizeBoxTests : GameTestBase
 {
     [Fact]

@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Reflection;
 using Newtonsoft.Json;
-using Zimoweave.LocalServices;
 
 public class StoredListsTests
 {

@@ -1,5 +1,3 @@
-using Zimoweave.LocalServices;
-
 /// <summary>Purchases: everything that was paid for is given exactly once, and no screen waits for ever.</summary>
 public sealed class PurchaseTests : WorldTestBase
 {

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Zimoweave.LocalServices;
-
 /// <summary>Buys things in the shop by touches, from the price to the thanks.</summary>
 public sealed class ShopTests : ShopTestBase
 {

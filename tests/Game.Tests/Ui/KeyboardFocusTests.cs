@@ -1,5 +1,3 @@
-using System.Numerics;
-
 /// <summary>Players without a mouse can reach every button by keys.</summary>
 public class KeyboardFocusTests : GameTestBase
 {

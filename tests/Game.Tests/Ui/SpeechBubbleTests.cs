@@ -1,5 +1,3 @@
-using System.Numerics;
-
 public class SpeechBubbleTests : GameTestBase
 {
     private readonly List<string> closedTooltips = [];

@@ -1,6 +1,5 @@
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
-using Zimoweave.LocalServices;
 
 /// <summary>The copy of the player's data on the server, with everything that can go wrong on the way.</summary>
 public sealed class CloudSaveTests : WorldTestBase

@@ -1,5 +1,4 @@
 using Newtonsoft.Json;
-using Zimoweave.LocalServices;
 
 /// <summary>
 /// The server is broken, or even means harm. The game must go on, and players must keep what they have.

@@ -1,5 +1,3 @@
-using Zimoweave.LocalServices;
-
 /// <summary>Letters, gifts, accounts and deletion, also when the server doesn't answer.</summary>
 public sealed class LettersAndAccountsTests : WorldTestBase
 {

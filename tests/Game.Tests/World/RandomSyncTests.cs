@@ -1,5 +1,3 @@
-using Zimoweave.LocalServices;
-
 /// <summary>
 /// One player with two windows and a bad connection. The games are closed or killed at any moment. In the end both must
 /// have everything that was won in either of them. In some of these lives neither window notices that the player turns

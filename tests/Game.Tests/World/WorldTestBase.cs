@@ -1,5 +1,4 @@
 using Newtonsoft.Json.Linq;
-using Zimoweave.LocalServices;
 
 /// <summary>
 /// The base of tests with a server: a new game, and a "world" of its own that stands in for the server. The connection

@@ -1,7 +1,6 @@
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Xunit.Abstractions;
-using Zimoweave.LocalServices;
 
 public sealed class WorldTests(ITestOutputHelper output) : WorldTestBase
 {

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Newtonsoft.Json.Linq;
 
 /// <summary>The event with the block puzzle, whose board is a toy box. Played by touches.</summary>

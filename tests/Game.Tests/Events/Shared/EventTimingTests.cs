@@ -1,5 +1,4 @@
 using Newtonsoft.Json;
-using Zimoweave.LocalServices;
 
 /// <summary>Events that end, restart or are withdrawn at unusual moments: nothing that was won may be lost.</summary>
 public sealed class EventTimingTests : EventTestBase

@@ -1,4 +1,3 @@
-using Zimoweave.LocalServices;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 

@@ -1,5 +1,3 @@
-using Zimoweave.LocalServices;
-
 /// <summary>
 /// The clock was ahead for a while: what becomes of things that were bought, won and done during that time.
 /// </summary>

@@ -1,5 +1,4 @@
 using Newtonsoft.Json.Linq;
-using Zimoweave.LocalServices;
 
 /// <summary>
 /// A player waits alone for a duel, and a bot of the server plays against them. The test writes the player's moves into

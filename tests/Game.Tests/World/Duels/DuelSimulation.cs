@@ -1,5 +1,3 @@
-using Zimoweave.LocalServices;
-
 /// <summary>
 /// Simulates duels by the rules alone, without a game around them: a thousand take a second. The simulated players are
 /// made from the ratings with which <see cref="SimulatedPlayer"/> plays levels.

@@ -1,5 +1,4 @@
 using Xunit.Abstractions;
-using Zimoweave.LocalServices;
 
 /// <summary>
 /// Simulates duels against the bot: how often each kind of player wins, and how much that depends on the boards.

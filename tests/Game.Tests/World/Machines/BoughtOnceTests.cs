@@ -1,5 +1,3 @@
-using Zimoweave.LocalServices;
-
 /// <summary>A shop or an offer was left open, and the player buys the same thing on the other machine.</summary>
 public sealed class BoughtOnceTests : MachinesTestBase
 {

@@ -1,6 +1,5 @@
 using System.Net;
 using System.Text;
-using Zimoweave.LocalServices;
 
 /// <summary>
 /// One of several games in a test that share a server. The server (the "world") runs in a game of its own. The game

@@ -1,5 +1,3 @@
-using Zimoweave.LocalServices;
-
 /// <summary>One machine had no connection while the other was played. Both count.</summary>
 public sealed class OfflineMergeTests : MachinesTestBase
 {

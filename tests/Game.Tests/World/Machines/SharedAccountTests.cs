@@ -1,5 +1,4 @@
 using Newtonsoft.Json.Linq;
-using Zimoweave.LocalServices;
 
 /// <summary>One account on several machines: it is joined, chosen, deleted, or changed by the support team.</summary>
 public sealed class SharedAccountTests : MachinesTestBase

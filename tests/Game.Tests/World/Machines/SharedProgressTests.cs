@@ -1,5 +1,4 @@
 using Newtonsoft.Json;
-using Zimoweave.LocalServices;
 
 /// <summary>Things that were reached on one machine count as reached on the other.</summary>
 public sealed class SharedProgressTests : MachinesTestBase

@@ -1,5 +1,3 @@
-using Zimoweave.LocalServices;
-
 /// <summary>
 /// The game of a player who comes back to a window loads what was saved on another machine meanwhile: the newer data.
 /// </summary>

@@ -1,6 +1,4 @@
-using System.Numerics;
 using Newtonsoft.Json;
-using Zimoweave.LocalServices;
 
 /// <summary>Leaderboards: who is ranked together, in which order, and how the weekly one begins and ends.</summary>
 public sealed class LeaderboardTests : EventTestBase
