@@ -107,14 +107,7 @@ public sealed class RadiviRozoPopup() : EventLeaderboardPopup(EventName.RadiviRo
             Children =
             [
                 garden, heading, card,
-                new InfoButton(ShowInfo)
-                {
-                    Name = "info", Anchor = Place.TopLeft, Offset = new(30, 64),
-                },
-                new RoundButton("cross-mark", Close)
-                {
-                    Name = "close", Anchor = Place.TopRight, Offset = new(-30, 64),
-                },
+                RoundButton.ScreenInfo(ShowInfo), RoundButton.CloseScreen(Close),
             ],
         };
     }

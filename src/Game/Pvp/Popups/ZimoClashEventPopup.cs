@@ -42,10 +42,7 @@ public sealed class ZimoClashEventPopup : PopupBase
         towers = new DuelTowers(Player.PlayerAvatar, Controller.TowersWon - (showsLeap ? 1 : 0),
             [.. Data.passedOppenents.Select(GetNameAndAvatar)]);
         towers.Chest.Tapped = ShowChestContent;
-        buttons.Add(new RoundButton("cross-mark", Close)
-        {
-            Name = "close", Anchor = Place.TopRight, Offset = V(-30, 64),
-        });
+        buttons.Add(RoundButton.CloseScreen(Close));
         buttons.Add(new InfoButton(ShowInfo)
         {
             Name = "info", Anchor = Place.BottomLeft, Offset = V(40, -106),

@@ -28,4 +28,14 @@ public class RoundButton : ZimoButton
     {
         Name = "info", IgnoresLayout = true, Anchor = Place.TopLeft, Pivot = Place.Center, Offset = new(12, 8),
     };
+
+    /// <summary>Creates the close button of a popup that fills the screen.</summary>
+    /// <param name="top">The distance from the upper edge of the screen.</param>
+    public static RoundButton CloseScreen(Action onTap, float top = 64) =>
+        new("cross-mark", onTap) { Name = "close", Anchor = Place.TopRight, Offset = new(-30, top) };
+
+    /// <summary>Creates the help button of a popup that fills the screen.</summary>
+    /// <param name="top">The distance from the upper edge of the screen.</param>
+    public static RoundButton ScreenInfo(Action onTap, float top = 64) =>
+        new InfoButton(onTap) { Name = "info", Anchor = Place.TopLeft, Offset = new(30, top) };
 }

@@ -61,14 +61,8 @@ public sealed partial class AdventCalendarPopup : PopupBase
         Listen(Advent.eventDisabled, () => { if (!IsAnimating) Close(); });
         offlineCard = new NoConnectionCard(OnFocus);
         title = new Ribbon(Advent.GetText("title"), 620) { Tone = Tone.Violet };
-        infoButton = new InfoButton(() => OpenOver(PopupType.AdventCalendarInfo))
-        {
-            Name = "info", Anchor = Place.TopLeft, Offset = new(30, 60),
-        };
-        var closeButton = new RoundButton("cross-mark", Close)
-        {
-            Name = "close", Anchor = Place.TopRight, Offset = new(-30, 60),
-        };
+        infoButton = RoundButton.ScreenInfo(() => OpenOver(PopupType.AdventCalendarInfo), top: 60);
+        var closeButton = RoundButton.CloseScreen(Close, top: 60);
         lastChanceButton = new BigButton(Text.LiveOps("advent_calendar_missed_doors"), OpenLastChance)
         {
             Name = "last chance", Tone = Tone.Green, Width = 760,

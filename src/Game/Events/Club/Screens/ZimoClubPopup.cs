@@ -52,8 +52,7 @@ public sealed class ZimoClubPopup : PopupBase
             [
                 new ClubFoyer(),
                 new Scroll { Size = Length.Fill, Children = [content] },
-                new InfoButton(Explain) { Name = "info", Anchor = Place.TopLeft, Offset = new(30, 50) },
-                new RoundButton("cross-mark", Close) { Name = "close", Anchor = Place.TopRight, Offset = new(-30, 50) },
+                RoundButton.ScreenInfo(Explain, top: 50), RoundButton.CloseScreen(Close, top: 50),
             ],
         };
     }

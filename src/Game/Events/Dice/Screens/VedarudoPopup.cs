@@ -54,8 +54,7 @@ public sealed class VedarudoPopup() : EventLeaderboardPopup(EventName.Vedarudo)
                 new DiceTable(),
                 IsWide ? MakeWideLayout(heading, rankingArea, button)
                     : MakeNarrowLayout([.. heading, rankingArea, button]),
-                new InfoButton(Explain) { Name = "info", Anchor = Place.TopLeft, Offset = V(30, 50) },
-                new RoundButton("cross-mark", Close) { Name = "close", Anchor = Place.TopRight, Offset = V(-30, 50) },
+                RoundButton.ScreenInfo(Explain, top: 50), RoundButton.CloseScreen(Close, top: 50),
             ],
         };
     }

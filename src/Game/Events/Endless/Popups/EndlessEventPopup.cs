@@ -71,8 +71,7 @@ public sealed partial class EndlessEventPopup() : EventLeaderboardPopup(EventNam
             Children =
             [
                 sea, boardArea, haze, waves, abyss, heading, buttonArea,
-                HideWhenOver(new InfoButton(Explain) { Name = "info", Anchor = Place.TopLeft, Offset = new(30, 64) }),
-                new RoundButton("cross-mark", Close) { Name = "close", Anchor = Place.TopRight, Offset = new(-30, 64) },
+                HideWhenOver(RoundButton.ScreenInfo(Explain)), RoundButton.CloseScreen(Close),
             ],
         };
     }

@@ -66,7 +66,7 @@ public sealed class LavaEventPopup : PopupBase
         },
         playButton,
         new InfoButton(ShowInfo) { Name = "info", Anchor = Place.BottomLeft, Offset = new(40, -106) },
-        new RoundButton("cross-mark", Close) { Name = "close", Anchor = Place.TopRight, Offset = new(-30, 64) },
+        RoundButton.CloseScreen(Close),
     ];
 
     /// <summary>

@@ -79,14 +79,8 @@ public sealed partial class RavudadePopup : PopupBase
             Children =
             [
                 roomHolder, header, footer,
-                new InfoButton(() => OpenOver(PopupType.RavudadeInfo))
-                {
-                    Name = "info", Anchor = Place.TopLeft, Offset = new(30, Edge),
-                },
-                new RoundButton("cross-mark", CloseIfInFront)
-                {
-                    Name = "close", Anchor = Place.TopRight, Offset = new(-30, Edge),
-                },
+                RoundButton.ScreenInfo(() => OpenOver(PopupType.RavudadeInfo), Edge),
+                RoundButton.CloseScreen(CloseIfInFront, Edge),
                 .. When(DebugLogger.IsDebugActive, SetUpDebugButtons),
             ],
         };

@@ -66,14 +66,7 @@ public sealed partial class SeasonPassPopup : PopupBase
                         MakeCard(), MakeFooter(),
                     ],
                 },
-                new InfoButton(() => Start(ShowOver(PopupType.SeasonPassInfo)))
-                {
-                    Name = "info", Anchor = Place.TopLeft, Offset = new(30, 64),
-                },
-                new RoundButton("cross-mark", Close)
-                {
-                    Name = "close", Anchor = Place.TopRight, Offset = new(-30, 64),
-                },
+                RoundButton.ScreenInfo(() => Start(ShowOver(PopupType.SeasonPassInfo))), RoundButton.CloseScreen(Close),
                 .. When(sweetsEvent.IsOnMap, () => new EventButton(sweetsEvent)
                 {
                     Anchor = Place.TopRight, Offset = new(-26, 214),

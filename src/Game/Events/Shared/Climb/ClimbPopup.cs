@@ -50,12 +50,8 @@ public abstract class ClimbPopup(EventName name, PopupType infoPopup) : PopupBas
         Climb.RefreshState();
         scene = MakeScene();
         message.ReplaceChildren(descText);
-        crossButton =
-            new RoundButton("cross-mark", Close) { Name = "close", Anchor = Place.TopRight, Offset = V(-30, 64) };
-        infoButton = new InfoButton(() => Start(ShowOver(infoPopup)))
-        {
-            Name = "info", Anchor = Place.TopLeft, Offset = V(30, 64),
-        };
+        crossButton = RoundButton.CloseScreen(Close);
+        infoButton = RoundButton.ScreenInfo(() => Start(ShowOver(infoPopup)));
         Listen(Event.stateChanged, SetupButtons);
         PrepareForAnimation();
         return new TapAnywhere(() => playback?.Finish())

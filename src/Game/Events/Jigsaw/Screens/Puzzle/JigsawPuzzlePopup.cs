@@ -39,8 +39,7 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
             Children =
             [
                 new JigsawTable(), MakeTable(),
-                new RoundButton("cross-mark", ConfirmClose)
-                    { Name = "close", Anchor = Place.TopRight, Offset = V(-30, 50) },
+                RoundButton.CloseScreen(ConfirmClose, top: 50),
             ],
         };
     }
