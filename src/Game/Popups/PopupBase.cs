@@ -46,6 +46,13 @@ public abstract partial class PopupBase : Node
     /// <summary>Creates the content of the popup.</summary>
     protected abstract Node Build();
 
+    /// <summary>Creates the content of a popup that takes up the whole window and hides everything behind it.</summary>
+    protected Node FillScreen(params Node[] children)
+    {
+        popuper.fillsScreen = true;
+        return new() { Size = Length.Fill, BlocksTouches = true, Children = children };
+    }
+
     /// <summary>
     /// Takes the parameters with which the popup was opened, before it is built. The odd name has to stay.
     /// </summary>

@@ -25,11 +25,7 @@ public sealed class ZimoClashEventPopup : PopupBase
     private static ZimoClashEventController Controller => EventsManager.Get<ZimoClashEventController>();
     private static ZimoClashEventPlayerData Data => Controller.PlayerData;
 
-    public ZimoClashEventPopup()
-    {
-        canBeClosed = false;
-        popuper.fillsScreen = true;
-    }
+    public ZimoClashEventPopup() => canBeClosed = false;
 
     protected override void AfterOnSnow(object? param) => errorKey = param as string;
 
@@ -48,11 +44,7 @@ public sealed class ZimoClashEventPopup : PopupBase
             Name = "info", Anchor = Place.BottomLeft, Offset = V(40, -106),
         });
         UpdateMessage();
-        return new Node
-        {
-            Size = Length.Fill, BlocksTouches = true,
-            Children = [towers, header = MakeHeader(), buttons],
-        };
+        return FillScreen(towers, header = MakeHeader(), buttons);
     }
 
     protected override void OnArranged()

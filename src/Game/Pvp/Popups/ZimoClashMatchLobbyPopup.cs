@@ -19,24 +19,14 @@ public sealed class ZimoClashMatchLobbyPopup : PopupBase
 
     private static ZimoClashEventController Controller => EventsManager.Get<ZimoClashEventController>();
 
-    public ZimoClashMatchLobbyPopup()
-    {
-        canBeClosed = false;
-        popuper.fillsScreen = true;
-    }
+    public ZimoClashMatchLobbyPopup() => canBeClosed = false;
 
-    protected override Node Build() => new Node
-    {
-        Size = Length.Fill, BlocksTouches = true,
-        Children =
-        [
-            versus,
-            closeButton = new RoundButton("cross-mark", Close)
-            {
-                Name = "cancel", Anchor = Place.TopRight, Offset = new(-30, 64), Active = false,
-            },
-        ],
-    };
+    protected override Node Build() => FillScreen(
+        versus,
+        closeButton = new RoundButton("cross-mark", Close)
+        {
+            Name = "cancel", Anchor = Place.TopRight, Offset = new(-30, 64), Active = false,
+        });
 
     public override void Open()
     {

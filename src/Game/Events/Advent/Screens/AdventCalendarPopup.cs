@@ -41,7 +41,6 @@ public sealed partial class AdventCalendarPopup : PopupBase
 
     protected override Node Build()
     {
-        popuper.fillsScreen = true;
         house = new AdventHouse(AdventLook.Of(Advent.ThemeName));
         foreach (var window in house.Windows)
         {
@@ -71,11 +70,7 @@ public sealed partial class AdventCalendarPopup : PopupBase
         {
             Layout = Layout.Column(18), Children = [MakeSimpleDoors(), lastChanceButton, MakeGoal()],
         };
-        return new Node
-        {
-            Size = Length.Fill, BlocksTouches = true,
-            Children = [house, offlineCard, title, infoButton, closeButton, footer],
-        };
+        return FillScreen(house, offlineCard, title, infoButton, closeButton, footer);
     }
 
     /// <summary>Does what the base class does, and also tells analytics which calendar it is.</summary>

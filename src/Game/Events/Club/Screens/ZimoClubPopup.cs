@@ -40,21 +40,14 @@ public sealed class ZimoClubPopup : PopupBase
 
     protected override Node Build()
     {
-        popuper.fillsScreen = true;
         content.Add(booth);
         content.Add(tickets);
         RefreshAllZimoClubTickets();
         Listen(Club.Changed, RefreshAllZimoClubTickets);
-        return new Node
-        {
-            Size = Length.Fill, BlocksTouches = true,
-            Children =
-            [
-                new ClubFoyer(),
-                new Scroll { Size = Length.Fill, Children = [content] },
-                RoundButton.ScreenInfo(Explain, top: 50), RoundButton.CloseScreen(Close, top: 50),
-            ],
-        };
+        return FillScreen(
+            new ClubFoyer(),
+            new Scroll { Size = Length.Fill, Children = [content] },
+            RoundButton.ScreenInfo(Explain, top: 50), RoundButton.CloseScreen(Close, top: 50));
     }
 
     /// <summary>Puts the tickets below the box office. In a broad window they lie beside it.</summary>

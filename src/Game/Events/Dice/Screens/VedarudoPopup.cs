@@ -39,24 +39,17 @@ public sealed class VedarudoPopup() : EventLeaderboardPopup(EventName.Vedarudo)
 
     protected override Node MakeFrame(string title, Node rankingArea, Node button)
     {
-        popuper.fillsScreen = true;
         rankingArea.Height = Length.Fill;
         Node[] heading =
         [
             new Ribbon(title, 640) { IgnoresLayout = false, Pivot = null, Offset = default, Tone = Tone.Violet },
             new TimePill(Dice),
         ];
-        return new Node
-        {
-            Size = Length.Fill, BlocksTouches = true,
-            Children =
-            [
-                new DiceTable(),
-                IsWide ? MakeWideLayout(heading, rankingArea, button)
-                    : MakeNarrowLayout([.. heading, rankingArea, button]),
-                RoundButton.ScreenInfo(Explain, top: 50), RoundButton.CloseScreen(Close, top: 50),
-            ],
-        };
+        return FillScreen(
+            new DiceTable(),
+            IsWide ? MakeWideLayout(heading, rankingArea, button)
+                : MakeNarrowLayout([.. heading, rankingArea, button]),
+            RoundButton.ScreenInfo(Explain, top: 50), RoundButton.CloseScreen(Close, top: 50));
     }
 
     private Node MakeNarrowLayout(Node[] parts) => new()

@@ -51,7 +51,6 @@ public sealed partial class EndlessEventPopup() : EventLeaderboardPopup(EventNam
 
     protected override Node MakeFrame(string title, Node rankingArea, Node button)
     {
-        popuper.fillsScreen = true;
         standings = rankingArea;
         rankingArea.Anchor = Place.Top;
         this.button = (BigButton)button;
@@ -65,15 +64,9 @@ public sealed partial class EndlessEventPopup() : EventLeaderboardPopup(EventNam
             Width = Length.FillCapped, Height = 0, Anchor = Place.Top, Origin = Place.Top,
             Children = [rankingArea, swimmingZimo],
         };
-        return new Node
-        {
-            Size = Length.Fill, BlocksTouches = true,
-            Children =
-            [
-                sea, boardArea, haze, waves, abyss, heading, buttonArea,
-                HideWhenOver(RoundButton.ScreenInfo(Explain)), RoundButton.CloseScreen(Close),
-            ],
-        };
+        return FillScreen(
+            sea, boardArea, haze, waves, abyss, heading, buttonArea,
+            HideWhenOver(RoundButton.ScreenInfo(Explain)), RoundButton.CloseScreen(Close));
     }
 
     /// <summary>Opens the introduction again; from there the player comes back here.</summary>

@@ -40,7 +40,6 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
         canBeClosed = false;
         quitButton = new BigButton(Text.Misc("to_the_map"), Quit) { Name = "quit", Tone = Tone.Blue };
         popuper.popupIn = PopupDirection.None;
-        popuper.fillsScreen = true;
     }
 
     protected override Node Build()
@@ -56,7 +55,7 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
         buttonArea.ReplaceChildren(ticketsLeft, playButton, quitButton);
         controls.ReplaceChildren(heading, buttonArea);
         Refresh();
-        return new Node { Size = Length.Fill, BlocksTouches = true, Children = [scene, controls] };
+        return FillScreen(scene, controls);
     }
 
     /// <summary>In a wide window, title and buttons stand at the right, and the tower has the full height.</summary>

@@ -15,11 +15,7 @@ public sealed class LavaEventRewardPopup : PopupBase<List<Reward>>
     private LavaShore shore = null!;
     private ArrivingRewards arrivingRewards = null!;
 
-    public LavaEventRewardPopup()
-    {
-        canBeClosed = false;
-        popuper.fillsScreen = true;
-    }
+    public LavaEventRewardPopup() => canBeClosed = false;
 
     protected override Node Build()
     {
@@ -28,19 +24,10 @@ public sealed class LavaEventRewardPopup : PopupBase<List<Reward>>
         foreach (var icon in createdRewards) icon.Opacity = 0;
         continueButton.SetOnClickEvent(() => Start(SendRewardsHome()));
         overlay.ReplaceChildren(ribbon, continueButton);
-        return new Node
-        {
-            Size = Length.Fill, BlocksTouches = true,
-            Children =
-            [
-                shore = new LavaShore(EventsManager.Get<LavaEventController>().PlayerData.TargetFinalPlayerCount),
-                overlay,
-                new RewardRow(createdRewards, createdRewards.Count)
-                {
-                    Anchor = new(.5f, .42f), Pivot = Place.Center,
-                },
-            ],
-        };
+        return FillScreen(
+            shore = new LavaShore(EventsManager.Get<LavaEventController>().PlayerData.TargetFinalPlayerCount),
+            overlay,
+            new RewardRow(createdRewards, createdRewards.Count) { Anchor = new(.5f, .42f), Pivot = Place.Center });
     }
 
     /// <summary>

@@ -44,7 +44,6 @@ public sealed partial class RavudadePopup : PopupBase
 
     protected override Node Build()
     {
-        popuper.fillsScreen = true;
         milestones = [.. Event.Milestones.Select((prize, i) =>
             new PetMilestone(Event.PetType, (PetAge)Math.Min(i + 1, (int)PetAge.Adult), prize.Value))];
         prizeTrack = new PrizeTrack(
@@ -73,17 +72,13 @@ public sealed partial class RavudadePopup : PopupBase
         }
         Listen(popuper.OnEntryTransition, StartDueStep);
         Listen(Event.stateChanged, () => { if (!IsBusy) Refresh(); });
-        return new Node
-        {
-            Size = Length.Fill, BlocksTouches = true,
-            Children =
-            [
-                roomHolder, header, footer,
-                RoundButton.ScreenInfo(() => OpenOver(PopupType.RavudadeInfo), Edge),
-                RoundButton.CloseScreen(CloseIfInFront, Edge),
-                .. When(DebugLogger.IsDebugActive, SetUpDebugButtons),
-            ],
-        };
+        return FillScreen(
+        [
+            roomHolder, header, footer,
+            RoundButton.ScreenInfo(() => OpenOver(PopupType.RavudadeInfo), Edge),
+            RoundButton.CloseScreen(CloseIfInFront, Edge),
+            .. When(DebugLogger.IsDebugActive, SetUpDebugButtons),
+        ]);
     }
 
     /// <summary>

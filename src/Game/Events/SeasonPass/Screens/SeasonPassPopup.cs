@@ -30,7 +30,6 @@ public sealed partial class SeasonPassPopup : PopupBase
 
     protected override Node Build()
     {
-        popuper.fillsScreen = true;
         var look = Pass.Look;
         var sweetsEvent = EventsManager.Get<SeasonalCollectionEventController>();
         progressText = new();
@@ -46,33 +45,29 @@ public sealed partial class SeasonPassPopup : PopupBase
         SetPopupScreenState(shownPage);
         ShowLastSeenState();
         Listen(sweetsEvent.eventDisabled, () => Find<EventButton>()?.Remove());
-        return new Node
-        {
-            Size = Length.Fill, BlocksTouches = true,
-            Children =
-            [
-                look.MakeBackground(),
-                new Node
-                {
-                    Width = IsLadderHorizontal ? Length.Share(.96f) : 1010, Height = Length.Fill,
-                    Padding = new(0, 44, 0, 40), Layout = Layout.Column(26),
-                    Children =
-                    [
-                        new Ribbon(Text.LiveOps("season_pass_zimo_pass"))
-                        {
-                            IgnoresLayout = false, Pivot = null, Offset = default, Tone = look.Tone,
-                        },
-                        new TimePill(Pass), new Node { Height = Length.Share(IsLadderHorizontal ? .03f : .09f) },
-                        MakeCard(), MakeFooter(),
-                    ],
-                },
-                RoundButton.ScreenInfo(() => Start(ShowOver(PopupType.SeasonPassInfo))), RoundButton.CloseScreen(Close),
-                .. When(sweetsEvent.IsOnMap, () => new EventButton(sweetsEvent)
-                {
-                    Anchor = Place.TopRight, Offset = new(-26, 214),
-                }),
-            ],
-        };
+        return FillScreen(
+        [
+            look.MakeBackground(),
+            new Node
+            {
+                Width = IsLadderHorizontal ? Length.Share(.96f) : 1010, Height = Length.Fill,
+                Padding = new(0, 44, 0, 40), Layout = Layout.Column(26),
+                Children =
+                [
+                    new Ribbon(Text.LiveOps("season_pass_zimo_pass"))
+                    {
+                        IgnoresLayout = false, Pivot = null, Offset = default, Tone = look.Tone,
+                    },
+                    new TimePill(Pass), new Node { Height = Length.Share(IsLadderHorizontal ? .03f : .09f) },
+                    MakeCard(), MakeFooter(),
+                ],
+            },
+            RoundButton.ScreenInfo(() => Start(ShowOver(PopupType.SeasonPassInfo))), RoundButton.CloseScreen(Close),
+            .. When(sweetsEvent.IsOnMap, () => new EventButton(sweetsEvent)
+            {
+                Anchor = Place.TopRight, Offset = new(-26, 214),
+            }),
+        ]);
     }
 
     protected override Vector2 LayoutKey => new(IsWide ? 1 : 0, IsHalfScreen ? 1 : 0);

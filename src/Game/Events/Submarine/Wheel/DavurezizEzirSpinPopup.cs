@@ -22,7 +22,6 @@ public sealed class DavurezizEzirSpinPopup : PopupBase
 
     protected override Node Build()
     {
-        popuper.fillsScreen = true;
         rewardIndex = Submarine.RollNextReward();
         int tower = Math.Max(0, Submarine.towerRewardCollecting);
         var config = EventsManager.DavurezizEzir;
@@ -32,26 +31,20 @@ public sealed class DavurezizEzirSpinPopup : PopupBase
         wheel = new SubmarineWheel(SpinWheelSkin.Load(tower, isLastTower), Submarine.GetPackageRewards(rewardIndex),
             isJackpot, otherPackages);
         spinButton.SetOnClickEvent(() => RunWhenSynced(() => Start(Spin())));
-        return new Node
-        {
-            Size = Length.Fill, BlocksTouches = true,
-            Children =
-            [
-                new SubmarineWater { ScrollPosition = .45f },
-                new FishSpawner(FishSpawner.Side.Left, "tropical-fish", "fish", "turtle"),
-                new Rays { Anchor = Place.Center, Opacity = .7f },
-                new Node
-                {
-                    Anchor = Place.Top, Offset = V(0, 60),
-                    Children =
-                    [
-                        // By default a ribbon lies over the edge of a card. This one stands alone.
-                        new Ribbon(Text.LiveOps("submarine_spin_title")) { IgnoresLayout = false, Pivot = null },
-                    ],
-                },
-                wheel, spinButton,
-            ],
-        };
+        return FillScreen(
+            new SubmarineWater { ScrollPosition = .45f },
+            new FishSpawner(FishSpawner.Side.Left, "tropical-fish", "fish", "turtle"),
+            new Rays { Anchor = Place.Center, Opacity = .7f },
+            new Node
+            {
+                Anchor = Place.Top, Offset = V(0, 60),
+                Children =
+                [
+                    // By default a ribbon lies over the edge of a card. This one stands alone.
+                    new Ribbon(Text.LiveOps("submarine_spin_title")) { IgnoresLayout = false, Pivot = null },
+                ],
+            },
+            wheel, spinButton);
     }
 
     protected override void OnArranged() => wheel.EnlargeWithWindow(ActualSize, WideWindowScale);

@@ -31,17 +31,8 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
 
     protected override Node Build()
     {
-        popuper.fillsScreen = true;
         canBeClosed = false;
-        return new Node
-        {
-            Size = Length.Fill, BlocksTouches = true,
-            Children =
-            [
-                new JigsawTable(), MakeTable(),
-                RoundButton.CloseScreen(ConfirmClose, top: 50),
-            ],
-        };
+        return FillScreen(new JigsawTable(), MakeTable(), RoundButton.CloseScreen(ConfirmClose, top: 50));
     }
 
     protected override void AfterOnSnow(object? param) => Jigsaw.GiveFreePack();
