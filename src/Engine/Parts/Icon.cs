@@ -9,16 +9,7 @@ public class Icon : Node
         Size = size;
     }
 
-    public string IconName
-    {
-        get;
-        set
-        {
-            if (field == value) return;
-            field = value;
-            Redraw();
-        }
-    }
+    public string IconName { get; set { if (Change(ref field, value)) Redraw(); } }
 
     protected override void Draw(Pen pen) => pen.Icon(IconName, new Rect(0, 0, ActualSize.X, ActualSize.Y));
 }

@@ -45,9 +45,15 @@ public partial class Node
 
     private void SetLayout<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        if (Change(ref field, value)) InvalidateLayout();
+    }
+
+    /// <summary>Sets a property to a value. Returns true if it had another one.</summary>
+    protected static bool Change<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return false;
         field = value;
-        InvalidateLayout();
+        return true;
     }
 
     /// <summary>Returns the size that the content wants.</summary>

@@ -6,16 +6,7 @@ public class Backdrop : Node
     public readonly Scenery Scenery;
 
     /// <summary>True to leave out the things in the foreground, which would stick out from behind buttons.</summary>
-    public bool IsBare
-    {
-        get;
-        set
-        {
-            if (field == value) return;
-            field = value;
-            RepaintSoon();
-        }
-    }
+    public bool IsBare { get; set { if (Change(ref field, value)) RepaintSoon(); } }
 
     /// <summary>How far down the sky reaches, on a screen without a board. 0: the usual height above a board.</summary>
     public float Horizon { get; init; }
@@ -23,16 +14,7 @@ public class Backdrop : Node
     /// <summary>
     /// The width that a card at the right leaves visible: landmarks are placed within it. 0: nothing is hidden.
     /// </summary>
-    public float VisibleWidth
-    {
-        get;
-        set
-        {
-            if (field == value) return;
-            field = value;
-            Repaint();
-        }
-    }
+    public float VisibleWidth { get; set { if (Change(ref field, value)) Repaint(); } }
 
     /// <summary>True if several figures stand on the board, not only Zimo: near things would then distract.</summary>
     public bool IsCrowded { get; init; }

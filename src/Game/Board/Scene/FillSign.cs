@@ -21,16 +21,7 @@ public sealed class FillSign : Node
         Touchable = false;
     }
 
-    public Color Colour
-    {
-        get;
-        set
-        {
-            if (field == value) return;
-            field = value;
-            Redraw();
-        }
-    }
+    public Color Colour { get; set { if (Change(ref field, value)) Redraw(); } }
 
     protected override bool IsAmbient => true;
 

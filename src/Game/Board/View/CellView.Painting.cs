@@ -8,16 +8,7 @@ public sealed partial class CellView
     /// <summary>
     /// In a duel, the look of the cells of the player who solved this one. Crosses take that player's colour, too.
     /// </summary>
-    internal TileSet? Owner
-    {
-        get;
-        set
-        {
-            if (field == value) return;
-            field = value;
-            Repaint();
-        }
-    }
+    internal TileSet? Owner { get; set { if (Change(ref field, value)) Repaint(); } }
 
     protected override object? PaintKey => (face, Owner ?? view.Tiles, Owner != null);
     protected override void Paint(Pen pen)

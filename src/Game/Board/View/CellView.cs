@@ -205,12 +205,7 @@ public sealed partial class CellView : Node
     public float PictureProgress
     {
         get;
-        set
-        {
-            if (field == value) return;
-            field = value;
-            Scale = 1 + .18f * MathF.Sin(value * MathF.PI);
-        }
+        set { if (Change(ref field, value)) Scale = 1 + .18f * MathF.Sin(value * MathF.PI); }
     }
 
     public float DistanceTo(Vector2Int other) => new Vector2(Index.x - other.x, Index.y - other.y).Length();

@@ -42,16 +42,7 @@ public sealed class StonePath : Node
 
     private sealed class Stone(Light light) : Node
     {
-        public Color Colour
-        {
-            get;
-            set
-            {
-                if (field == value) return;
-                field = value;
-                Repaint();
-            }
-        } = Materials.White;
+        public Color Colour { get; set { if (Change(ref field, value)) Repaint(); } } = Materials.White;
 
         protected override object? PaintKey => (Colour, light);
 

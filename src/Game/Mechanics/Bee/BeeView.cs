@@ -120,16 +120,7 @@ public sealed class BeeView : AmbientNode
     /// <summary>The icon of the bee, which looks in the direction of its flight.</summary>
     private sealed class BeeIcon() : Icon("honeybee", 88)
     {
-        public bool LooksRight
-        {
-            get;
-            set
-            {
-                if (field == value) return;
-                field = value;
-                Redraw();
-            }
-        }
+        public bool LooksRight { get; set { if (Change(ref field, value)) Redraw(); } }
 
         protected override void Draw(Pen pen)
         {

@@ -102,16 +102,7 @@ internal sealed class DuelLamp : Node
     }
 
     /// <summary>Null if the lamp is out.</summary>
-    public Color? Colour
-    {
-        get;
-        set
-        {
-            if (field == value) return;
-            field = value;
-            Repaint();
-        }
-    }
+    public Color? Colour { get; set { if (Change(ref field, value)) Repaint(); } }
 
     protected override object? PaintKey => Colour ?? SKColors.Transparent;
     protected override void Paint(Pen pen)

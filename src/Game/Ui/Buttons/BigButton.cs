@@ -19,16 +19,7 @@ public class BigButton : ZimoButton
     private IEnumerable<ButtonCornerWidget> Badges => All<ButtonCornerWidget>().Where(badge => badge.IsVisible);
     public override bool IsDefault => Tone == Tone.Warm || base.IsDefault;
 
-    public Tone Tone
-    {
-        get;
-        set
-        {
-            if (field == value) return;
-            field = value;
-            ApplyTone();
-        }
-    } = Tone.Warm;
+    public Tone Tone { get; set { if (Change(ref field, value)) ApplyTone(); } } = Tone.Warm;
 
     public BigButton(string text, Action? tap = null, string? icon = null)
     {

@@ -23,16 +23,7 @@ public class ZimoButton : Button
     protected virtual void Run(Action action) => action();
 
     /// <summary>False if the button is disabled: it is pale, and a tap does nothing.</summary>
-    public bool IsEnabled
-    {
-        get;
-        set
-        {
-            if (field == value) return;
-            field = value;
-            ShowEnabled();
-        }
-    } = true;
+    public bool IsEnabled { get; set { if (Change(ref field, value)) ShowEnabled(); } } = true;
 
     /// <summary>
     /// True if a tap has no effect, for example because the item is chosen already. The mouse then shows no hand.

@@ -21,28 +21,10 @@ public sealed class DayWindow : Node
     /// <summary>
     /// 0 if the window is shut, 1 if it is open. The values between them are moments of the opening animation.
     /// </summary>
-    public float Open
-    {
-        get;
-        set
-        {
-            if (field == value) return;
-            field = value;
-            UpdateParts();
-        }
-    }
+    public float Open { get; set { if (Change(ref field, value)) UpdateParts(); } }
 
     /// <summary>True if the player can open the window now. It glows then.</summary>
-    public bool CanOpen
-    {
-        get;
-        set
-        {
-            if (field == value) return;
-            field = value;
-            UpdateParts();
-        }
-    }
+    public bool CanOpen { get; set { if (Change(ref field, value)) UpdateParts(); } }
 
     public DayWindow(AdventLook look, int day, WindowKind kind, Vector2 position, float tilt)
     {

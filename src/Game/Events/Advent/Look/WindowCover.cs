@@ -63,16 +63,7 @@ internal sealed class HingedPanel : Node, IDrawable
     private readonly Light light;
 
     /// <summary>How wide the panel looks: 1 from the front, 0 from its edge, and below 0 from behind.</summary>
-    public float VisibleWidth
-    {
-        get;
-        set
-        {
-            if (field == value) return;
-            field = value;
-            Repaint();
-        }
-    } = 1;
+    public float VisibleWidth { get; set { if (Change(ref field, value)) Repaint(); } } = 1;
 
     public HingedPanel(float x, float y, Light light, Action<ClayPen> draw)
     {

@@ -55,16 +55,7 @@ public sealed class BlockTray : Node
     {
         private static readonly Color wood = new(0xFFF0B472), felt = new(0xFFFFF1DC);
 
-        public bool IsUpright
-        {
-            get;
-            set
-            {
-                if (field == value) return;
-                field = value;
-                Repaint();
-            }
-        }
+        public bool IsUpright { get; set { if (Change(ref field, value)) Repaint(); } }
 
         protected override object? PaintKey => IsUpright;
         protected override void Paint(ClayPen c)

@@ -15,16 +15,7 @@ public sealed class RaceGround : ClayPicture
         Touchable = false;
     }
 
-    public RaceCourse Course
-    {
-        get;
-        set
-        {
-            if (field == value) return;
-            field = value;
-            Repaint();
-        }
-    } = new(RepeatWidth);
+    public RaceCourse Course { get; set { if (Change(ref field, value)) Repaint(); } } = new(RepeatWidth);
 
     protected override object? PaintKey => (laneCount, Course);
     protected override void Paint(ClayPen c)

@@ -14,16 +14,7 @@ public sealed class Sea : Painting
     private readonly Glint[] glints;
 
     /// <summary>The height at which the sky ends.</summary>
-    public float Horizon
-    {
-        get;
-        set
-        {
-            if (field == value) return;
-            field = value;
-            PaintAgain();
-        }
-    } = 400;
+    public float Horizon { get; set { if (Change(ref field, value)) PaintAgain(); } } = 400;
 
     public Sea(TimeOfDay timeOfDay) : base(timeOfDay.Light)
     {
