@@ -106,10 +106,12 @@ public class BossTests : GameTestBase
         Assert.True(Game.levelStats.passed);
     }
 
-    [Fact]
-    public void The_ice_boss_shows_its_damage_before_it_attacks()
+    /// <summary>With a hedge, the line is finished only when the hedge has disappeared, after the move.</summary>
+    [Theory, InlineData("....."), InlineData("....1")]
+    public void The_ice_boss_shows_its_damage_before_it_attacks(string hedgesInTopRow)
     {
-        var hand = Play(BossType.IceBoss, boss => (boss.initialFrostCount, boss.lives) = (0, 5));
+        var hand = Play(BossType.IceBoss, boss => (boss.initialFrostCount, boss.lives) = (0, 5), changeLevel: level =>
+            level.hedgePattern = RobotHand.Pattern(hedgesInTopRow, ".....", ".....", ".....", "....."));
         List<(string, double)> signals = [];
         Game.Listen(hand.Board.theBoss!.Hurt, () => signals.Add(("hurt", App.Time)));
         Game.Listen(hand.Board.theBoss.Attacking, () => signals.Add(("attacks", App.Time)));

@@ -102,8 +102,8 @@ public sealed partial class IceBoss : BossBase
     {
         BlockBoard(AttackBlocker);
         yield return null;  // the same move may also cost the boss a life
-        yield return Wait.Until(() => App.Current.Time >= hurtUntil);
         yield return Start(WaitForBoard());
+        yield return Wait.Until(() => App.Current.Time >= hurtUntil);
         if (isDead)
         {
             Finish(AttackBlocker);
