@@ -68,6 +68,20 @@ public class BossTests : GameTestBase
         Assert.Equal(0, disappearing);
     }
 
+    /// <summary>The old hedge uncovers a finished line, which costs the boss its last life.</summary>
+    [Fact]
+    public void A_hedge_boss_that_falls_before_its_throw_does_not_look_puzzled()
+    {
+        int misses = 0;
+        var hand = Play(BossType.HedgeBoss, boss => boss.lives = 1, changeLevel: level =>
+            level.hedgePattern = RobotHand.Pattern("....1", ".....", ".....", ".....", "....."));
+        Game.Listen(hand.Board.theBoss!.Missed, () => misses++);
+        PlayCell(hand, 4, 0);
+        hand.Drag(new(4, 1), new(4, 3));
+        Host.Run(3);
+        Assert.Equal((1, 0), (hand.Board.bossesKilled, misses));
+    }
+
     /// <summary>Flying jelly may solve the last open neighbour while the hedge is on its way.</summary>
     [Fact]
     public void A_thrown_hedge_does_not_land_if_all_neighbours_were_solved_meanwhile()

@@ -66,7 +66,7 @@ public sealed class HedgeBoss : BossBase
             }
             yield return null;
         }
-        Missed.Raise();
+        if (!isDead) Missed.Raise();
         ResolvePendingAttack();
         UnblockBoard(Blocker);
     }
