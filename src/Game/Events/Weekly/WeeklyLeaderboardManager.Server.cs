@@ -14,6 +14,10 @@ public sealed partial class WeeklyLeaderboardManager
         if (saveOnline && GameConstants.IsWeeklyLeaderboardUnlocked) WebServiceController.Instance.Upload(this);
     }
 
+    /// <summary>
+    /// The end of the week. The version says less: two weeks may have the same one, and a week that was begun on two
+    /// devices may have two.
+    /// </summary>
     internal override long RunNumber => ResetDateTime.Ticks;
     internal override long RunProgress => WeeklyPlayerStats.Score;
 

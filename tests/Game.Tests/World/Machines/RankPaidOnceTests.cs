@@ -267,6 +267,38 @@ public sealed class RankPaidOnceTests : MachinesTestBase
         Assert.Equal((coins, points), (Coins, Player.WeeklyLeaderboard.GetPlayerScore));
     }
 
+    /// <summary>
+    /// The version of a week depends on the day on which a machine has begun it. Here it changes with the points of the
+    /// other machine, while the final order is on its way.
+    /// </summary>
+    [Fact]
+    public void A_week_that_was_begun_in_two_months_pays_its_prize()
+    {
+        machines.Now = new(2026, 6, 27, 12, 0, 0, DateTimeKind.Utc);
+        var first = StartAccount(level: 61, coins: 300);
+        var second = machines.Add(Player.UniqueID!).Start();
+        Device.Instance.IsOnline = () => false;
+        machines.Now = new(2026, 6, 29, 12, 0, 0, DateTimeKind.Utc);
+        first.SwitchTo();
+        Win(10);
+        machines.Run(2);
+        first.MakeCurrent().App.SetFocus(false);
+        machines.Now = new(2026, 7, 1, 12, 0, 0, DateTimeKind.Utc);
+        second.SwitchTo();
+        Win(90);
+        Device.Instance.IsOnline = () => true;
+        second.SwitchTo().App.SetFocus(false);
+        int coins = Coins;
+        machines.Now = new(2026, 7, 6, 12, 0, 0, DateTimeKind.Utc);
+        first.MakeCurrent();
+        first.OnRequest = path => first.ReplyDelay = path == "core/updateLeaderboards" ? 4 : 0;
+        Weekly.Finish();
+        first.App.SetFocus(true);
+        machines.Run(12);
+        first.SwitchTo();
+        Assert.Equal((coins + 520, EventState.InProgress), (Coins, Weekly.State));
+    }
+
     private static void Win(int levels)
     {
         for (int i = 0; i < levels; i++)
