@@ -83,11 +83,16 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRankedEvent
     private bool IsResultDue => Week.IsWeekOver
         && (shownWeekEnd != Week.ResetDateTime || isPrizePending && Util.IsInternetEnabled && KnowsPaidPrizes);
 
+    /// <summary>
+    /// Shows the result of the week if it is due. If the server was silent when it was shown, asks once more, so that
+    /// the next visit of the map can show it again.
+    /// </summary>
     private void ShowResult()
     {
-        if (!IsResultDue) return;
-        Queue.Show(PopupName, ConsumeResult,
-            ChampionsLotteryController.Instance.isEventActive ? PriorityBehindRaffle : null);
+        if (IsResultDue)
+            Queue.Show(PopupName, ConsumeResult,
+                ChampionsLotteryController.Instance.isEventActive ? PriorityBehindRaffle : null);
+        else if (!isPrizePending) Week.RequestFinalOrder(isFinal => isPrizePending |= isFinal);
     }
 
     /// <summary>

@@ -111,13 +111,31 @@ public sealed class LeaderboardTests : EventTestBase
         Assert.False(IsShownOnMap());  // the map doesn't tell it a second time
         Device.Instance.IsOnline = () => true;
         Assert.True(IsShownOnMap());
+    }
 
-        bool IsShownOnMap()
-        {
-            Game.ClearMapInteractions();
-            Weekly.UpdateRun();
-            return Game.HasMapInteraction();
-        }
+    private static bool IsShownOnMap()
+    {
+        Game.ClearMapInteractions();
+        Weekly.UpdateRun();
+        return Game.HasMapInteraction();
+    }
+
+    [Fact]
+    public void The_end_of_a_week_is_shown_again_once_the_server_answers()
+    {
+        StartWeek();
+        WinForPoints(7);
+        Host.Run(1);
+        AdvanceTime(TimeSpan.FromDays(8));
+        World.Line.FaultFor = _ => Fault.NoConnection;
+        Weekly.Finish();
+        Host.Run(1);
+        Assert.False(IsShownOnMap());
+        Host.Run(1);
+        World.Line.FaultFor = _ => Fault.None;
+        Assert.False(IsShownOnMap());  // asks the server
+        Host.Run(1);
+        Assert.True(IsShownOnMap());
     }
 
     [Fact]
