@@ -258,6 +258,23 @@ public class BossTests : GameTestBase
         Assert.Equal((2, level.bosses![1]), (hand.Board.theBoss!.livesCount, hand.Board.theBoss.model));
     }
 
+    /// <summary>The throw would cut off a line that the player has begun to draw while the boss appears.</summary>
+    [Theory, InlineData(BossType.IceBoss, false), InlineData(BossType.IceBoss, true)]
+    [InlineData(BossType.HedgeBoss, true), InlineData(BossType.SpiderBoss, true)]
+    public void A_boss_that_throws_as_soon_as_it_appears_blocks_the_board_from_the_start(BossType type, bool isResumed)
+    {
+        var hand = Play(type, boss => (boss.initialFrostCount, boss.tilesToFreeze) = (0, 0));
+        var level = hand.Board.loadedLevel;
+        (hand.Board.RegularSnapshot.bossAttackPending, hand.Board.RegularSnapshot.webMoves) = (true, 2);
+        hand.Board.End();
+        hand = isResumed ? RobotHand.ContinueLevel(Host, level) : RobotHand.StartLevel(Host, model: level);
+        PlayCell(hand, 4, 0);
+        Assert.False(hand.Board[new(4, 0)].IsSolved());
+        Host.Run(1);
+        PlayCell(hand, 4, 4);
+        Assert.True(hand.Board[new(4, 4)].IsSolved());
+    }
+
     [Fact]
     public void Restoring_the_cells_of_a_saved_level_triggers_no_boss_attack()
     {

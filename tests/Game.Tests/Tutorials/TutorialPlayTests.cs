@@ -37,7 +37,8 @@ public class TutorialPlayTests : TutorialTestBase
             && !Game.IsPlayingTutorial && Game.tileManager?.loadedLevel == Game.LevelModel, 20));
         Assert.Equal(LevelOf(tutorial), Game.levelStats.levelNumber);
         Assert.All(Game.tileManager!.Cells, cell => Assert.True(cell is { IsShown: true, isLockTile: false }));
-        Assert.False(InputBlockerController.IsInputBlocked(BlockerType.Board));
+        // a boss may throw first
+        Assert.True(Host.RunUntil(() => !InputBlockerController.IsInputBlocked(BlockerType.Board), 4));
     }
 
     private void WaitForEnd(TutorialType tutorial) =>

@@ -12,6 +12,7 @@ public abstract class BossBase : BoardObject
     public const float AppearTime = .8f, SwingTime = .45f, FlightTime = .5f, DeathTime = 1f;
     /// <summary>Longer than jelly flies, in seconds.</summary>
     private const float MaxBoardWait = 1.5f;
+    private const string AppearanceBlocker = "boss_appears";
 
     private readonly AttackSchedule schedule;
     private readonly HashSet<string> blockNames = [];
@@ -72,9 +73,15 @@ public abstract class BossBase : BoardObject
     private Steps Appear(bool isResumed)
     {
         Appeared.Raise();
+        // The throw blocks the board. It would cut off a line that the player has begun to draw meanwhile.
+        if (BeginsWithAttack(isResumed)) BlockBoard(AppearanceBlocker);
         yield return Wait.Seconds(AppearTime);
         OnAppeared(isResumed);
+        UnblockBoard(AppearanceBlocker);
     }
+
+    /// <summary>True if the boss attacks as soon as it has appeared.</summary>
+    protected virtual bool BeginsWithAttack(bool isResumed) => isResumed && Snapshot.bossAttackPending;
 
     protected virtual void OnAppeared(bool isResumed) { }
 

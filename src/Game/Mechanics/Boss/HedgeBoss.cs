@@ -27,7 +27,7 @@ public sealed class HedgeBoss : BossBase
 
     protected override void OnAppeared(bool isResumed)
     {
-        if (isResumed && Snapshot.bossAttackPending) Throw();
+        if (BeginsWithAttack(isResumed)) Throw();
     }
 
     protected override void NextAbilityReadyToCast()

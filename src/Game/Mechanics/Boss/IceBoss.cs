@@ -22,17 +22,21 @@ public sealed partial class IceBoss : BossBase
         Listen(TileManager.OnLineSolved, _ => { if (Board.ObstaclesReact(TutorialType.IceBoss)) LoseLife(); });
     }
 
+    private bool HasThrownBefore(bool isResumed) => isResumed && Snapshot.iceBossInitialThrowDone;
+
+    protected override bool BeginsWithAttack(bool isResumed) =>
+        !Game.IsTutorial && (!HasThrownBefore(isResumed) || Snapshot.bossAttackPending);
+
     protected override void OnAppeared(bool isResumed)
     {
         if (Game.IsTutorial) return;
-        bool hasThrownBefore = isResumed && Snapshot.iceBossInitialThrowDone;
-        if (hasThrownBefore && !Snapshot.bossAttackPending)
+        if (!BeginsWithAttack(isResumed))
         {
             isAttacking = false;
             return;
         }
         BookPendingAttack();
-        Start(hasThrownBefore ? Attack() : ThrowInitialFrost());
+        Start(HasThrownBefore(isResumed) ? Attack() : ThrowInitialFrost());
     }
 
     protected override void NextAbilityReadyToCast()

@@ -60,9 +60,10 @@ public sealed class SpiderBoss : BossBase
         LogDebug("pop Spider boss");
         Listen(TileManager.MoveEnded, _ => CountWebMoves());
         Listen(TileManager.BoosterUsed, _ => CountWebMoves());
-        bool hadWeb = isResumed && Snapshot.webMoves > 0;
-        if (hadWeb && !isDead) NextAbilityReadyToCast();  // throws the stored web again
+        if (BeginsWithAttack(isResumed) && !isDead) NextAbilityReadyToCast();  // throws the stored web again
     }
+
+    protected override bool BeginsWithAttack(bool isResumed) => isResumed && Snapshot.webMoves > 0;
 
     protected override void NextAbilityReadyToCast()
     {
