@@ -43,11 +43,14 @@ public sealed class RaceEventPopup() : EventLeaderboardPopup(EventName.RaceEvent
         }
     }
 
-    private static Steps ShowLoss(RaceLane myLane)
+    /// <summary>
+    /// Shows how the streak was lost, as soon as the popup has arrived and the player is back at the game. Nobody would
+    /// see it before.
+    /// </summary>
+    private Steps ShowLoss(RaceLane myLane)
     {
-        // The player must be back at the game, or nobody would see it.
-        yield return Wait.Until(() => Server.MayPay(needsPlayer: true) == PayAnswer.Yes);
-        var animation = myLane.Start(myLane.PlayStreakLoss(Race.Leaderboard.previousStreak));
+        var animation = myLane.Start(myLane.PlayStreakLoss(Race.Leaderboard.previousStreak,
+            () => !popuper.IsTransitioning && Server.MayPay(needsPlayer: true) == PayAnswer.Yes));
         yield return Wait.Until(() => myLane.Find<RaceBubble>() != null);
         SaveSeenStreak();
         yield return animation;

@@ -147,26 +147,34 @@ public sealed class RaceLane : Node
     /// Shows a lost streak: the racer rolls back to the start, and the flag stays at the longest streak. A racer who
     /// has won again since then runs forward afterwards.
     /// </summary>
-    public Steps PlayStreakLoss(int lostStreak)
+    /// <param name="canBegin">Until this returns true, the racer runs where the lost streak had led.</param>
+    public Steps PlayStreakLoss(int lostStreak, Func<bool> canBegin)
     {
         bool showsFlag = flag.Active && lostStreak >= racer.highScore;
         if (showsFlag) flag.Scale = 0;
         runner.Wins = lostStreak;
+        do
+        {
+            yield return Wait.Layout;  // positions depend on the window's width
+            MoveRunnerTo(GetX(lostStreak));
+        }
+        while (!canBegin());
         AudioManager.Instance.PlaySound(AudioType.HotStreak_ProgressBarDeflating);
         yield return Tween(1.3f, t =>
         {
-            runner.Translation = new(GetX(lostStreak) + (GetX(0) - GetX(lostStreak)) * t - GetX(shownStreak), 0);
+            MoveRunnerTo(GetX(lostStreak) + (GetX(0) - GetX(lostStreak)) * t);
             runner.Roll = 9 * (1 - t);
         }, Ease.InOut);
         runner.Wins = shownStreak;
         if (shownStreak > 0)
-            yield return Tween(.6f, t =>
-                runner.Translation = new((GetX(0) - GetX(shownStreak)) * (1 - t), 0), Ease.InOut);
+            yield return Tween(.6f, t => MoveRunnerTo(GetX(0) + (GetX(shownStreak) - GetX(0)) * t), Ease.InOut);
         if (showsFlag) yield return flag.Tween(.4f, t => flag.Scale = t, Ease.Back(2.5f));
         Say("race_event_highscore");
         yield return Wait.Seconds(5);
         Say("race_event_catchup");
     }
+
+    private void MoveRunnerTo(float x) => runner.Translation = new(x - GetX(shownStreak), 0);
 
     /// <summary>
     /// Lets the player's racer say how many wins it takes to overtake the next racer, and which rank that brings.
