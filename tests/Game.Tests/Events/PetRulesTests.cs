@@ -260,6 +260,17 @@ public sealed class PetRulesTests : EventTestBase
     }
 
     [Fact]
+    public void A_pet_that_has_eaten_is_not_called_hungry_while_it_gets_its_gift()
+    {
+        OpenHungryPet();
+        var meal = App.Root.Find<QuestBarElement>("Feed")!;
+        TapFeed();
+        Assert.Equal(PrizeState.Ready, meal.State);
+        Assert.True(Host.RunUntil(() => PopupInFront == PopupType.Reward));
+        Assert.Equal(PrizeState.Taken, meal.State);
+    }
+
+    [Fact]
     public void The_pet_finishes_its_meal_even_if_midnight_passes()
     {
         OpenHungryPet();

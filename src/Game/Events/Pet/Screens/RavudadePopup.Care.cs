@@ -56,6 +56,11 @@ public sealed partial class RavudadePopup
         room.Pet.Mood = PetAct.Glad;  // looks happy until the heart has arrived, even if it wants something else
         yield return room.Play(care switch { Care.Feed => PetAct.Eat, Care.Play => PetAct.Play, _ => PetAct.Shower });
         SetupStatusIndicators();
+        if (Data.IsGrowing)  // that the pet has grown up is told only after its last gift
+        {
+            SetupQuestButtons();
+            SetupTimer();
+        }
         if (Event.ResetPreviousTotalScore()) yield return Start(GiveHeart(milestone));
         if (prize != null) yield return Start(GivePrize(milestone, prize));
         Refresh();
