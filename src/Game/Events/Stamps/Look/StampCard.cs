@@ -73,12 +73,11 @@ public sealed class StampCard : Node
                 Scale = 1 - .03f * t;
             }, Ease.Punch(3));
             yield return Wait.Seconds(.07f);
-            stamper.Tween(.22f, t =>
+            yield return stamper.Tween(.13f, t =>
             {
                 stamper.Translation = V(50, -260) * t;
                 stamper.Opacity = 1 - t;
             });
-            yield return Wait.Seconds(.24f);
             stamper.Remove();
         }
         if (Stamps == MaxStamps) Prize.State = PrizeState.Ready;
