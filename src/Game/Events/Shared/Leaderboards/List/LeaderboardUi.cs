@@ -88,8 +88,8 @@ public sealed class LeaderboardUi : Tray
         foreach (var (i, row) in rows.Index())
         {
             if (row.Opacity <= 0) continue;
-            float delay = .035f * Math.Max(0, i - topIndex);
-            row.Tween(.3f, t =>
+            float delay = .02f * Math.Max(0, i - topIndex);
+            row.Tween(.2f, t =>
             {
                 row.Opacity = MathF.Min(1, t);
                 row.Scale = .86f + .14f * t;
@@ -107,7 +107,7 @@ public sealed class LeaderboardUi : Tray
 
         Tween SlideOutRow(LeaderboardItem row, int index)
         {
-            float delay = .04f * Math.Clamp(index - topIndex, 0, 12);
+            float delay = .02f * Math.Clamp(index - topIndex, 0, 12);
             return row.Tween(.35f, t => row.Translation = new(-1100 * t, row.Translation.Y), Ease.In, delay);
         }
     }
