@@ -2,7 +2,7 @@ namespace LevelMaker;
 
 /// <summary>
 /// Raises the version of each level that changes. The game resumes an unfinished board only if the level still has the
-/// same version.
+/// same version. New colours alone don't count, because the old board still fits them.
 /// </summary>
 static class LevelVersions
 {
@@ -23,7 +23,7 @@ static class LevelVersions
         (string Path, LevelModel Board)[] files = [($"{Levels}/Level{number}", level),
             .. layers.Select((layer, i) => ($"{Levels}/MultilayeredLevels/{number}/{i + 1}", layer))];
         SetVersion(files[0].Path, level,
-            () => files.Any(file => oldTexts.GetValueOrDefault(file.Path) != LevelWriter.ToText(file.Board)));
+            () => files.Any(file => HasChanged(file.Path, LevelWriter.ToText(file.Board))));
         string boards = Path.Combine(ToolFiles.Assets, Levels, $"MultilayeredLevels/{number}");
         if (Directory.Exists(boards)) Directory.Delete(boards, recursive: true);
         foreach (var (path, board) in files) LevelWriter.Write(path, board);
@@ -32,9 +32,15 @@ static class LevelVersions
     /// <summary>Writes a level of one board. Some kinds of levels add keys of their own.</summary>
     public static void Write(string path, LevelModel level, params (string Key, object Value)[] extraValues)
     {
-        SetVersion(path, level, () => oldTexts.GetValueOrDefault(path) != LevelWriter.ToText(level, extraValues));
+        SetVersion(path, level, () => HasChanged(path, LevelWriter.ToText(level, extraValues)));
         LevelWriter.Write(path, level, extraValues);
     }
+
+    private static bool HasChanged(string path, string text) =>
+        !oldTexts.TryGetValue(path, out string? oldText) || WithoutColours(oldText) != WithoutColours(text);
+
+    /// <summary>Cuts off the colours of the picture, which stand at the end of the file.</summary>
+    private static string WithoutColours(string text) => text.Split("\"levelImage\"")[0];
 
     private static void SetVersion(string path, LevelModel level, Func<bool> hasChanged)
     {
