@@ -119,8 +119,7 @@ public sealed class BySea : Island
 
     protected override Node[] MakeMovingParts() =>
     [
-        Moving(560, 60, Moves.Drift(2400, 150, .25f), c => c.Cloud(220, TimeOfDay.Cloud)),
-        Moving(560, -70, Moves.Drift(2600, 210, .7f), c => c.Cloud(300, TimeOfDay.Cloud)),
+        .. Clouds(.25f),
         Moving(540, 190, Moves.Drift(1800, 260, .88f), c => c.Boat(56, blue, SKColors.White)),
         Moving(700, 1170, Moves.Wander(46, 14), c => c.Icon("turtle", 0, 0, 100)),
         Moving(120, 1520, Moves.Bob(9, 4), c => c.Afloat("spouting-whale", 150)),
