@@ -68,7 +68,7 @@ public sealed class EncouragementMessage(TileManager board, Func<Vector2, Rect> 
         float scale = area.Width / fullSize.X;
         label.Tween(1.3f, t =>
             label.Translation = new(area.MidX, area.MidY + RiseDistance * scale * (.5f - t)), Ease.Linear);
-        label.Tween(.32f, t => label.Scale = scale * t, Ease.Back(2.4f));
+        label.Tween(.32f, t => label.Scale = scale * t, Ease.OutBack);
         yield return Wait.Seconds(.95f);
         yield return label.FadeOut(.3f);
         if (currentLabel == label)
