@@ -162,12 +162,15 @@ public class HudTests : GameTestBase
             var plus = counter.Find<PlusButton>()!;
             Assert.Equal(isExpected, plus.IsVisible && App.Root.Bounds.Contains(plus.Bounds));
             if (!isExpected) return;
-            Host.Tap(plus);
-            Host.Run(2);
-            Assert.Equal(to, PopupManager.Instance.GetCurrentPopupType());
-            PopupManager.Instance.ClosePopupByType(to);
-            Host.Run(2);
-            Assert.Equal(above, PopupManager.Instance.GetCurrentPopupType());
+            foreach (var button in new[] { plus, counter })  // the number leads there, too
+            {
+                Host.Tap(button);
+                Host.Run(2);
+                Assert.Equal(to, PopupManager.Instance.GetCurrentPopupType());
+                PopupManager.Instance.ClosePopupByType(to);
+                Host.Run(2);
+                Assert.Equal(above, PopupManager.Instance.GetCurrentPopupType());
+            }
         }
     }
 

@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Shows the player's coins. Won coins fly to this counter and spent ones fly from it; the plus button opens the shop.
+/// Shows the player's coins. Won coins fly to this counter and spent ones fly from it. A tap opens the shop while the
+/// plus button is there.
 /// </summary>
 public sealed class CoinsUiIndicator : Counter
 {
@@ -98,6 +99,15 @@ public sealed class CoinsUiIndicator : Counter
         Width = 338;
         Layout = Layout.Row(isLong ? 4 : 12);
         Icon.Size = isLong ? 72 : 86;
+    }
+
+    protected override bool IsClickable => coinButton.Active && !ScreenTutorial.IsShowing;
+
+    protected override bool OnTouch(Touch touch)
+    {
+        if (!IsClickable || touch.IsRightButton) return false;
+        if (touch.IsTap) coinButton.OnTap?.Invoke();
+        return true;
     }
 
     private static void OpenShop()
