@@ -244,6 +244,22 @@ public sealed class RaceTests : EventTestBase
         Assert.True(Board.GetPlayerRank() < rankBefore);
     }
 
+    [Fact]
+    public void The_speech_bubble_takes_the_place_of_a_long_name_ahead_of_the_racer()
+    {
+        Player.PlayerName = "A name too long";
+        Begin();
+        Win();
+        PopupManager.Instance.ShowPopupNow(PopupType.RaceEvent);
+        Assert.True(Host.RunUntil(() => App.Root.Find<RaceBubble>() != null));
+        Host.Run(.5f);
+        var bubble = App.Root.Find<RaceBubble>()!;
+        var sign = bubble.Parent!.Find<NameLabel>()!.Parent!;
+        Assert.True(sign.Bounds.IntersectsWith(bubble.Bounds));
+        Assert.Equal(0, sign.Opacity);
+        Assert.True(Host.RunUntil(() => sign.Opacity == 1));
+    }
+
     /// <summary>
     /// A late answer of the server may bring other racers, and another popup may cover the track first.
     /// </summary>

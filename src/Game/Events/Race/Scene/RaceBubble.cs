@@ -10,21 +10,22 @@ public sealed class RaceBubble : Box
     private readonly bool isLeft;
     private readonly float distance;
     private float maxWidth;
-    private readonly Node nameSign;
+    private readonly Node? hiddenSign;
 
     public string Message { get; }
 
     /// <param name="racerPosition">The position of the racer's face in the lane.</param>
     /// <param name="laneWidth">The width of the lane.</param>
     /// <param name="scale">The scale of everything in this lane.</param>
-    /// <param name="nameSign">The sign with the racer's name, on the left. It disappears while the bubble is on that
-    /// side.</param>
-    public RaceBubble(string text, Vector2 racerPosition, float laneWidth, float scale, Node nameSign)
+    /// <param name="signBehind">What stands behind the racer. It disappears while the bubble is on that side.</param>
+    /// <param name="signAhead">The same for the other side.</param>
+    public RaceBubble(string text, Vector2 racerPosition, float laneWidth, float scale, Node signBehind,
+        Node? signAhead)
     {
-        this.nameSign = nameSign;
         Message = text;
         distance = RacerDistance * scale + TailSize;
         isLeft = racerPosition.X > laneWidth / 2;
+        hiddenSign = isLeft ? signBehind : signAhead;
         Anchor = Place.TopLeft;
         Pivot = V(isLeft ? 1 : 0, .5f);
         PlaceBeside(racerPosition, laneWidth);
@@ -48,14 +49,14 @@ public sealed class RaceBubble : Box
 
     private Steps ShowBriefly()
     {
-        if (isLeft) nameSign.FadeOut(.15f);
+        hiddenSign?.FadeOut(.15f);
         yield return Tween(.26f, t =>
         {
             Scale = .5f + .5f * t;
             Opacity = MathF.Min(1, t * 2);
         }, Ease.OutBack);
         yield return Wait.Seconds(VisibleSeconds);
-        if (isLeft) nameSign.FadeIn();
+        hiddenSign?.FadeIn();
         yield return Tween(.15f, t =>
         {
             Scale = 1 - .4f * t;

@@ -209,6 +209,8 @@ public sealed class RaceLane : Node
     private void Say(string key, params NamedValues values)
     {
         Order = 1;  // draws the speech bubble above the next lane
-        Add(new RaceBubble(Text.LiveOps(key, values), BubblePosition, course.Width, scale, signArea));
+        bool isNameAhead = name.Translation.X > 0;
+        Add(new RaceBubble(Text.LiveOps(key, values), BubblePosition, course.Width, scale, signArea,
+            isNameAhead ? name : null));
     }
 }
