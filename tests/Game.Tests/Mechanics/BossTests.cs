@@ -190,6 +190,7 @@ public class BossTests : GameTestBase
         Game.Listen(spider.SwitchPulled, () => isSwitchPulled = true);
         hand.Drag(new(4, 0), new(4, 0));
         Assert.True(Host.RunUntil(() => isSwitchPulled, 2));
+        Assert.Equal("GAMEPLAY_Slime", App.Sound.Played[^1]);
         Host.Run(.4f);
         hand.Drag(new(3, 1), new(3, 1));
         Assert.Equal((3, false, true), (Game.livesCount, spider.blockedCross, spider.BlocksBoard));

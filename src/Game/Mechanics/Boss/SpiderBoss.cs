@@ -84,6 +84,7 @@ public sealed class SpiderBoss : BossBase
         LogDebug("shoot web");
         yield return Wait.Seconds(SwingTime + FlightTime);
         SwitchPulled.Raise();
+        AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Slime);
         yield return Wait.Seconds(PullTime);
         UnblockBoard(WebBlocker);
         if (isDead)
@@ -98,7 +99,6 @@ public sealed class SpiderBoss : BossBase
         }
         Game.isInputModeLocked = true;
         blockedCross = true;
-        AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Slime);
         WebChanged.Raise();
         Player.Tutorials.Showing?.AdvanceHeldStep();
     }
