@@ -346,4 +346,19 @@ public class BossTests : GameTestBase
         Host.Run(2);
         Assert.Equal(1, CountCells(hand, TileType.TileHedge));
     }
+
+    [Fact]
+    public void A_boss_that_counts_seconds_waits_for_the_end_of_a_drag()
+    {
+        var hand = Play(BossType.HedgeBoss, boss =>
+            (boss.castAbilityOnMove, boss.castAbilityOnTime) = ([-1, -1], [4, 4]));
+        hand.Board.playerInput.PressCell(new(4, 0));
+        Host.Run(2);
+        hand.Board.playerInput.DragTo(new(4, 3));
+        Host.Run(.2f);
+        Assert.True(hand.Board[new(4, 3)].IsSolved());
+        hand.Board.playerInput.MouseRelesed();
+        Host.Run(2);
+        Assert.Equal(1, CountCells(hand, TileType.TileHedge));
+    }
 }

@@ -150,15 +150,15 @@ internal sealed class AttackSchedule(BossBase boss, TileManager board, Action at
     }
 
     /// <summary>
-    /// Asks for an attack again and again, each time after a random number of seconds. A busy boss ignores the request.
-    /// Each attack starts the timer from the beginning.
+    /// Asks for an attack again and again, each time after a random number of seconds, but not amid a move: the attack
+    /// would cancel the rest of it. A busy boss ignores the request. Each attack starts the timer from the beginning.
     /// </summary>
     private Steps AttackRegularly(float[] range)
     {
         while (true)
         {
             yield return Wait.Seconds(range[0] + App.Current.Random.NextSingle() * (range[^1] - range[0]));
-            yield return Wait.Until(() => !Game.isGamePaused);
+            yield return Wait.Until(() => !Game.isGamePaused && !board.dragActive);
             attack();
         }
     }
