@@ -61,6 +61,17 @@ public class NonStopTests : GameTestBase
         Assert.All(App.Root.All<CellView>(), cell => Assert.Equal(default, cell.Translation));
     }
 
+    /// <summary>The last cell of a line crosses out the others, one after the other, while the line leaves.</summary>
+    [Fact]
+    public void No_cell_of_a_finished_line_stays_behind()
+    {
+        Play();
+        foreach (var cell in Board.Cells.Where(cell => cell is { TileIndex.x: 4, ShouldBeFilled: true }).ToArray())
+            cell.SolveDefaultState();
+        Host.Run(.45f);
+        Assert.All(App.Root.All<CellView>().Where(cell => cell.Index.x == 4), cell => Assert.Equal(0, cell.Scale));
+    }
+
     [Fact]
     public void The_setting_that_marks_lines_first_also_works_on_the_endless_board()
     {

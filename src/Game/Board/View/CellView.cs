@@ -22,7 +22,7 @@ public sealed partial class CellView : Node
     private Tween? slideTween;
     private Color? markColour;
     private float flashStrength, hintProgress, targetGlow, targetOpacity;
-    private bool isShownEmpty;
+    private bool isShownEmpty, isVanishing;
 
     public Vector2Int Index => cell.TileIndex;
 
@@ -131,6 +131,7 @@ public sealed partial class CellView : Node
     private void ShowSolved()
     {
         Repaint();
+        if (isVanishing) return;  // the line has left before this cell could be crossed out
         Tween(.26f, t => Scale = .5f + .5f * t, Ease.Back(2.6f));
         if (face is not (Face.WrongFilled or Face.WrongCrossed)) return;
         Order = 1;
@@ -139,7 +140,11 @@ public sealed partial class CellView : Node
 
     // ---- the non-stop board
     /// <summary>Shrinks the cell until it is gone, together with its finished line.</summary>
-    internal void Vanish() => Tween(.3f, t => Scale = 1 - t, Ease.In);
+    internal void Vanish()
+    {
+        isVanishing = true;
+        Tween(.3f, t => Scale = 1 - t, Ease.In);
+    }
 
     /// <summary>Slides the cell to the place of another one, with a small random delay.</summary>
     internal void SlideBy(Vector2 offset, float seconds)
@@ -153,6 +158,7 @@ public sealed partial class CellView : Node
     /// </summary>
     internal void ReturnToPlace(bool isNew)
     {
+        isVanishing = false;
         slideTween?.End();  // after a long frame it may still be running, and would move the cell again
         Translation = Vector2.Zero;
         Scale = isNew ? 0 : 1;
