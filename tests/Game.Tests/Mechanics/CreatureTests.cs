@@ -221,6 +221,16 @@ public class CreatureTests : ObstacleTestBase
     }
 
     [Fact]
+    public void A_line_that_opens_a_shell_is_played_to_its_end()
+    {
+        var hand = Play(level => level.shells = [[[2, 2]]], FullRows);
+        foreach (var cell in hand.Board.Shells[0].nearTiles.Where(cell => cell != new Vector2Int(3, 3)))
+            hand.Board.SolveTile(cell.x, cell.y);
+        hand.Drag(new(3, 3), new(3, 4));
+        Assert.Equal((1, true), (Stats.shellsSolved, hand.Board[new(3, 4)].IsSolved()));
+    }
+
+    [Fact]
     public void The_pearl_of_a_shell_gives_a_life_if_only_one_is_left()
     {
         var hand = Play(level => level.shells = [[[2, 2]]], FullRows);

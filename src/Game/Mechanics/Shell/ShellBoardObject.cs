@@ -123,7 +123,9 @@ public sealed class ShellBoardObject : BoardObject
         Finish(false);
     }
 
-    /// <summary>Ends the shell: shows how it opens or breaks, then frees the cells beneath.</summary>
+    /// <summary>
+    /// Ends the shell: shows how it opens or breaks, then frees the cells beneath. The player can go on meanwhile.
+    /// </summary>
     private void Finish(bool isOpened)
     {
         shellFinished = true;
@@ -133,7 +135,7 @@ public sealed class ShellBoardObject : BoardObject
 
     private Steps FreeLater()
     {
-        using (InputBlockerController.Block(this, "shellOut", BlockerType.Board)) yield return Wait.Seconds(FinishTime);
+        yield return Wait.Seconds(FinishTime);
         Free();
     }
 
