@@ -398,6 +398,8 @@ public sealed class ZimodokuTests : EventTestBase
         PopupManager.Instance.ShowPopupNow(PopupType.ZimodokuEvent);
         Host.Run(.1f);
         Assert.Equal((300, 0, 2), (Coins, Jello, Data.rewardsCollected));
+        var finishButton = App.Root.Find<ZimodokuEventPopup>()!.Find<Button>("finish")!;
+        Assert.Equal(0, finishButton.Parent!.Opacity);  // the prizes come first
         foreach (int _ in new int[2]) TapIn<RewardPopup>("continue");
         TapIn<ZimodokuEventPopup>("finish");
         Blocks.UpdateRun();

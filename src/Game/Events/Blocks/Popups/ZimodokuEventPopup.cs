@@ -31,6 +31,7 @@ public sealed class ZimodokuEventPopup : PopupBase
         prizes = new ZimodokuPrizes(Event.Prizes, firstPaidPrize, Event.lastShowedProgress);
         paid = Event.TryCollectRewards(AnalyticsPlace);
         if (!Event.IsInProgress) Event.EndEvent();
+        if (!Event.IsInProgress && paid.Count > 0) buttonArea.Opacity = 0;  // the player sees the last prize first
         pills.Add(jello);
         pills.Add(new TimePill(Event));
         picture.Hamster.Cheeks = .8f * Event.ReachedPrizes / Math.Max(1, Event.Prizes.Count);
@@ -76,6 +77,7 @@ public sealed class ZimodokuEventPopup : PopupBase
             firstPaidPrize += shownPrizes;
             shownPrizes = 0;
             canBeClosed = true;
+            if (buttonArea.Opacity < 1) buttonArea.FadeTo(1);
         }
         if (!Event.PlayerData.justActivated || !Event.IsInProgress) yield break;
         Event.MarkIntroSeen();

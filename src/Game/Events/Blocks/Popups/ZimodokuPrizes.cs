@@ -51,6 +51,7 @@ public sealed class ZimodokuPrizes : Node
     public Tween? AnimateTo(int newScore)
     {
         int oldScore = score;
+        newScore = Math.Min(newScore, PointsOf(prizes.Count));  // more points than that change nothing in the row
         if (newScore == oldScore) return null;
         score = newScore;
         return Tween(.9f, t => Show(oldScore + (newScore - oldScore) * t), Ease.InOut);
