@@ -13,7 +13,7 @@ public sealed class JigsawBeam : Node
     }
 
     /// <summary>Moves the beam to where it is at this progress, from 0 to 1.</summary>
-    public void Show(float progress) => Translation = V((2.2f - progress * 3.4f) * width, 0);
+    public void Show(float progress) => Translation = V((1.3f - progress * 2.8f) * width, 0);
 
     protected override void Paint(Pen pen)
     {
