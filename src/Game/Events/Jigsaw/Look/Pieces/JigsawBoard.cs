@@ -92,6 +92,7 @@ public sealed class JigsawBoard : Node
         missingPicture.Active = false;
         yield return null;
         yield return Wait.Until(() => !finishedPicture.IsPreparing);
+        AudioManager.Instance.PlaySound(AudioType.Jigsaw_PictureWakes);
         var beam = lightLayer.Add(new JigsawBeam(ActualSize.X));
         yield return Tween(1.9f, t =>
         {

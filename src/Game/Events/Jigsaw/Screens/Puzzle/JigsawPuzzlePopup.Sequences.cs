@@ -116,7 +116,6 @@ public sealed partial class JigsawPuzzlePopup
     /// </summary>
     private Steps GrandRewardFlow()
     {
-        AudioManager.Instance.PlaySound(AudioType.Jigsaw_PictureWakes);
         yield return board.Finish();
         var celebration = board.Parent!.Add(new Celebration(CelebrationSize.Most), at: 0);
         yield return Wait.Seconds(1.8f);
