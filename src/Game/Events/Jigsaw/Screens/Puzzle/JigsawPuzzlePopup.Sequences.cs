@@ -215,6 +215,7 @@ public sealed partial class JigsawPuzzlePopup
         yield return piece.FlyTo(board.GetCorrectPosition(place), .7f);
         piece.Opacity = 0;
         board.SolvePosition(place);
+        AudioManager.Instance.PlaySound(AudioType.Jigsaw_PieceClick);
     }
 
     /// <summary>
