@@ -72,9 +72,11 @@ public abstract class BossBase : BoardObject
 
     private Steps Appear(bool isResumed)
     {
-        Appeared.Raise();
         // The throw blocks the board. It would cut off a line that the player has begun to draw meanwhile.
         if (BeginsWithAttack(isResumed)) BlockBoard(AppearanceBlocker);
+        // A board that the player continues is ready before the screen is uncovered.
+        yield return Wait.Until(() => !ZimoSceneManager.Instance.SceneChangeInProgress);
+        Appeared.Raise();
         yield return Wait.Seconds(AppearTime);
         OnAppeared(isResumed);
         UnblockBoard(AppearanceBlocker);
