@@ -277,6 +277,38 @@ public class BossTests : GameTestBase
     }
 
     [Fact]
+    public void The_next_boss_waits_until_the_player_has_drawn_the_line()
+    {
+        var hand = Play(BossType.IceBoss, boss => (boss.lives, boss.initialFrostCount) = (1, 0), bosses: 2);
+        var first = hand.Board.theBoss;
+        hand.Drag(new(0, 0), new(0, 4));
+        hand.Board.playerInput.PressCell(new(4, 0));
+        Host.Run(2);
+        hand.Board.playerInput.DragTo(new(4, 3));
+        Host.Run(.2f);
+        Assert.True(hand.Board[new(4, 3)].IsSolved());
+        Assert.NotEqual(first, hand.Board.theBoss);
+    }
+
+    /// <summary>The player was drawing the line that beats it when it came.</summary>
+    [Fact]
+    public void A_boss_that_falls_before_its_first_throw_does_not_throw_any_more()
+    {
+        var hand = Play(BossType.IceBoss, boss => (boss.lives, boss.initialFrostCount) = (1, 0), bosses: 2,
+            changeLevel: level => level.bosses![1].lives = 1);
+        hand.Drag(new(0, 0), new(0, 4));
+        hand.Board.playerInput.PressCell(new(4, 0));
+        Host.Run(2);
+        int attacks = 0;
+        Game.Listen(hand.Board.theBoss!.Attacking, () => attacks++);
+        hand.Board.playerInput.DragTo(new(4, 3));
+        hand.Board.playerInput.MouseRelesed();
+        Host.Run(3);
+        Assert.Equal((2, 0, false),
+            (hand.Board.bossesKilled, attacks, hand.Board.RegularSnapshot.bossAttackPending));
+    }
+
+    [Fact]
     public void Restoring_the_cells_of_a_saved_level_triggers_no_boss_attack()
     {
         var hand = Play(BossType.HedgeBoss, boss =>

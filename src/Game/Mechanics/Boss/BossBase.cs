@@ -72,13 +72,14 @@ public abstract class BossBase : BoardObject
 
     private Steps Appear(bool isResumed)
     {
-        // The throw blocks the board. It would cut off a line that the player has begun to draw meanwhile.
-        if (BeginsWithAttack(isResumed)) BlockBoard(AppearanceBlocker);
+        // The throw blocks the board. It would cut off a line that the player begins to draw meanwhile.
+        if (BeginsWithAttack(isResumed) && !Board.dragActive) BlockBoard(AppearanceBlocker);
         // A board that the player continues is ready before the screen is uncovered.
         yield return Wait.Until(() => !ZimoSceneManager.Instance.SceneChangeInProgress);
         Appeared.Raise();
         yield return Wait.Seconds(AppearTime);
-        OnAppeared(isResumed);
+        while (Board.dragActive) yield return null;  // the line may have been begun before the boss came
+        if (!isDead) OnAppeared(isResumed);
         UnblockBoard(AppearanceBlocker);
     }
 

@@ -60,7 +60,7 @@ public sealed class SpiderBoss : BossBase
         LogDebug("pop Spider boss");
         Listen(TileManager.MoveEnded, _ => CountWebMoves());
         Listen(TileManager.BoosterUsed, _ => CountWebMoves());
-        if (BeginsWithAttack(isResumed) && !isDead) NextAbilityReadyToCast();  // throws the stored web again
+        if (BeginsWithAttack(isResumed)) NextAbilityReadyToCast();  // throws the stored web again
     }
 
     protected override bool BeginsWithAttack(bool isResumed) => isResumed && Snapshot.webMoves > 0;
