@@ -6,14 +6,19 @@ namespace Zimoweave;
 // Requests about letters to the player.
 public sealed partial class WebServiceController
 {
-    public Steps GetInGameMessages()
+    /// <param name="isRetry">True if this is the second try, after an outage. If it fails, too, the other calls don't
+    /// wait for it.</param>
+    public Steps GetInGameMessages(bool isRetry = false)
     {
         int days = (int)(Util.DateUtcNow - Player.InstallDateTime.ToUniversalTime()).TotalDays;
         var call = new WebCall("getInGameMessages", ("isPayer", $"{Player.IsPayer()}"),
             ("daysSinceInstall", days.ToString(CultureInfo.InvariantCulture)), ("version", Player.LastPlayedAppVersion),
             ("platform", Util.GetDeviceHandle), ("language", Player.SelectedLanguage),
             ("country", Player.Settings.CountryCode), ("currentLevel", $"{Player.GetCurrentLevel()}"),
-            ("playerUniqueId", Player.UniqueID)) { IgnoresLock = true, IsAnonymous = true };
+            ("playerUniqueId", Player.UniqueID))
+        {
+            IgnoresLock = true, IsAnonymous = true, LocksOnFailure = !isRetry,
+        };
         return Send(call, text =>
         {
             var letters = ServerListReader.Read<Dictionary<string, string?>>(text, "letters") ?? [];

@@ -45,6 +45,28 @@ public sealed class LettersAndAccountsTests : WorldTestBase
     }
 
     [Fact]
+    public void The_game_does_not_stay_offline_if_only_the_letters_fail()
+    {
+        BreakCall("getInGameMessages");
+        StartOnMap(level: 51);
+        Host.Run(1);
+        Assert.False(Web.lockWebRequest);
+    }
+
+    /// <summary>The game was started during an outage. It asks for letters only then, and at midnight.</summary>
+    [Fact]
+    public void Letters_come_as_soon_as_the_server_answers_again()
+    {
+        World.Line.FaultFor = _ => Fault.NoConnection;
+        StartOnMap(level: 51);
+        Assert.Empty(Inbox.GetActiveMessages);
+        World.Line.FaultFor = _ => Fault.None;
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+        Host.Run(3);
+        Assert.Equal(["welcome", "islands"], Inbox.GetActiveMessages.Select(letter => letter.MessageId));
+    }
+
+    [Fact]
     public void Unread_letters_change_to_the_newly_chosen_language()
     {
         StartOnMap(level: 51);
