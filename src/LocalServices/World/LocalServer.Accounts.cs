@@ -23,7 +23,8 @@ public sealed partial class LocalServer
     private void AddAccounts()
     {
         handlers["core/getUniqueID"] = body => JsonConvert.SerializeObject(new[] { FindAccount(Unpack(body)) });
-        Add("getLoadLastUpdates", request => Load($"{request["id"]}/stamps"));
+        Add("getLoadLastUpdates", request =>
+            Load($"{request["id"]}/stamps").Concat(Load($"{request["id"]}/changes")).ToDictionary());
         foreach (var (name, save, load, packedAs, loadedAs) in buckets)
         {
             AddSave(save, (id, fields, time) =>

@@ -55,15 +55,22 @@ public sealed class LettersAndAccountsTests : WorldTestBase
 
     /// <summary>The game was started during an outage. It asks for letters only then, and at midnight.</summary>
     [Fact]
-    public void Letters_come_as_soon_as_the_server_answers_again()
+    public void Letters_and_support_gifts_come_as_soon_as_the_server_answers_again()
     {
+        World.StoreSupportChange(Player.UniqueID!, "rewards", """[{"type":"Coin","amount":70}]""");
         World.Line.FaultFor = _ => Fault.NoConnection;
         StartOnMap(level: 51);
         Assert.Empty(Inbox.GetActiveMessages);
+        int coins = Coins;
         World.Line.FaultFor = _ => Fault.None;
-        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
-        Host.Run(3);
+        for (int visit = 0; visit < 2; visit++)  // the first one finds out that the server answers
+        {
+            ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+            Host.Run(3);
+            CloseMapPopups();
+        }
         Assert.Equal(["welcome", "islands"], Inbox.GetActiveMessages.Select(letter => letter.MessageId));
+        Assert.Equal(coins + 70, Coins);
     }
 
     [Fact]
