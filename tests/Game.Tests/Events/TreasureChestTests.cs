@@ -184,4 +184,48 @@ public sealed class TreasureChestTests : EventTestBase
         Host.Run(2);
         Assert.Equal((EventState.Unavailable, false), (Chests.State, PopupManager.Instance.IsAnyPopupOpened()));
     }
+
+    /// <summary>The others have filled it since the last answer of the server.</summary>
+    [Fact]
+    public void The_team_s_chest_is_paid_after_the_end_once_the_server_answers()
+    {
+        Begin(isSolo: false, 3, 99, 99);
+        WinLevels(1);
+        Host.Run(1);
+        World.Line.FaultFor = _ => Fault.NoConnection;
+        AdvanceTime(TimeSpan.FromHours(73));
+        Chests.Open();
+        Host.Run(8);
+        TapIn<TreasureChestPopup>("finish");
+        Host.Run(2);
+        Assert.False(IsEndShownOnMap());  // once is enough
+        Assert.Equal((0, EventState.Ending), (Coins, Chests.State));
+        World.Line.FaultFor = _ => Fault.None;
+        Assert.True(IsEndShownOnMap());
+        Chests.Open();
+        Host.Run(8);
+        Assert.Equal(10, Coins);
+
+        bool IsEndShownOnMap()
+        {
+            Chests.UpdateRun();
+            Host.Run(1);
+            return PopupQueue.Instance.IsDue(PopupQueue.Instance.Get("treasure_chest")!);
+        }
+    }
+
+    [Fact]
+    public void The_event_ends_although_the_server_has_lost_the_team()
+    {
+        Begin(isSolo: false, 3, 99, 99);
+        WinLevels(1);
+        Host.Run(1);
+        Data.leaderboardId = "1";
+        AdvanceTime(TimeSpan.FromHours(73));
+        Chests.Open();
+        Host.Run(8);
+        TapIn<TreasureChestPopup>("finish");
+        Host.Run(1);
+        Assert.Equal(EventState.Unavailable, Chests.State);
+    }
 }

@@ -6,6 +6,11 @@ namespace Zimoweave;
 public sealed class TreasureChestController() : LiveEvent<TreasureChest, TreasureChestPlayerData>(
     EventName.TreasureChest, "treasure_chest", "treasure-chest")
 {
+    /// <summary>
+    /// The version of the run whose end the player has already seen, although the team's last wins weren't known yet.
+    /// </summary>
+    private int seenEndVersion = int.MinValue;
+
     public override CardColours CardColours => CardColours.Bay;
     public override DateTime EndTime => PlayerData.startTime.Later(EventData?.Duration ?? 0);
     public override int? BadgeNumber => PlayerData.optionPicked ? ChestsToOpen : null;
@@ -215,6 +220,40 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
         PlayerData.Save();
         if (HasClaimedLastRewards) EndEvent();
         return claim;
+    }
+
+    // ---- the end
+    /// <summary>True if the player has seen the end, and the team's last wins have filled no chest since.</summary>
+    private bool IsEndSeen =>
+        State == EventState.Ending && seenEndVersion == PlayerData.version && ChestsToOpen == 0;
+    protected override bool IsPopupDue => base.IsPopupDue && !IsEndSeen;
+
+    /// <summary>
+    /// True unless the event is over and the server hasn't told the team's last wins yet. They may have filled a chest.
+    /// </summary>
+    public bool KnowsLastWins =>
+        PlayerData.isSoloPlayer || !PlayerData.qualifyingPassed || PlayerData.leaderboardId == "" || Now < EndTime
+        || Team.loadedVersion == PlayerData.version && Team.loadedAt > EndTime;
+
+    public override void UpdateRun()
+    {
+        base.UpdateRun();
+        if (IsEndSeen) FinishRun();
+    }
+
+    /// <summary>
+    /// Ends the event after the player has seen its end. If the team's last wins aren't known yet, asks the server for
+    /// them, and leaves the rest to the next visit of the map.
+    /// </summary>
+    public void FinishRun()
+    {
+        if (KnowsLastWins)
+        {
+            EndEvent();
+            return;
+        }
+        seenEndVersion = PlayerData.version;
+        WebServiceController.Instance.Request(Team.UpdateLeaderboard());
     }
 
     public bool HasClaimedLastRewards => PlayerData.chestsClaimed is [.., { IsClaimed: true }];

@@ -107,7 +107,7 @@ public sealed partial class TreasureChestPopup : PopupBase
 
     protected override void OnLeave()
     {
-        if (isEndShown && Event.NextFullChest == null && Event.State == EventState.Ending) Event.EndEvent();
+        if (isEndShown && Event.NextFullChest == null && Event.State == EventState.Ending) Event.FinishRun();
     }
 
     // ---- for players without a team
