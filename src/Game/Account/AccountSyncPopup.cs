@@ -93,6 +93,8 @@ public sealed class AccountSyncPopup : PopupBase
         switch (signedIn ? Accounts.tempAccounts : null)
         {
             case null:
+                Player.Settings.accountPromptWaits |= signedIn;  // the server was silent, so the map asks again
+                Player.Settings.Save();
                 ShowInfo("account_sync_error", ZimoPose.Sorry);
                 break;
             case []:  // the player has signed in before

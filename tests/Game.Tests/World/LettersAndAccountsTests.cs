@@ -290,6 +290,18 @@ public sealed class LettersAndAccountsTests : WorldTestBase
     }
 
     [Fact]
+    public void The_map_offers_to_sign_in_again_if_the_server_was_silent()
+    {
+        StartOnFreeMap(51);
+        BreakCall("syncSignInAccounts", Fault.NoConnection);
+        OpenPopup<AccountSyncPopup>(PopupType.AccountSync);
+        Tap("sign_in");
+        Tap("ok");
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+        WaitForPopup<AccountSyncPopup>();
+    }
+
+    [Fact]
     public void The_sign_in_reward_is_counted_up_from_the_previous_coins()
     {
         StartOnFreeMap(51);
