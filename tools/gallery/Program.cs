@@ -12,6 +12,9 @@ using Zimoweave.Gallery;
 //                          pictures/resized
 // covered                  the same, but another popup covers each state in the middle of its animation; draws into
 //                          pictures/covered
+// since main~1             also draws each state as it was at a commit, and lists what has changed, the most changed
+//                          first. Draws before, after and the difference into pictures/since. The window has one size,
+//                          450x975, if no other is given. Films and titles may differ by 0.1 % without any change
 //
 // The results:
 //
@@ -19,17 +22,22 @@ using Zimoweave.Gallery;
 // pictures/<page>.png      the states of one page in four sizes
 (string Name, int Width, int Height)[] sizes =
     [("phone", 450, 975), ("short", 720, 1280), ("tablet", 960, 1280), ("wide", 1440, 900)];
+string? commit = args.SkipWhile(word => word != "since").ElementAtOrDefault(1);
+if (commit != null) args = [.. args.Except(["since", commit])];
 var sizeWords = args.Where(word => char.IsDigit(word[0]) && word.Contains('x')).ToArray();
+if (commit != null && sizeWords.Length == 0) sizeWords = ["450x975"];
 if (sizeWords.Length > 0) sizes = [.. sizeWords.Select(ParseSize)];
 args = [.. args.Except(sizeWords)];
+string assets = Files.FindAssets(), folder = Path.Combine(Path.GetDirectoryName(assets)!, "pictures");
+var comparison = commit == null ? null : new CommitComparison(commit, [.. args, .. sizeWords], folder);
 string? resizedWord = Array.Find(args, word => word.StartsWith("resized"));
 bool checksCovering = args.Contains("covered");
 args = [.. args.Where(word => word != resizedWord && word != "covered")];
 var language = args.Select(word => Enum.TryParse<Language>(word, out var askedLanguage) ? askedLanguage : default)
     .Append(default).Max();
 args = [.. args.Where(word => !Enum.TryParse<Language>(word, out _))];
-string assets = Files.FindAssets(), folder = Path.Combine(Path.GetDirectoryName(assets)!, "pictures");
 Directory.CreateDirectory(folder);
+comparison?.DrawOldPictures();
 
 var pages = Page.All
     .Select(page => (Name: page.GetType().Name.ToLower(), page.Entries))
@@ -49,19 +57,12 @@ Parallel.ForEach(pages.SelectMany(page => page.Entries), new ParallelOptions { M
             : new ResizedStateCheck(entry, seed, folder + "/resized").FindFaults()) Console.WriteLine(fault);
         return;
     }
-    foreach (var (name, width, height) in sizes)
+    foreach (var size in sizes)
     {
-        Log.RecentLines.Clear();
-        using var host = new HeadlessHost(Page.NewGame(assets), width, height, threads: 1);
-        if (language != Language.English) LanguageController.Instance.ChangeLanguage(language);
-        try { entry.Steps(host); }
-        catch (Exception e) { Log.Error(e, entry.Name); }
-        host.SaveScreenshot(GetPicturePath(entry, name));
-        foreach (var label in host.App.Root.All<Label>()
-            .Where(label => label.IsVisible && (label.FontScale < .7f || label.HasBrokenWord)))
-            Log.Warn($"hard to read ({label.FontScale:P0}): {label.Text.Replace("\n", " ")}");
-        host.App.Quit();
-        foreach (string line in Log.RecentLines) Console.WriteLine($"{entry.Name}, {name}: {line}");
+        // A few states depend on the computer's speed. So a changed one counts only if a second picture differs, too.
+        int drawings = 0;
+        do DrawState(entry, size);
+        while (comparison?.HasChanged(GetPicturePath(entry, size.Name)) == true && ++drawings < 2);
     }
 });
 
@@ -73,6 +74,22 @@ int columns = (int)MathF.Ceiling(MathF.Sqrt(3 * pages.Sum(page => page.Entries.C
 Sheet.Draw(Path.Combine(folder, "index.png"), 400, columns, phonePictures);
 string sheets = string.Join(' ', pages.Select(page => page.Name + ".png"));
 Console.WriteLine($"{pages.Sum(page => page.Entries.Count)} states: {folder}/index.png {sheets}");
+comparison?.Report();
+
+void DrawState(Page.Entry entry, (string Name, int Width, int Height) size)
+{
+    Log.RecentLines.Clear();
+    using var host = new HeadlessHost(Page.NewGame(assets), size.Width, size.Height, threads: 1);
+    if (language != Language.English) LanguageController.Instance.ChangeLanguage(language);
+    try { entry.Steps(host); }
+    catch (Exception e) { Log.Error(e, entry.Name); }
+    host.SaveScreenshot(GetPicturePath(entry, size.Name));
+    foreach (var label in host.App.Root.All<Label>()
+        .Where(label => label.IsVisible && (label.FontScale < .7f || label.HasBrokenWord)))
+        Log.Warn($"hard to read ({label.FontScale:P0}): {label.Text.Replace("\n", " ")}");
+    host.App.Quit();
+    foreach (string line in Log.RecentLines) Console.WriteLine($"{entry.Name}, {size.Name}: {line}");
+}
 
 bool IsWanted(string name) =>
     args.Length == 0 || args.Any(word => name.Contains(word, StringComparison.OrdinalIgnoreCase));

@@ -11,7 +11,8 @@ internal static class Sheet
         var groups = states
             .Select(state => (state.Name, Images: state.Pictures.Select(SKImage.FromEncodedData).ToArray())).ToArray();
         if (groups.Length == 0) return;
-        int cellWidth = groups[0].Images.Sum(image => Width(image) + Gap) + Gap, cellHeight = height + Caption + Gap;
+        int cellWidth = groups.Max(group => group.Images.Sum(image => Width(image) + Gap)) + Gap,
+            cellHeight = height + Caption + Gap;
         int columns = Math.Min(maxColumns, groups.Length), rows = (groups.Length + columns - 1) / columns;
         using var surface = SKSurface.Create(new SKImageInfo(columns * cellWidth, rows * cellHeight));
         using var font = new SKFont(SKTypeface.Default, 17);
