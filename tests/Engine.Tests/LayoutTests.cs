@@ -84,6 +84,22 @@ public class LayoutTests : EngineTestBase
         Assert.Equal(520, column.ActualSize.Y, 3f);
     }
 
+    private sealed class Picture : Node
+    {
+        protected override void OnShow() => _ = ActualSize;  // runs the layout
+    }
+
+    [Fact]
+    public void A_row_laid_out_while_its_column_appears_does_not_grow_in_at_its_first_change()
+    {
+        var row = new Node { Size = 200 };
+        Add(new Node { Layout = Layout.Column(20), AnimatesLayout = true, Children = [new Picture(), row] });
+        Host.Run(1);
+        row.Height = 300;
+        Host.Step();
+        Assert.Equal(300, row.Bounds.Height, 3f);
+    }
+
     [Fact]
     public void Layout_changes_are_not_animated_while_a_card_is_still_being_prepared()
     {

@@ -221,6 +221,8 @@ public partial class Node : Owner
     private void Appear()
     {
         needsUpdate = true;
+        // The node may have been laid out just before, while its parent or a sibling appeared.
+        if (slide is { FirstSeen: double.PositiveInfinity }) slide.FirstSeen = app!.Time;
         if (AppearsWhenPainted)
         {
             app!.StayAwake();
