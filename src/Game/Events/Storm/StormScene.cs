@@ -81,9 +81,10 @@ public sealed class StormScene : Node
         }
     }
 
-    protected override void OnShow() => MoveClouds();
+    /// <summary>The clouds wait until the popup has moved in.</summary>
+    protected override void OnShow() => MoveClouds(delay: Popuper.SecondsIn);
 
-    private void MoveClouds()
+    private void MoveClouds(float delay = 0)
     {
         float from = apartFraction, to = AreCloudsApart ? 1 : 0;
         Tween(.8f, t =>
@@ -91,7 +92,7 @@ public sealed class StormScene : Node
             apartFraction = from + (to - from) * t;
             PlaceClouds();
             ShowWeather(StormStrength * (1 - apartFraction));
-        }, Ease.InOut);
+        }, Ease.InOut, delay);
     }
 
     protected override void OnArranged() => PlaceClouds();
