@@ -38,7 +38,7 @@ public sealed partial class AdventCalendarPopup
                 yield return house[day].OpenUp();
             }
             yield return Start(ShowRewards(rewards, house[day]));
-            Refresh();
+            Refresh(fillsBar: true);
             using (new FastForward(this))
             {
                 ShowControls(true, .3f);
@@ -79,7 +79,7 @@ public sealed partial class AdventCalendarPopup
 
     private Steps ShowSimpleDoorRewards(List<Reward> rewards, Node door)
     {
-        Refresh();
+        Refresh(fillsBar: true);
         using (BlockLeaving()) yield return Start(ShowRewards(rewards, door));
         yield return Start(GiveFinalPrize());
     }
@@ -111,9 +111,10 @@ public sealed partial class AdventCalendarPopup
                 yield return Wait.Seconds(.12f);
             }
             yield return lastOpening;
+            Refresh(fillsBar: true);
+            ShowControls(true, .3f);
+            yield return Wait.Seconds(FillSeconds);
         }
-        Refresh();
-        ShowControls(true, .3f);
         yield return Start(ShowPurchasedRewards());
         yield return Start(GiveFinalPrize());
     }

@@ -8,6 +8,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed partial class AdventCalendarPopup : PopupBase
 {
+    private const float FillSeconds = .8f;
     private readonly Label progressText = new() { FontSize = 56, Weight = 800 };
     private readonly GenericProgressBar progressBar = new() { Height = 44, Colour = Palette.Sun };
     /// <summary>
@@ -158,7 +159,8 @@ public sealed partial class AdventCalendarPopup : PopupBase
         else Refresh();
     }
 
-    internal void Refresh()
+    /// <param name="fillsBar">True after a door has opened: the player then sees how the progress grows.</param>
+    internal void Refresh(bool fillsBar = false)
     {
         bool isOffline = !Util.IsInternetEnabled;
         offlineCard.Active = isOffline;
@@ -169,7 +171,9 @@ public sealed partial class AdventCalendarPopup : PopupBase
         foreach (var (day, slot) in simpleDoors) slot.Setup(Advent.GetDoorState(day), Advent.MissedDoorCost);
         int opened = Data.OpenedDoors.Count, reachable = Advent.ReachableDoorCount;
         progressText.Text = $"{opened}/{reachable}";
-        progressBar.SetProgres(Math.Min(1, (float)opened / Math.Max(1, reachable)));
+        float progress = Math.Min(1, (float)opened / Math.Max(1, reachable));
+        if (fillsBar) progressBar.ShiftProgress(progress, duration: FillSeconds);
+        else progressBar.SetProgres(progress);
         finalPrize.State = Data.FinalRewardGranted ? PrizeState.Taken : PrizeState.Ahead;
         if (Data.FinalRewardGranted) house.LitLamps = 1;
         lastChanceButton.Active = Advent.IsLastChanceActive;
