@@ -18,6 +18,7 @@ public sealed partial class RewardPopup
         foreach (var icon in instantiatedRewardIcons) icon.Up<RewardRow>()!.FadeGlow(icon, 0);
         backdrop.Tween(.3f, t => backdrop.Opacity = 1 - .75f * t);  // shows where the rewards fly to
         Find<Ribbon>()?.FadeOut(.3f);  // the title names rewards that are leaving
+        messageTray?.FadeOut(.2f);  // they fly past it
         yield return Start(new RewardFlight(this, arriving).Send(instantiatedRewardIcons));
         Close(true);
     }
