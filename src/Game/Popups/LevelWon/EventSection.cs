@@ -22,6 +22,7 @@ public sealed class EventSection : Box
         events = [.. sortedEvents.Take(MaxEvents)];
         this.openEvent = openEvent;
         Active = events.Length > 0;
+        Opacity = 0;  // until its turn comes
         Fill = Palette.Mist;
         Radius = 60;
         PlaceInCard();
