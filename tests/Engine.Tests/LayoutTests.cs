@@ -84,6 +84,21 @@ public class LayoutTests : EngineTestBase
         Assert.Equal(520, column.ActualSize.Y, 3f);
     }
 
+    [Fact]
+    public void An_animated_column_always_reaches_around_a_row_that_has_grown()
+    {
+        var row = new Node { Size = 200 };
+        var column = Add(new Node { Layout = Layout.Column(), Padding = 50, AnimatesLayout = true, Children = [row] });
+        Host.Run(1);
+        row.Height = 500;
+        for (int i = 0; i < 20; i++)
+        {
+            Host.Step();
+            Assert.Equal(50, column.Bounds.Bottom - row.Bounds.Bottom, 3f);
+        }
+        Assert.Equal(600, column.ActualSize.Y, 3f);
+    }
+
     private sealed class Picture : Node
     {
         protected override void OnShow() => _ = ActualSize;  // runs the layout

@@ -53,6 +53,7 @@ internal sealed class LineLayout(bool isVertical, float gap, float spread, bool 
             offset = offset + main + gap;
             previous = child;
         }
+        if (previous != null && !isReversed) node.ReachAround(FromAxes(Main(previous.Corner), 0));
     }
 
     /// <summary>

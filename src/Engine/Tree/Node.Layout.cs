@@ -191,7 +191,7 @@ public partial class Node
         Layout.Arrange(this, Padding.Inside(isSliding ? slide!.Size : newSize));
         foreach (var child in children)
             if (child is { IgnoresLayout: true, IsLaidOut: true })
-                Layout.PlaceChild(child, new Rect(0, 0, newSize.X, newSize.Y), child.Measure(newSize));
+                Layout.PlaceChild(child, new Rect(0, 0, size.X, size.Y), child.Measure(size));
     }
 
     private static Vector2 SnapToPixels(Vector2 point, float pixelsPerUnit) => new(

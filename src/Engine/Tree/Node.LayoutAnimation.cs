@@ -90,6 +90,17 @@ public partial class Node
         slide.Start = app!.Time;
     }
 
+    /// <summary>
+    /// Makes a row that is still growing as large as its content at least: content that changes its size does so at
+    /// once, and would stick out.
+    /// </summary>
+    /// <param name="contentEnd">The end of the last child, in the direction of the row.</param>
+    internal void ReachAround(Vector2 contentEnd)
+    {
+        if (!AnimatesLayout || !isSliding) return;
+        size = Vector2.Max(size, contentEnd + new Vector2(Padding.Right, Padding.Bottom));
+    }
+
     /// <summary>Returns the part of a slide that is still to come: 1 at its start, 0 at its end.</summary>
     private float RemainingShare(Slide motion)
     {
