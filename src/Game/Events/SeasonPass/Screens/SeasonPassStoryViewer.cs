@@ -129,7 +129,7 @@ public sealed class SeasonPassStoryViewer : Node
     private void UpdateArrows()
     {
         previousButton.Active = selectedIndex > 1;
-        nextButton.Active = selectedIndex < UnlockedPictures;
+        nextButton.Active = selectedIndex > 0 && selectedIndex < UnlockedPictures;  // the first one opens by itself
         question.Text = GetQuestion();
     }
 
