@@ -102,6 +102,7 @@ public sealed partial class AdventCalendarPopup
         using (new FastForward(this))
         {
             ShowControls(false, .2f);
+            lastChanceButton.Active = false;  // now, because the house moves, and the offer still covers it
             AudioManager.Instance.PlaySound(AudioType.Advent_WindowOpens);
             Tween? lastOpening = null;
             foreach (int day in days.Except(simpleDoors.Keys))
