@@ -103,7 +103,7 @@ public sealed partial class SeasonalCollectionEventPopup
     /// <summary>Shows the sweets that a source has given since the last visit.</summary>
     private Steps ScoreUpdated(SeasonalCollectionEventRowUi row, int tokens)
     {
-        list.ScrollTo(row, .25f);
+        yield return list.ScrollTo(row, .25f);  // the sweets fly from where the player sees the row
         bool haveAllLanded = false;
         new IconFlyAnimation(jar, Season.Icon, 88)
         {
