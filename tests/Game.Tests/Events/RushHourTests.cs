@@ -287,6 +287,21 @@ public sealed class RushHourTests : EventTestBase
         int CountMyLayers() => App.Root.Find<RushHourPopup>()!.Find<Burger>()!.All<BurgerIngredientSprite>().Count();
     }
 
+    [Fact]
+    public void The_prize_is_shown_when_the_winners_burger_is_complete()
+    {
+        Begin();
+        Rush.HasNeverSeenRushHour = false;
+        Rush.StartTournament();
+        Win(20);
+        AdvanceTime(TimeSpan.FromMinutes(31));
+        Rush.Open();
+        Host.Run(2.5f);
+        Assert.Equal(PopupType.RushHour, PopupManager.Instance.GetCurrentPopupType());
+        Assert.True(Host.RunUntil(() => PopupManager.Instance.GetCurrentPopupType() == PopupType.Reward, 20));
+        Assert.False(App.Root.Find<AvatarWithBurger>()!.IsGrowing);
+    }
+
     [Theory]
     [InlineData(1, 5, 0, 3)]        // in time
     [InlineData(1, 5, 2, 4)]        // a level of two boards

@@ -23,6 +23,8 @@ public sealed class AvatarWithBurger : Node
     private readonly Burger burger;
 
     public Standing Standing { get; }
+    /// <summary>True while layers still fall on the player's burger.</summary>
+    public bool IsGrowing => burger.IsGrowing;
 
     public AvatarWithBurger(Standing standing, float height)
     {

@@ -7,6 +7,9 @@ public sealed partial class Burger
     private const float LooseSeconds = 1.15f, StraightenSeconds = .4f, SpawnTime = .24f, TopBunDelay = .3f;
     private const float MaxTilt = 15 * MathF.PI / 180;
 
+    /// <summary>True while layers still fall on the burger.</summary>
+    public bool IsGrowing => dropRoutine.IsRunning;
+
     /// <summary>Begins a round: the lower bun falls on the empty plate.</summary>
     public void Begin()
     {

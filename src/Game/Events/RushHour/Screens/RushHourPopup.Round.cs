@@ -5,6 +5,10 @@ public sealed partial class RushHourPopup
 {
     private const int MaxBurgerScore = 25;
     private readonly List<AvatarWithBurger> instantiatedAvatars = [];
+    /// <summary>The player's prize, until it is shown. It was already paid.</summary>
+    private List<Reward> unseenPrize = [];
+
+    public override IEnumerable<Reward> UnshownRewards => unseenPrize;
 
     private static Node MakePrizes() => new()
     {
@@ -104,19 +108,29 @@ public sealed partial class RushHourPopup
         contentArea.ReplaceChildren(new PopupText(message) { FontSize = 72, Weight = 800 },
             new PopupText(Text.LiveOps(Data.ended ? "event_ended" : "rush_hour_round_over")) { Colour = Palette.Soft },
             new BigButton(Text.Misc(Data.ended ? "finish" : "ok"), Close) { Name = "finish" });
-        Start(Celebrate(prize, winner));
+        unseenPrize = prize;
+        Start(Celebrate(winner));
     }
 
-    /// <summary>Celebrates the winner, and then shows the prize, which was already paid.</summary>
-    private Steps Celebrate(List<Reward> prize, AvatarWithBurger winner)
+    /// <summary>
+    /// Celebrates the winner when the last layers have fallen on the burger, and then shows the prize. A tap speeds up
+    /// the burgers.
+    /// </summary>
+    private Steps Celebrate(AvatarWithBurger winner)
     {
-        yield return Wait.Seconds(.7f);
+        using (new FastForward(this))
+        {
+            yield return Wait.Seconds(.7f);
+            yield return Wait.Until(() => !winner.IsGrowing);
+        }
         var shadow = kitchenLayer.Add(new Box { Size = Length.Fill, Fill = Palette.Veil, Opacity = 0 });
         shadow.Tween(.5f, t => shadow.Opacity = .5f * t);
         stage.Find<Node>("prizes")?.FadeOut(.5f);  // makes room for the spotlight
         winner.Win();
-        if (prize.Count == 0) yield break;
+        if (unseenPrize.Count == 0) yield break;
         yield return Wait.Seconds(1.3f);
-        OpenOver(PopupType.Reward, new RewardParam(prize));
+        var prize = new RewardParam(unseenPrize);
+        unseenPrize = [];
+        OpenOver(PopupType.Reward, prize);
     }
 }
