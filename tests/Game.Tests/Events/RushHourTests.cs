@@ -287,8 +287,8 @@ public sealed class RushHourTests : EventTestBase
         int CountMyLayers() => App.Root.Find<RushHourPopup>()!.Find<Burger>()!.All<BurgerIngredientSprite>().Count();
     }
 
-    [Fact]
-    public void The_prize_is_shown_when_the_winners_burger_is_complete()
+    [Theory, InlineData(true), InlineData(false)]
+    public void The_prize_is_shown_when_the_winners_burger_is_complete_or_the_player_leaves(bool waits)
     {
         Begin();
         Rush.HasNeverSeenRushHour = false;
@@ -298,8 +298,9 @@ public sealed class RushHourTests : EventTestBase
         Rush.Open();
         Host.Run(2.5f);
         Assert.Equal(PopupType.RushHour, PopupManager.Instance.GetCurrentPopupType());
+        if (!waits) TapIn<RushHourPopup>("finish");
         Assert.True(Host.RunUntil(() => PopupManager.Instance.GetCurrentPopupType() == PopupType.Reward, 20));
-        Assert.False(App.Root.Find<AvatarWithBurger>()!.IsGrowing);
+        Assert.Equal(waits ? false : null, App.Root.Find<AvatarWithBurger>()?.IsGrowing);
     }
 
     [Theory]

@@ -133,4 +133,6 @@ public sealed partial class RushHourPopup
         unseenPrize = [];
         OpenOver(PopupType.Reward, prize);
     }
+
+    protected override void OnLeave() => ShowMissedGifts(new(unseenPrize));
 }
