@@ -70,7 +70,7 @@ public sealed class QuestsPage : Node
     /// <summary>Explains the quests as a part of another tutorial.</summary>
     internal void Explain(string text)
     {
-        var explanation = popup.Add(new QuestsTutorial(popup, popup.Close));
+        var explanation = popup.Add(new QuestsTutorial(popup));
         explanation.Start(explanation.Explain(questList, hill, text));
     }
 

@@ -4,8 +4,7 @@ namespace Zimoweave;
 /// The tutorial after the player's first completed quest: Zimo explains how to claim the reward, and then a hand points
 /// at the close button.
 /// </summary>
-public sealed class QuestsTutorial(ShowQuestsPopup popup, Action? onTapBeside = null)
-    : ScreenTutorial(onTapBeside ?? popup.HintMainButton)
+public sealed class QuestsTutorial(ShowQuestsPopup popup) : ScreenTutorial(popup.HintMainButton)
 {
     /// <summary>
     /// An empty node that is lit first when no quest may be tapped, because only the first lit node can be.
@@ -29,9 +28,14 @@ public sealed class QuestsTutorial(ShowQuestsPopup popup, Action? onTapBeside = 
         PointAt(quest.Prize);
     }
 
-    /// <summary>Explains all quests together. None of them can be tapped meanwhile.</summary>
+    /// <summary>Explains all quests together. None of them can be tapped meanwhile; any tap closes them.</summary>
     public Steps Explain(Tray quests, QuestHill hill, string text)
     {
+        onTapBeside = () =>
+        {
+            Remove();  // or the dark would slide away with the popup
+            popup.Close();
+        };
         Add(placeholder);
         Light(() => [(placeholder, 0), (quests, quests.Radius), HillSpotlight(hill)]);
         yield return Wait.Until(() => hill.HasClimbed);
