@@ -20,6 +20,7 @@ public sealed partial class Burger
 
     private Steps Drop()
     {
+        hat.Scale = 0;
         yield return Wait.Seconds(.5f);
         for (; spawnCount < targetScore; spawnCount++)
         {
@@ -28,6 +29,7 @@ public sealed partial class Burger
         }
         yield return Wait.Seconds(SpawnTime + TopBunDelay);
         yield return Start(DropPiece(new BurgerIngredientSprite(BurgerPart.TopBun)));
+        hat.Tween(.3f, t => hat.Scale = t, Ease.OutBack);  // grows, so that a crown can take its place unseen
     }
 
     private Steps DropPiece(BurgerIngredientSprite piece)
