@@ -63,6 +63,18 @@ public sealed class TreasureChestTests : EventTestBase
     }
 
     [Fact]
+    public void A_chest_does_not_eat_the_points_of_an_earlier_day_again()
+    {
+        Begin(isSolo: true, 3, 3, 3);
+        WinLevels(2);
+        AdvanceTime(TimeSpan.FromDays(1));
+        App.Sound.Played.Clear();
+        PopupManager.Instance.ShowPopupNow(PopupType.TreasureChest);
+        Host.Run(2);
+        Assert.DoesNotContain("GAMEPLAY_Hamster_Chew", App.Sound.Played);
+    }
+
+    [Fact]
     public void A_win_belongs_to_the_day_on_which_its_level_was_begun()
     {
         Begin(isSolo: true, 2, 3, 1);

@@ -28,13 +28,20 @@ public sealed class ChestView : Node
         Origin = Place.Bottom;
     }
 
+    /// <summary>Fills the cells of the belly with points that the player has already seen there.</summary>
+    /// <param name="points">The colours of all filled cells.</param>
+    public void Fill(List<Color> points)
+    {
+        eaten = points;
+        Redraw();
+    }
+
     /// <summary>Fills the cells of the belly. If there are more than before, the chest jumps a little.</summary>
     /// <param name="points">The colours of all filled cells.</param>
     public void Eat(List<Color> points)
     {
         bool grows = points.Count > eaten.Count;
-        eaten = points;
-        Redraw();
+        Fill(points);
         if (!grows || !IsVisible) return;
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Hamster_Chew);
         Tween(.35f, t => Scale = 1 + .09f * t, Ease.Punch(2));

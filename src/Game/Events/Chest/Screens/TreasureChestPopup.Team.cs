@@ -64,7 +64,7 @@ public sealed partial class TreasureChestPopup
         var members = Event.Team.Entries();
         stage.ReplaceChildren(row);
         for (int day = 0; day < Event.Day; day++)
-            row[day].Eat(PointColours(members.Select(member => member.GetChestScore(day))));
+            row[day].Fill(PointColours(members.Select(member => member.GetChestScore(day))));
         contentArea.ReplaceChildren(MakeTeam(members), MakeTimer(), MakeMainButton());
         yield return Start(FlyPoints(row.Today, [.. members.Select(member => member.GetChestScore(Event.Day))]));
         yield return Start(OpenChests(row));
@@ -101,7 +101,7 @@ public sealed partial class TreasureChestPopup
     {
         var gained = Event.Team.GetSavedScoresDelta(scores);
         int[] shownScores = [.. scores.Zip(gained, (score, gain) => score - Math.Max(0, gain))];
-        chest.Eat(PointColours(shownScores));
+        chest.Fill(PointColours(shownScores));
         if (gained.TrueForAll(gain => gain < 1)) yield break;
         using var fast = new FastForward(this);
         // If the chest gets full, the player has to see that, so the popup can't be closed meanwhile.

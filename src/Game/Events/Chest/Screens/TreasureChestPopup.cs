@@ -116,12 +116,12 @@ public sealed partial class TreasureChestPopup : PopupBase
         Event.HandleRewards();
         var row = new ChestRow();
         stage.ReplaceChildren(row);
-        for (int day = 0; day < Event.Day; day++) Feed(row[day], Data.chestScores[day]);
+        for (int day = 0; day < Event.Day; day++) row[day].Fill(PointsFor(Data.chestScores[day]));
         contentArea.ReplaceChildren(MakeTimer(), new PopupText(Text.LiveOps("treasure_chest_desc")), MakeMainButton());
         return OpenChests(row);
     }
 
-    private static void Feed(ChestView chest, int wins) => chest.Eat([.. Enumerable.Repeat(Palette.Sun, wins)]);
+    private static List<Color> PointsFor(int wins) => [.. Enumerable.Repeat(Palette.Sun, wins)];
 
     /// <summary>Puts today's wins into the chest in a few steps, so that the player sees it.</summary>
     private static Steps FeedInBites(ChestView chest, int wins)
@@ -129,7 +129,7 @@ public sealed partial class TreasureChestPopup : PopupBase
         int bites = chest.Mood == ChestMood.Open ? 0 : Math.Min(wins, 4);
         for (int bite = 1; bite <= bites; bite++)
         {
-            Feed(chest, wins * bite / bites);
+            chest.Eat(PointsFor(wins * bite / bites));
             yield return Wait.Seconds(.2f);
         }
     }
