@@ -40,7 +40,8 @@ public sealed class ChampionsLotteryLeaderboardPopup : PopupBase
 
     private Steps ShowPlaces(Ranking ranking)
     {
-        yield return ranking.Start(ranking.Show(previousRank: showInitJump ? Leaderboard.Standings.Count : 0));
+        yield return ranking.Start(ranking.Show(previousRank: showInitJump ? Leaderboard.Standings.Count : 0,
+            hasArrived: () => !popuper.IsTransitioning));
         showInitJump = false;
     }
 

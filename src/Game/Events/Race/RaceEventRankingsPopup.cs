@@ -79,13 +79,9 @@ public sealed class RaceEventRankingsPopup : PopupBase
         PlayAnimation(CelebrateWinners);
     }
 
-    /// <summary>Lets the podium rise as soon as the popup has arrived, so that the player sees all of it.</summary>
     private Steps CelebrateWinners()
     {
-        podium.Opacity = 0;
-        yield return Wait.Until(() => !popuper.IsTransitioning);
-        podium.Opacity = 1;
-        yield return podium.Start(podium.Rise());
+        yield return podium.Start(podium.Rise(hasArrived: () => !popuper.IsTransitioning));
         finishLine.Cheer();
         AudioManager.Instance.PlaySound(AudioType.Map_Success);
     }
