@@ -138,7 +138,9 @@ public abstract partial class PopupBase : Node
     private void FinishOpening()
     {
         if (requestedExit != Exit.None) Close(requestedExit == Exit.Closed);
-        CallOnce(ref onOpened);
+        // Not if the popup leaves again at once: the action might open something over the newer one, or count as seen.
+        // If the popup is only covered, the action runs when it is back.
+        if (exit == Exit.None) CallOnce(ref onOpened);
     }
 
     /// <summary>An action that runs once, when the popup has moved in. Set it in <see cref="Open" />.</summary>

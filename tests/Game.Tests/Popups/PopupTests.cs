@@ -127,6 +127,33 @@ public sealed class PopupTests : PopupTestBase
         }
     }
 
+    /// <summary>What the animation shows may count as seen as soon as it begins.</summary>
+    [Fact]
+    public void A_popup_that_is_closed_while_it_opens_never_starts_its_animation()
+    {
+        NodeFactory.Instance.Add("ComicPopup", () => new AnimatedPopup());
+        Open(PopupType.Comic);
+        var popup = (AnimatedPopup)GetPopup(PopupType.Comic);
+        popup.Close();
+        Host.Run(1);
+        Assert.Equal(0, popup.AnimationCount);
+    }
+
+    /// <summary>The animation may open an explanation, which would lie over the newer popup.</summary>
+    [Fact]
+    public void A_popup_that_is_covered_while_it_opens_starts_its_animation_when_it_is_back()
+    {
+        NodeFactory.Instance.Add("ComicPopup", () => new AnimatedPopup());
+        Open(PopupType.Comic);
+        Host.Run(.1f);
+        Open(PopupType.Settings);
+        Host.Run(1);
+        Assert.Equal(0, ((AnimatedPopup)GetPopup(PopupType.Comic)).AnimationCount);
+        GetPopup(PopupType.Settings).Close();
+        Host.Run(1);
+        Assert.Equal(1, ((AnimatedPopup)GetPopup(PopupType.Comic)).AnimationCount);
+    }
+
     /// <summary>The show that the player has begun may be the only way out of this popup.</summary>
     [Theory, InlineData(.1f), InlineData(3)]
     public void A_closing_animation_continues_after_another_popup_has_covered_it(float secondsCovered)
