@@ -13,6 +13,36 @@ public class ScreenTutorialTests : GameTestBase
         Assert.Equal([false, true], buttons.Select(IsLit));
     }
 
+    /// <summary>A popup that fills the screen may be hidden within a frame.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_tutorial_speaks_again_when_the_popup_that_covered_it_has_closed(bool liesOver)
+    {
+        NodeFactory.Instance.Add("ComicPopup", () => new ExplainedPopup());
+        PopupManager.Instance.ShowPopupNow(PopupType.Comic);
+        foreach (bool isCovered in new[] { false, true, false })
+        {
+            if (isCovered) PopupManager.Instance.ShowPopupNow(PopupType.Language, showOverCurrentPopup: liesOver);
+            else PopupManager.Instance.ClosePopupByType(PopupType.Language);
+            Host.Run(1.5f);
+            Host.PaintUntilDone();
+            Assert.Equal(!isCovered, App.Root.Find<SpeechBubble>() != null);
+        }
+    }
+
+    private sealed class ExplainedPopup : PopupBase
+    {
+        protected override Node Build()
+        {
+            popuper.fillsScreen = true;
+            return new SpeakingTutorial();
+        }
+    }
+
+    private sealed class SpeakingTutorial : ScreenTutorial
+    {
+        public SpeakingTutorial() => Say(() => new(500, 900), "Hello!");
+    }
+
     private bool IsLit(Node button) => App.Input.Reaches(button, button.Center);
 
     private sealed class TestTutorial(Node litInNarrowWindow, Node litInWideWindow) : ScreenTutorial

@@ -127,6 +127,8 @@ public class ScreenTutorial : Node
     protected override void OnShow()
     {
         Listen(App.Current.Resizing, () => Start(Reposition()));
+        // A popup that fills the screen is hidden within a frame, before Update could notice it.
+        Listen(PopupManager.OnPopupFocusChanged, (_, _, _) => wasCovered |= IsCovered);
         if (IsSpeaking || target != null) ShowAgain();
     }
 
