@@ -347,8 +347,9 @@ public sealed class LavaTests : EventTestBase
         Assert.Single(PopupManager.Instance.popupStack.popupList, entry => entry.type == PopupType.LavaEventIntro);
     }
 
-    [Fact]
-    public void The_play_button_works_while_other_players_still_fall()
+    /// <summary>If a message covers the lake, the players wait with their jump.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void The_play_button_works_while_other_players_still_fall(bool isCovered)
     {
         StartOnMap(25);
         PopupManager.Instance.CloseAllPopups();
@@ -359,6 +360,13 @@ public sealed class LavaTests : EventTestBase
         Game.ClearMapInteractions();
         PopupManager.Instance.ShowPopupNow(PopupType.LavaEvent);
         Host.Run(1);
+        if (isCovered)
+        {
+            PopupManager.Instance.ShowPopupNow(PopupType.Info, new InfoParam("no_internet"));
+            Host.Run(1);
+            PopupManager.Instance.ClosePopupByType(PopupType.Info);
+            Host.Run(.3f);
+        }
         var popup = PopupManager.Instance.RetrievePopupBaseByType(PopupType.LavaEvent)!;
         Assert.False(popup.canBeClosed);  // the players are still jumping
         Assert.True(Host.RunUntil(() => popup.canBeClosed, 3));

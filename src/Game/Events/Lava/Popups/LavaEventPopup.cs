@@ -152,8 +152,11 @@ public sealed class LavaEventPopup : PopupBase
     /// <summary>Closing the popup after the event's end also ends the event for the player.</summary>
     public override void Close(bool shouldDestroy)
     {
-        jump?.Finish();
-        if (shouldDestroy && Lava.State == EventState.Ending) Lava.Finish("ended");
+        if (shouldDestroy)
+        {
+            jump?.Finish();
+            if (Lava.State == EventState.Ending) Lava.Finish("ended");
+        }
         base.Close(shouldDestroy);
     }
 }
