@@ -66,8 +66,9 @@ public sealed class LavaScene : Node
     }
 
     /// <summary>
-    /// Returns the animation of a jump. Everybody jumps to the next pillow, the player first and those who fall last.
-    /// Then the view moves on by one pillow.
+    /// Returns the animation of a jump. Everybody jumps to the next pillow: first the player alone, then those who go
+    /// on, and last those who fall. Each group waits until the one before it has landed. Then the view moves on by one
+    /// pillow.
     /// </summary>
     /// <param name="fallen">The number of players who fall.</param>
     /// <param name="onLanded">Called when everybody who goes on has landed.</param>
@@ -83,13 +84,13 @@ public sealed class LavaScene : Node
         foreach (var loser in losers) loser.WillFall = true;
 
         var clip = new Clip("jump over the lava");
-        float start = RaisePillows(clip) + .1f, interval = CrowdSeconds / MathF.Max(1, others.Length);
+        float start = RaisePillows(clip) + .3f, interval = CrowdSeconds / MathF.Max(1, others.Length);
         AddJump(clip, crowd.Players.Find(player => player.Me)!, start);
-        start = AddJumps(clip, winners, start + JumpSeconds * .7f, interval);
+        start = AddJumps(clip, winners, start + JumpSeconds, interval);
         clip.Call(start + JumpSeconds, () => onLanded?.Invoke());
-        start = AddJumps(clip, losers, start + JumpSeconds * .6f, interval);
+        start = AddJumps(clip, losers, start + JumpSeconds, interval);
 
-        float sinkStart = start + JumpSeconds + (loserCount > 0 ? .5f : 0), moveStart = sinkStart + .2f;
+        float sinkStart = start + JumpSeconds + (loserCount > 0 ? .22f : 0), moveStart = sinkStart + .5f;
         var oldPillow = pillows[0];
         float oldFront = FrontPillow;
         clip.Call(sinkStart, () => onAllJumped?.Invoke());
