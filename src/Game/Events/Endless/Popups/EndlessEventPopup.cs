@@ -156,6 +156,11 @@ public sealed partial class EndlessEventPopup() : EventLeaderboardPopup(EventNam
     {
         // Tickets that a popup is about to show don't count yet.
         tickets.CountTo(EndlessEventController.Tickets - unshownTickets);
+        RefreshButtons();
+    }
+
+    private void RefreshButtons()
+    {
         price.Active = !IsOver;
         videoButton.Active &= !IsOver;
         leftoverText.Active = IsOver && EndlessEventController.Tickets > 0;
@@ -190,9 +195,14 @@ public sealed partial class EndlessEventPopup() : EventLeaderboardPopup(EventNam
         }
         unshownTickets += Endless.GiveDueTickets();  // if they weren't given when the ranking was shown
         if (unshownTickets > 0) ShowNewTickets();
-        else if (!Endless.HasEnoughTickets)
-            BuyTicketsEndless.Show(this, () => TicketFlight.Start(this, button, tickets, Refresh));
+        else if (!Endless.HasEnoughTickets) BuyTicketsEndless.Show(this, ShowBoughtTickets);
         else TicketFlight.Start(this, tickets, button, StartRun);
+    }
+
+    private void ShowBoughtTickets()
+    {
+        RefreshButtons();
+        TicketFlight.Start(this, button, tickets, Refresh);
     }
 
     /// <summary>Shows what waits on the map, unless that has begun already.</summary>

@@ -86,6 +86,11 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
     private void Refresh()
     {
         ticketsLeft.CountTo(EndlessEventController.Tickets);
+        RefreshButtons();
+    }
+
+    private void RefreshButtons()
+    {
         if (Endless.EventData is not { } config) return;
         bool canReplay = Endless.HasEnoughTickets;
         playButton.Tone = canReplay ? Tone.Warm : Tone.Green;
@@ -125,9 +130,14 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
     private void Replay()
     {
         if (!Endless.CanPlay) Quit();
-        else if (!Endless.HasEnoughTickets)
-            BuyTicketsEndless.Show(this, () => TicketFlight.Start(this, playButton, ticketsLeft, Refresh));
+        else if (!Endless.HasEnoughTickets) BuyTicketsEndless.Show(this, ShowBoughtTickets);
         else TicketFlight.Start(this, ticketsLeft, playButton, StartRun);
+    }
+
+    private void ShowBoughtTickets()
+    {
+        RefreshButtons();
+        TicketFlight.Start(this, playButton, ticketsLeft, Refresh);
     }
 
     private void StartRun()
