@@ -288,6 +288,22 @@ public sealed class DiceTests : EventTestBase
     }
 
     [Fact]
+    public void After_banking_the_token_walks_home_when_nothing_covers_it()
+    {
+        OpenBoard(dice: 1, points: 9, tile: 7);
+        var token = App.Root.Find<VedarudoBoard>()!.All<DiceToken>().Single(token => token.IsMe);
+        var start = token.Center;
+        Host.Tap(WaitForNode<Button>("bank"));
+        Host.Run(1);
+        Host.Tap(WaitForNode<Button>("submit"));
+        InfoPopup.ShowOffline();
+        Host.Run(1);
+        Assert.Equal(start, token.Center);
+        Host.Tap(WaitForNode<Button>("ok"));
+        Assert.True(Host.RunUntil(() => token.Center != start, 1));
+    }
+
+    [Fact]
     public void Offline_the_bank_is_closed_and_the_points_stay()
     {
         OpenBoard(dice: 1, points: 9);

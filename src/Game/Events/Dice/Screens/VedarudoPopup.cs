@@ -27,11 +27,7 @@ public sealed class VedarudoPopup() : EventLeaderboardPopup(EventName.Vedarudo)
     protected override void AfterOnSnow(object? param)
     {
         base.AfterOnSnow(param);
-        Listen(Dice.onSubmitScore, () =>
-        {
-            ShowEverybody();
-            Start(ShowMove(board.MovePlayerToStart()));
-        });
+        Listen(Dice.onSubmitScore, () => Start(ShowBanking()));
     }
 
     protected override bool CanBeRebuilt => !IsBusy && !IsFinishing && Children.Count == 1;
@@ -199,6 +195,16 @@ public sealed class VedarudoPopup() : EventLeaderboardPopup(EventName.Vedarudo)
         if (move.gift.Count > 0) yield return Start(ShowOver(PopupType.Reward, new RewardParam(move.gift)));
         if (move.mayBank && !IsOver) TrySubmitScore();
         ShowEverybody();
+    }
+
+    /// <summary>
+    /// Shows the new ranking and the token's way home, once the popup that asked about the bank has moved away.
+    /// </summary>
+    private Steps ShowBanking()
+    {
+        yield return Wait.Until(() => IsInFront);
+        ShowEverybody();
+        yield return Start(ShowMove(board.MovePlayerToStart()));
     }
 
     private Steps ShowLoss()
