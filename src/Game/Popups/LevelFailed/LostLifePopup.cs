@@ -91,7 +91,7 @@ public abstract class LostLifePopup : PopupBase<LevelFailedParam>
             heart.Scale = t;
             heart.Translation = startOffset * (1 - t);
         }, Ease.Back(2.2f));
-        yield return Wait.Seconds(.15f);
+        yield return heart.Tween(.15f, t => heart.Scale = 1 - .8f * t, Ease.In);  // down to the size in which it flies
         bool hasLanded = false;
         heart.Opacity = 0;
         WalletFlights.Instance.Send(Consumable.Life, heart, Param.heartTarget, () => hasLanded = true);
