@@ -13,7 +13,9 @@ public sealed partial class PetRoom
     /// </summary>
     public void ShowNeeds(bool isHungry, bool isBored = false, bool isDirty = false)
     {
-        food.Active = !isHungry;  // the food in the bowl
+        // Only a bowl that the pet has emptied while the player looked on fills up again before their eyes.
+        if (!isHungry && !food.Active) food.Tween(.35f, t => food.Scale = t, Ease.OutBack);
+        food.Active = !isHungry;
         Pet.GazeTarget = null;
         if (isHungry) Pet.GazeTarget = bowl;
         else if (isBored) Pet.GazeTarget = ball;
