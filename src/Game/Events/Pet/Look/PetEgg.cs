@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// An egg with a pet inside. It rocks now and then, and whenever it is touched. <see cref="Hatch"/> lets it crack,
-/// shows an eye in the hole, and opens it.
+/// An egg with a pet inside. It rocks now and then, and whenever it is touched. <see cref="Hatch"/> lets it crack and
+/// shows an eye in the hole; <see cref="Open"/> opens it.
 /// </summary>
 public sealed class PetEgg : Camera
 {
@@ -79,10 +79,7 @@ public sealed class PetEgg : Camera
         opening.Active = step > 3;
     }
 
-    /// <summary>
-    /// Lets the egg crack three times, then an eye looks out, and then the lid flies off. The lower half stays, because
-    /// the pet still sits in it.
-    /// </summary>
+    /// <summary>Lets the egg crack three times, then an eye looks out, and then the egg trembles.</summary>
     public Steps Hatch()
     {
         secondsToKnock = 60;  // the egg doesn't knock by itself while it hatches
@@ -102,6 +99,14 @@ public sealed class PetEgg : Camera
             yield return Wait.Seconds(.5f);
         }
         yield return egg.Tween(.5f, t => egg.Translation = V(7 * MathF.Sin(t * 40) * t, 0));
+    }
+
+    /// <summary>
+    /// Lets the lid fly off. The lower half stays, because the pet still sits in it. The pet has to appear in the same
+    /// frame, or the egg would look whole again for a moment.
+    /// </summary>
+    public void Open()
+    {
         wholeShell.Active = false;
         lowerShell.Active = true;
         lid.Active = true;

@@ -24,6 +24,7 @@ public sealed partial class PetRoom
         if (egg == null || egg.Ended) LayEgg();
         var shell = egg!;
         yield return Start(shell.Hatch());
+        shell.Open();
         Pet.Active = true;
         Pet.Translation = V(0, -HeightInShell);
         Pet.SetHat(c => PetShell.DrawCap(c, Pet.Shape.Recipe));
