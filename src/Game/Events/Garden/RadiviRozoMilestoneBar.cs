@@ -38,10 +38,13 @@ public sealed class RadiviRozoMilestoneBar : Node
         SetMilestoneRewardIcon(NextMilestone);
     }
 
+    /// <summary>Returns the score with which the way to a milestone begins.</summary>
+    private int GetStartOf(int milestone) => milestone == 0 ? 0 : fest.Milestones[milestone - 1].ScoreRequired;
+
     /// <summary>Shows the progress since the milestone before this one.</summary>
     private void ShowProgress(int milestone, float score)
     {
-        int from = milestone == 0 ? 0 : fest.Milestones[milestone - 1].ScoreRequired;
+        int from = GetStartOf(milestone);
         int span = Math.Max(0, fest.Milestones[milestone].ScoreRequired - from);
         float gained = Math.Clamp(score - from, 0, span);
         bar.SetProgres(span > 0 ? gained / span : 1);
@@ -77,7 +80,9 @@ public sealed class RadiviRozoMilestoneBar : Node
     /// <param name="isSeen">False after the player has skipped the animation: then no flowers fly.</param>
     public void AddProgressTo(Clip clip, float time, Node flowerSource, Func<bool> isSeen)
     {
-        float shownScore = Data.LastSeenMilestoneScore;
+        // After the end, the bar begins at the last milestone. Flowers from before it aren't counted again.
+        int start = GetStartOf(Math.Min(NextMilestone, fest.MilestoneCount));
+        float shownScore = MathF.Max(Data.LastSeenMilestoneScore, start);
         for (int i = NextMilestone; i < fest.MilestoneCount; i++)
         {
             int milestone = i;  // the animation needs a variable that doesn't change
