@@ -44,24 +44,20 @@ public sealed partial class ChaptersPopup : PopupBase
         canBeClosed = !param.unlockNextChapter;
         SetTitle("chapters");
         var horizonColour = TimesOfDay.Noon.InSeason().Water[0];
-        return new Node
-        {
-            Size = Length.Fill, BlocksTouches = true,
-            Children =
-            [
-                new Sea(TimesOfDay.Noon) { Horizon = 0 },
-                chapterRoot = scrollObject,
-                haze = new Box
-                {
-                    Width = Length.Fill, Anchor = Place.Top, Touchable = false,
-                    Fill = new(horizonColour, horizonColour, horizonColour, horizonColour, horizonColour.Fade(0)),
-                },
-                MakeBook(),
-                titleArea,
-                MakeToggle(),
-                .. When(canBeClosed, MakeClose),
-            ],
-        };
+        return FillScreen(
+        [
+            new Sea(TimesOfDay.Noon) { Horizon = 0 },
+            chapterRoot = scrollObject,
+            haze = new Box
+            {
+                Width = Length.Fill, Anchor = Place.Top, Touchable = false,
+                Fill = new(horizonColour, horizonColour, horizonColour, horizonColour, horizonColour.Fade(0)),
+            },
+            MakeBook(),
+            titleArea,
+            MakeToggle(),
+            .. When(canBeClosed, MakeClose),
+        ]);
     }
 
     public override void Open()
