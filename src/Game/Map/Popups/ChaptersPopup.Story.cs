@@ -63,6 +63,9 @@ public sealed partial class ChaptersPopup
         if (param.unlockType == comicUnlockType.none || !HasStory || book.currentPage < 0) yield break;
         canBeClosed = false;
         SetPopupState(screenState.comics);
+        book.Opacity = 0;  // the new page comes up when the popup has arrived
+        yield return Wait.Until(() => !popuper.IsTransitioning);
+        book.Opacity = 1;
         yield return Start(book.Reveal());
         if (!book.IsAtEnd) yield return Start(book.RevealNext());
         canBeClosed = true;
