@@ -141,6 +141,21 @@ public sealed class MapTests : MapTestBase
         }
     }
 
+    [Fact]
+    public void What_is_due_on_the_map_waits_until_the_last_cell_of_a_place_has_fallen()
+    {
+        OpenMap(40);
+        Player.SetLevelAndChapter(41, false);
+        ReturnToMap();
+        int landed = 0;
+        LevelsController.Instance!.CurrentSpot!.OnCellLanded = _ => landed++;
+        Assert.True(Host.RunUntil(() => GameManager.IsMapAtRest, 10));
+        int landedBefore = landed;
+        Host.Run(2);
+        Assert.True(landedBefore > 0);
+        Assert.Equal(landedBefore, landed);
+    }
+
     /// <summary>Zimo already stands there, beside the landmark.</summary>
     [Fact]
     public void Zimo_does_not_move_when_the_last_level_of_an_island_is_won()

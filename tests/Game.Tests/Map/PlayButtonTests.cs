@@ -43,7 +43,7 @@ public sealed class PlayButtonTests : MapTestBase
         Assert.True(Host.RunUntil(() => !ZimoSceneManager.Instance.SceneChangeInProgress, 3));
         Host.Tap(PlayButton);
         Host.Tap(PlayButton);
-        Host.Run(2);
+        Host.Run(4);
         Assert.Equal(isDue, PopupManager.Instance.IsPopupOpened(PopupType.SocialLike));
         if (leadsElsewhere) PopupQueue.Instance.ClearQueue();
         PopupManager.Instance.ClosePopupByType(PopupType.SocialLike);

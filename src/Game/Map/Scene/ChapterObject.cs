@@ -123,10 +123,10 @@ public sealed class ChapterObject : Node
         foreach (var mission in grownMissions)
         {
             yield return island.FlyCell(visit.DoneStones - 1, island.Spots[mission.missionNumber]);
-            mission.Grow();
+            yield return mission.Grow();
         }
         yield return walk;
-        if (grownMissions.Length > 0) yield return Wait.Seconds(.6f);  // time to look at what has grown
+        if (grownMissions.Length > 0) yield return Wait.Seconds(.3f);  // time to look at what has grown
     }
 
     /// <summary>Gives the player a moment to look round when Zimo has sailed here.</summary>

@@ -70,11 +70,11 @@ public sealed partial class MissionObject : Node
     /// <summary>
     /// Shows the levels won since the last visit: more cells fall into place, and the sign counts them.
     /// </summary>
-    public void Grow()
+    public Routine? Grow()
     {
-        if (Status != CurrentMissionStatus.Unlocked) return;
-        spot.Grow(ShareOf(myState.score));
+        if (Status != CurrentMissionStatus.Unlocked) return null;
         sign!.Fill(myState.score);
+        return spot.Grow(ShareOf(myState.score));
     }
 
     /// <summary>Plays a rising scale while cells fall into place. While a popup is open, the scale is silent.</summary>
