@@ -197,6 +197,16 @@ public sealed class MapTests : MapTestBase
     }
 
     [Fact]
+    public void The_purse_does_not_count_the_coins_of_a_place_before_they_are_given()
+    {
+        OpenMap(12, isMissionReady: true);
+        string ReadPurse() => App.Root.Find<CoinsUiIndicator>()!.Find<Label>()!.Text;
+        string textBefore = ReadPurse();
+        Host.Tap(PlayButton);
+        Assert.False(Host.RunUntil(() => ReadPurse() != textBefore, 1));
+    }
+
+    [Fact]
     public void Leaving_the_map_during_a_mission_animation_loses_and_blocks_nothing()
     {
         OpenMap(12, isMissionReady: true);

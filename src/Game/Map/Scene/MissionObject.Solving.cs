@@ -26,6 +26,7 @@ public sealed partial class MissionObject
     /// </summary>
     private Steps SwitchStates()
     {
+        using var unshownRewards = new ArrivingRewards(this, Model.missionRewards);
         using var hiddenHud = UiPopupInteraction.HideHud(this);
         using (BlockInput("mission comes alive"))
         using (new FastForward(this))
