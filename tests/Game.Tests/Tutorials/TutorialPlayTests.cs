@@ -271,6 +271,19 @@ public class TutorialPlayTests : TutorialTestBase
     }
 
     [Fact]
+    public void The_tutorial_hand_does_not_ask_for_a_booster_that_is_already_at_work()
+    {
+        StartTutorial(TutorialType.BoosterRockets);
+        FollowTheHandTo(2);
+        Host.Run(1);
+        var hand = App.Root.Find<TutorialHandHelper>()!;
+        Assert.True(hand.IsVisible);
+        Host.Click(hand.ToScreenPosition(hand.startPos));
+        Assert.True(Game.boosterInUse);
+        Assert.False(hand.IsVisible);
+    }
+
+    [Fact]
     public void The_tutorial_hand_follows_the_board_when_the_window_is_resized()
     {
         StartTutorial(TutorialType.Intro);

@@ -80,7 +80,6 @@ public sealed partial class Tutorial
         if (isFinished || Layer is not { } layer) return;
         if (currentStep is not { stepType: TutorialStepType.TileSolved } step) return;
         if (step.AreCellsSolved) return;
-        handRoutine?.End();
         HideHand();
         PointHand(layer, step);
     }
@@ -120,7 +119,11 @@ public sealed partial class Tutorial
         DismissZimo();
     }
 
-    public void HideHand() => instantiatedHandIndicator?.HideHand();
+    public void HideHand()
+    {
+        handRoutine?.End();
+        instantiatedHandIndicator?.HideHand();
+    }
 
     private static BezierCurveHelper ShowArrow(TutorialLayer layer, PairHolder strip, PairText number, Color colour)
     {

@@ -88,6 +88,7 @@ public sealed partial class Tutorial : Owner
             return;
         }
         Listen(TileStack.OnTileSolved, OnTileSolved);
+        Listen(TileManager.BoosterStarted, (_, _) => HideHand());
         Listen(TileManager.BoosterUsed, OnBoosterUsed);
         Listen(TileManager.moveEnded, UpdateHand);
         ShowNextStep();
