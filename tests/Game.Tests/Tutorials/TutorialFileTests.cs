@@ -3,21 +3,34 @@ using Newtonsoft.Json;
 /// <summary>Checks the contents of the tutorial files.</summary>
 public class TutorialFileTests : GameTestBase
 {
+    private static Tutorial[] ReadAll()
+    {
+        string folder = Path.Combine(Files.FindAssets(), "Tutorials");
+        var files = Directory.GetFiles(folder, "Tutorial*.json").Where(file => !file.Contains("Settings"));
+        return [.. files.Select(file => TutorialFile.Read(File.ReadAllText(file)))];
+    }
+
     [Fact]
     public void Every_tutorial_file_can_be_read_and_all_its_texts_exist()
     {
-        var files = Directory.GetFiles(Path.Combine(Files.FindAssets(), "Tutorials"), "Tutorial*.json")
-            .Where(file => !file.Contains("Settings")).ToArray();
-        Assert.NotEmpty(files);
-        Assert.All(files, file =>
+        var tutorials = ReadAll();
+        Assert.NotEmpty(tutorials);
+        Assert.All(tutorials, tutorial =>
         {
-            var tutorial = TutorialFile.Read(File.ReadAllText(file));
             var actions = tutorial.overide?.TutorialSteps.SelectMany(step => step.invocableActions) ?? [];
             var textKeys = actions.OfType<SpeechBubbleTutorialAction>().Select(action => action.message)
                 .Concat(actions.OfType<MistakeTutorialAction>().Select(action => action.customMessageKey))
                 .Concat(tutorial.tutorialSteps.Select(step => step.ziMoMessage));
             Assert.All(textKeys.Where(key => key.Length > 0), key => Assert.NotEqual(key, Text.Tutorials(key)));
         });
+    }
+
+    [Fact]
+    public void A_tutorial_that_ends_with_a_move_leaves_time_to_see_it()
+    {
+        var endWithMove = ReadAll()
+            .Where(tutorial => tutorial.tutorialSteps is [.., { stepType: TutorialStepType.TileSolved }]);
+        Assert.All(endWithMove, tutorial => Assert.InRange(tutorial.finishDelay, 1, 3));
     }
 
     [Theory]
