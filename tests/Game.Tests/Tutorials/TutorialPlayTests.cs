@@ -128,6 +128,16 @@ public class TutorialPlayTests : TutorialTestBase
         Assert.False(frozen.IsCurrentTileType(TileType.TileFrost));
     }
 
+    [Fact]
+    public void Zimo_stays_between_two_steps_of_the_ice_boss_tutorial()
+    {
+        StartTutorial(TutorialType.IceBoss);
+        FollowTheHandTo(3);
+        var speaker = App.Root.Find<ZiMoTutorialMessage>();
+        FollowTheHandTo(4);
+        Assert.Same(speaker, App.Root.Find<ZiMoTutorialMessage>());
+    }
+
     /// <summary>A locked line would grey out the cells at which the hand points.</summary>
     [Theory, InlineData(3), InlineData(4)]
     public void No_line_can_be_locked_while_the_ice_boss_tutorial_points_at_cells(int step)

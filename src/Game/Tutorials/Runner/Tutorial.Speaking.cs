@@ -8,7 +8,7 @@ public sealed partial class Tutorial
     /// <summary>
     /// How long Zimo stays after the last word, in seconds, so that Zimo doesn't go and come again between two steps.
     /// </summary>
-    private const float SecondsBeforeLeaving = .12f;
+    private const float SecondsBeforeLeaving = .3f;
 
     private sealed record Sentence(string Text, Vector2 Offset);
 
