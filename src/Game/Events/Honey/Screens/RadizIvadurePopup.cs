@@ -55,8 +55,8 @@ public sealed class RadizIvadurePopup() : EventLeaderboardPopup(EventName.RadizI
     }
 
     /// <summary>
-    /// Fills all jars, and pours the player's new honey in. A tap speeds this up, because the button appears only
-    /// afterwards.
+    /// Fills all jars as soon as the popup has arrived, and pours the player's new honey in. A tap speeds this up,
+    /// because the button appears only afterwards.
     /// </summary>
     private Steps FillJars(Pantry pantry)
     {
@@ -65,6 +65,7 @@ public sealed class RadizIvadurePopup() : EventLeaderboardPopup(EventName.RadizI
         int seenScore = Data.collectedJarsBeforePopup;
         var ownJar = pantry.Jars.FirstOrDefault(jar => jar.Standing.IsMe && jar.Standing.Score > seenScore);
         ownJar?.Score = seenScore;
+        yield return Wait.Until(() => !popuper.IsTransitioning);
         Routine? lastFilling = null;
         foreach (var jar in pantry.Jars)
         {
