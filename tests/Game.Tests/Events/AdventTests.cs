@@ -292,6 +292,7 @@ public sealed class AdventTests : EventTestBase
         Host.Run(8);
         Tap("day 1");
         Tap("buy one");
+        Assert.Equal(10, ArrivingRewards.HiddenAmountOf(Consumable.Coin));  // the purse shows the price only
         AssertOpensAfterThePrizeHasFlown(1);
         Host.Run(8);
         Assert.Equal([2, 1], Data.OpenedDoors);

@@ -11,6 +11,10 @@ public sealed class AdventCalendarBuyoutPopup : PopupBase
 {
     private MissedDoor door = null!;
     private int[] missedDays = [];
+    private List<Reward> boughtRewards = [];
+
+    /// <summary>The calendar shows what was behind the doors only when this popup has closed.</summary>
+    public override IEnumerable<Reward> UnshownRewards => boughtRewards;
 
     private static AdventCalendarController Advent => EventsManager.Get<AdventCalendarController>();
 
@@ -49,7 +53,11 @@ public sealed class AdventCalendarBuyoutPopup : PopupBase
     private void Buy(int[] days, Func<List<Reward>?> buyDoors)
     {
         if (!AdventCalendarController.CanAffordCoins(days.Length * Advent.MissedDoorCost)) ShopVisit.Open();
-        else if (buyDoors() is { } rewards) CloseAnd(() => door.ShowPurchase(days, rewards));
+        else if (buyDoors() is { } rewards)
+        {
+            boughtRewards = rewards;
+            CloseAnd(() => door.ShowPurchase(days, rewards));
+        }
         else if (Advent.IsPastWindow) Close();
     }
 }

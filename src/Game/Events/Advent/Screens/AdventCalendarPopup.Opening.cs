@@ -9,6 +9,7 @@ public sealed partial class AdventCalendarPopup
     /// afterwards.
     /// </summary>
     private RewardParam? unseenRewards;
+    public override IEnumerable<Reward> UnshownRewards => unseenRewards?.rewards.classicRewards ?? [];
 
     /// <summary>Hides the title and the buttons while the player looks at a window, or shows them again.</summary>
     private void ShowControls(bool isVisible, float seconds)
