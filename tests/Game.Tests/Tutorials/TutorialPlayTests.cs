@@ -281,6 +281,16 @@ public class TutorialPlayTests : TutorialTestBase
     }
 
     [Fact]
+    public void No_praise_appears_behind_Zimos_words_in_the_endless_tutorial()
+    {
+        Tutorials.Init();
+        Game.StartEndlessLevel();
+        ZimoSceneManager.Instance.Load(Scenes.GameScene);
+        FollowTheHandTo(3);
+        Assert.Null(App.Root.Find<TextCurveShape>());
+    }
+
+    [Fact]
     public void The_tutorial_hand_does_not_ask_for_a_booster_that_is_already_at_work()
     {
         StartTutorial(TutorialType.BoosterRockets);

@@ -48,7 +48,8 @@ public sealed class EncouragementMessage(TileManager board, Func<Vector2, Rect> 
     /// </summary>
     private void TryShowMessage(Message message)
     {
-        if (Game.IsTutorial || !TileManager.boardReadyToPlay || lastMistakeTime == App.Current.Time) return;
+        if (Game.IsTutorial || Game.IsIngameTutorial) return;  // Zimo speaks there
+        if (!TileManager.boardReadyToPlay || lastMistakeTime == App.Current.Time) return;
         if (currentMessage != null && message.Priority < currentMessage.Priority) return;
         if (!shownMessages.Add(message)) return;
         currentLabel?.Remove();
