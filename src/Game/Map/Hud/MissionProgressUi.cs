@@ -85,6 +85,7 @@ public sealed class MissionProgressUi : ZimoButton
     {
         yield return Wait.Until(() => !ZimoSceneManager.Instance.SceneChangeInProgress);
         yield return Wait.Seconds(.6f);
+        yield return Wait.Until(() => Translation.Y == 0);  // a popup moves this display out of sight
         seenScores[mission.number] = mission.score;
         levelCells.Fill(mission.score);
         ShowScore(mission.score, mission.maxScore);
