@@ -188,12 +188,17 @@ public sealed class VedarudoPopup() : EventLeaderboardPopup(EventName.Vedarudo)
             controls?.UpdateDiceLeft();
             tokenAnimation = Start(animation);
             yield return tokenAnimation;
-            ShowEverybody();
             controls?.Refresh();
         }
-        if (move == null) yield break;
-        if (move.gift.Count > 0) yield return Start(ShowOver(PopupType.Reward, new RewardParam(move.gift)));
-        if (move.mayBank && !IsOver) TrySubmitScore();
+        if (move is { gift.Count: > 0 }) yield return Start(ShowOver(PopupType.Reward, new RewardParam(move.gift)));
+        if (move is { mayBank: true } && !IsOver) TrySubmitScore();
+        Start(ShowEverybodyInFront());
+    }
+
+    /// <summary>Lets the others move on when no gift or question covers them any more.</summary>
+    private Steps ShowEverybodyInFront()
+    {
+        yield return Wait.Until(() => IsInFront && !isMoving);
         ShowEverybody();
     }
 
