@@ -214,6 +214,24 @@ public sealed class DailyQuestTests : GameTestBase
     }
 
     [Fact]
+    public void A_prize_lands_before_the_next_one_hides_the_counters()
+    {
+        ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+        var popup = OpenWithCompletedQuests();
+        var coins = App.Root.Find<CoinsUiIndicator>()!;
+        List<float> offsets = [];
+        App.Listen(ArrivingRewards.Landed, _ => offsets.Add(coins.Translation.Y));
+        Host.Tap(popup.Find<BigButton>("claim")!);
+        Assert.True(Host.RunUntil(() => !popup.Find<ClaimedRewards>()!.Touchable));
+        Host.Run(.5f);  // it flies now
+        Host.Tap(popup.All<BigButton>().First(button => button is { Name: "claim", IsVisible: true }));
+        Assert.Equal(2, popup.All<ClaimedRewards>().Count());
+        Host.Run(8);
+        Assert.NotEmpty(offsets);
+        Assert.All(offsets, offset => Assert.Equal(0, offset));
+    }
+
+    [Fact]
     public void The_play_button_slides_to_the_middle_after_the_gift_was_claimed()
     {
         var playButton = OpenWithCompletedQuests().Find<BigButton>("play")!;

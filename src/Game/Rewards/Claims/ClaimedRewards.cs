@@ -64,8 +64,10 @@ public sealed class ClaimedRewards : Node
 
     private Steps Play()
     {
-        // If another popup is in front, the visible counters belong to it, and must not be hidden below.
-        yield return Wait.Until(() => Up<PopupBase>()!.IsInFront);
+        // If another popup is in front, the visible counters belong to it, and must not be hidden below. And an earlier
+        // prize may still be flying to them.
+        var popup = Up<PopupBase>()!;
+        yield return Wait.Until(() => popup.IsInFront && popup.Find<ClaimedRewards>() == this);
         using var fast = new FastForward(this);
         var hiddenHud = UiPopupInteraction.HideHud(this);
         yield return Wait.Layout;
