@@ -138,6 +138,26 @@ public sealed class SeasonPassScreenTests : SeasonPassTestBase
         Assert.True(Host.RunUntil(() => prize.State == PrizeState.Ahead && prize.Scale > 1.1f, 2));
     }
 
+    /// <summary>A pass that is bought late also pays for tiers far below the player's own.</summary>
+    [Fact]
+    public void Each_prize_of_the_pass_opens_in_sight()
+    {
+        const int Tiers = 8;
+        Announce(EventName.SeasonPass, SeasonConfig(tiers: Tiers));
+        Data.justActivated = false;
+        GivePoints(Tiers * 100);
+        Ladder.PayReachedTiers();
+        BuyPass();
+        PopupManager.Instance.ShowPopupNow(PopupType.SeasonPass);
+        var ladder = App.Root.Find<SeasonPassLadder>()!;
+        for (int tier = 0; tier < Tiers; tier++)
+        {
+            var prize = ladder.PrizeAt(tier, isPremium: true).Find<PrizeTile>()!;
+            Assert.True(Host.RunUntil(() => prize.State == PrizeState.Taken));
+            Assert.InRange(prize.Center.Y, ladder.Bounds.Top, ladder.Bounds.Bottom);
+        }
+    }
+
     /// <summary>The third picture stays in view, and the new ones get a badge.</summary>
     [Fact]
     public void New_story_pictures_get_a_badge_and_do_not_open_by_themselves()

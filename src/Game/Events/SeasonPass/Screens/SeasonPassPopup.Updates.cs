@@ -142,6 +142,9 @@ public sealed partial class SeasonPassPopup
         foreach (var tier in unseenPrizes.GroupBy(prize => prize.step).OrderBy(tier => tier.Key).ToArray())
         {
             yield return Start(ClimbLadder(MathF.Max(ladder.ReachedTiers, tier.Key + 1), SecondsPerTier));
+            var prizeOfPass = ladder.PrizeAt(tier.Key, isPremium: true);
+            // A pass that was bought late also pays for tiers that lie far below.
+            if (!ladder.Bounds.Contains(prizeOfPass.Bounds)) yield return ladder.ScrollTo(prizeOfPass);
             Routine? lastOpening = null;
             foreach (var prize in tier)
                 lastOpening = Start(ladder.PrizeAt(prize.step, prize.isPremium).PlayOpening());
@@ -149,6 +152,7 @@ public sealed partial class SeasonPassPopup
             yield return Wait.Seconds(PauseAfterPrize);
         }
         yield return Start(ClimbLadder(Pass.Tiers.GetSectionsPassed(currentPoints), SecondsPerTier));
+        yield return ladder.ScrollToPlayer();
         var rewards = SeasonPassController.Sum(unseenPrizes.Select(prize => prize.rewards));
         unseenPrizes.Clear();
         if (rewards.TotalCount > 0) yield return Start(ShowOver(PopupType.Reward, rewards));
