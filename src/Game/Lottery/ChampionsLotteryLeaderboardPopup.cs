@@ -40,8 +40,7 @@ public sealed class ChampionsLotteryLeaderboardPopup : PopupBase
 
     private Steps ShowPlaces(Ranking ranking)
     {
-        yield return ranking.Start(ranking.Show(previousRank: showInitJump ? Leaderboard.Standings.Count : 0,
-            hasArrived: () => !popuper.IsTransitioning));
+        yield return ranking.Start(ranking.Show(previousRank: showInitJump ? Leaderboard.Standings.Count : 0));
         showInitJump = false;
     }
 

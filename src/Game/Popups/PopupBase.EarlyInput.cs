@@ -28,7 +28,7 @@ public abstract partial class PopupBase
     protected Steps BlockEarlyInput()
     {
         using var inputBlock = BlockInput("it has just come");
-        yield return Wait.Until(() => !popuper.IsTransitioning);
+        yield return ArrivalAround(this);
         yield return Wait.RealSeconds(LookTime);
         double latestEnd = App.Current.RealTime + MaxBlockSeconds;
         yield return Wait.Until(() =>

@@ -156,9 +156,20 @@ public abstract partial class PopupBase : Node
     // ---- animations
 
     /// <summary>
-    /// Starts the main animation of the popup. It starts only once; while another popup hides this one, it pauses.
+    /// Starts the main animation of the popup. It starts only once; while another popup hides this one, it pauses. What
+    /// the player should see from its beginning waits for <see cref="ArrivalAround" /> first.
     /// </summary>
     protected void PlayAnimation(Func<Steps> steps) => mainAnimation ??= Start(steps());
+
+    /// <summary>
+    /// Waits until the popup around a node has moved in, so that the player sees all of what follows. The node may also
+    /// be the popup itself. Outside of popups there is nothing to wait for.
+    /// </summary>
+    public static Wait ArrivalAround(Node node)
+    {
+        var popup = node as PopupBase ?? node.Up<PopupBase>();
+        return Wait.Until(() => popup?.popuper.IsOpenFor(0) != false);
+    }
 
     /// <summary>Plays a clip to its end. A tap skips it.</summary>
     protected Steps PlaySkippable(Clip clip)

@@ -10,8 +10,8 @@ public sealed class Popuper(PopupBase popup)
 {
     /// <summary>The most frames to wait until the popup has been painted. A hidden window never paints it.</summary>
     private const int MaxPreparingFrames = 15;
-    public const float SecondsIn = .24f, SecondsOut = .16f;
-    private const float OneFrame = .001f;
+    public const float SecondsOut = .16f;
+    private const float SecondsIn = .24f, OneFrame = .001f;
 
     private Routine? transition;
     private Lease? mapCover;

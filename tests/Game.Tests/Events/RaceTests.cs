@@ -104,7 +104,7 @@ public sealed class RaceTests : EventTestBase
         Host.Run(.5f);
         var runner = track.Find<Runner>()!;
         float startX = runner.Center.X, maxX = 0, minX = float.MaxValue;
-        var loss = track.Lanes[0].Start(track.Lanes[0].PlayStreakLoss(8, () => true));
+        var loss = track.Lanes[0].Start(track.Lanes[0].PlayStreakLoss(8));
         for (int i = 0; i < 150; i++)
         {
             Host.Step();

@@ -4,11 +4,20 @@ public sealed class PopupTests : PopupTestBase
     private sealed class AnimatedPopup : PopupBase
     {
         public int AnimationCount;
+        /// <summary>The distance of the popup from its place when its show began. Null before that.</summary>
+        public float? DistanceAtShow;
         protected override Node Build() => new Box { Size = 400 };
         public override void Open()
         {
             base.Open();
             whenOpened = () => AnimationCount++;
+            PlayAnimation(Show);
+        }
+
+        private IEnumerator<Wait?> Show()
+        {
+            yield return ArrivalAround(Find<Box>()!);
+            DistanceAtShow = Translation.Length();
         }
     }
 
@@ -148,10 +157,11 @@ public sealed class PopupTests : PopupTestBase
         Host.Run(.1f);
         Open(PopupType.Settings);
         Host.Run(1);
-        Assert.Equal(0, ((AnimatedPopup)GetPopup(PopupType.Comic)).AnimationCount);
+        var popup = (AnimatedPopup)GetPopup(PopupType.Comic);
+        Assert.Equal((0, null), (popup.AnimationCount, popup.DistanceAtShow));
         GetPopup(PopupType.Settings).Close();
         Host.Run(1);
-        Assert.Equal(1, ((AnimatedPopup)GetPopup(PopupType.Comic)).AnimationCount);
+        Assert.Equal((1, 0f), (popup.AnimationCount, popup.DistanceAtShow));
     }
 
     /// <summary>The show that the player has begun may be the only way out of this popup.</summary>

@@ -43,14 +43,9 @@ public sealed class RaceEventPopup() : EventLeaderboardPopup(EventName.RaceEvent
         }
     }
 
-    /// <summary>
-    /// Shows how the streak was lost, as soon as the popup has arrived and the player is back at the game. Nobody would
-    /// see it before.
-    /// </summary>
-    private Steps ShowLoss(RaceLane myLane)
+    private static Steps ShowLoss(RaceLane myLane)
     {
-        var animation = myLane.Start(myLane.PlayStreakLoss(Race.Leaderboard.previousStreak,
-            () => !popuper.IsTransitioning && Server.MayPay(needsPlayer: true) == PayAnswer.Yes));
+        var animation = myLane.Start(myLane.PlayStreakLoss(Race.Leaderboard.previousStreak));
         yield return Wait.Until(() => myLane.Find<RaceBubble>() != null);
         SaveSeenStreak();
         yield return animation;

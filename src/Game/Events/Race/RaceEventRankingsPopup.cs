@@ -81,7 +81,7 @@ public sealed class RaceEventRankingsPopup : PopupBase
 
     private Steps CelebrateWinners()
     {
-        yield return podium.Start(podium.Rise(hasArrived: () => !popuper.IsTransitioning));
+        yield return podium.Start(podium.Rise());
         finishLine.Cheer();
         AudioManager.Instance.PlaySound(AudioType.Map_Success);
     }

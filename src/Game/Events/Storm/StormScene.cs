@@ -77,22 +77,22 @@ public sealed class StormScene : Node
         set
         {
             field = value;
-            if (IsVisible) MoveClouds();
+            if (IsVisible) Start(MoveClouds());
         }
     }
 
-    /// <summary>The clouds wait until the popup has moved in.</summary>
-    protected override void OnShow() => MoveClouds(delay: Popuper.SecondsIn);
+    protected override void OnShow() => Start(MoveClouds());
 
-    private void MoveClouds(float delay = 0)
+    private Steps MoveClouds()
     {
+        yield return PopupBase.ArrivalAround(this);
         float from = apartFraction, to = AreCloudsApart ? 1 : 0;
-        Tween(.8f, t =>
+        yield return Tween(.8f, t =>
         {
             apartFraction = from + (to - from) * t;
             PlaceClouds();
             ShowWeather(StormStrength * (1 - apartFraction));
-        }, Ease.InOut, delay);
+        }, Ease.InOut);
     }
 
     protected override void OnArranged() => PlaceClouds();

@@ -57,7 +57,7 @@ public sealed class ShowLeaderboardsPopup() : EventLeaderboardPopup(EventName.We
 
     private Steps EndWeek()
     {
-        if (HasWon) yield return Wait.Seconds(Popuper.SecondsIn + .3f);
+        if (HasWon) yield return Wait.Seconds(.5f);
         Finish();
     }
 

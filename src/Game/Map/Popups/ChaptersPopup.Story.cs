@@ -64,7 +64,7 @@ public sealed partial class ChaptersPopup
         canBeClosed = false;
         SetPopupState(screenState.comics);
         book.Opacity = 0;  // the new page comes up when the popup has arrived
-        yield return Wait.Until(() => !popuper.IsTransitioning);
+        yield return ArrivalAround(this);
         book.Opacity = 1;
         yield return Start(book.Reveal());
         if (!book.IsAtEnd) yield return Start(book.RevealNext());

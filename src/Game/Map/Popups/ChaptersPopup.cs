@@ -114,7 +114,7 @@ public sealed partial class ChaptersPopup : PopupBase
         var nearestFirst =
             chapterSegments.Values.OrderBy(segment => Math.Abs(segment.chapterNumber - CurrentNumber)).ToArray();
         foreach (var segment in nearestFirst.Take(FilledAtOnce)) segment.Fill();
-        yield return Wait.Seconds(Popuper.SecondsIn + .1f);
+        yield return ArrivalAround(this);
         foreach (var segment in nearestFirst.Skip(FilledAtOnce))
         {
             segment.Fill();

@@ -91,7 +91,7 @@ public sealed class ZimoClashEventPopup : PopupBase
     private Steps ShowChanges()
     {
         var rising = towers.Rise();
-        yield return Wait.Until(() => !popuper.IsTransitioning);
+        yield return ArrivalAround(this);
         yield return Start(PlaySkippable(rising));
         if (showsLeap) yield return Start(ShowWin());
         if (towerRewards is { Count: > 0 }) yield return Start(ShowChest(towerRewards));

@@ -19,7 +19,7 @@ public sealed class QuestsTutorial(ShowQuestsPopup popup) : ScreenTutorial(popup
     {
         HideMessage();
         yield return Wait.Layout;
-        yield return Wait.Until(() => !popup.popuper.IsTransitioning);
+        yield return PopupBase.ArrivalAround(popup);
         if (popup.canBeClosed) yield break;  // the quest was claimed while the popup reappeared
         Light(() => [(quest, quest.Radius), HillSpotlight(hill)]);
         yield return Wait.Until(() => hill.HasClimbed);

@@ -147,7 +147,7 @@ public class ScreenTutorial : Node
     /// </summary>
     private Steps ShowAgainLater()
     {
-        if (ParentPopup is { } popup) yield return Wait.Until(() => !popup.popuper.IsTransitioning);
+        if (ParentPopup is { } popup) yield return PopupBase.ArrivalAround(popup);
         else yield return Start(WaitForButtons());
         yield return Start(Reposition());
     }

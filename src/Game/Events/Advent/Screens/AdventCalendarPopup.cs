@@ -142,7 +142,7 @@ public sealed partial class AdventCalendarPopup : PopupBase
         yield return null;
         Refresh();
         if (offlineCard.Active) yield break;
-        yield return Wait.Until(() => !popuper.IsTransitioning);
+        yield return ArrivalAround(this);
         yield return Start(GiveFinalPrize());
         if (!Advent.ShouldShowLastChanceToday) yield break;
         Advent.MarkLastChanceShownToday();

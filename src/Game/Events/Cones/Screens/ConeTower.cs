@@ -47,14 +47,13 @@ public sealed class ConeTower : Node
     /// <summary>Puts one scoop after another on the cone, and lifts the gift box with them.</summary>
     /// <param name="playsSound">True if the scoops make a sound. Of many cones that grow at once only one
     /// should.</param>
-    /// <param name="mayBegin">The cone stays empty until this returns true.</param>
-    public Steps Grow(bool playsSound, Func<bool> mayBegin)
+    public Steps Grow(bool playsSound)
     {
         if (scoops.Count == 0) yield break;
         float secondsPerScoop = .5f / scoops.Count, towerHeight = scoops.Count * ScoopPitch;
         foreach (var scoop in scoops) scoop.Scale = 0;
         topPart.Translation = new(0, towerHeight);
-        yield return Wait.Until(mayBegin);
+        yield return PopupBase.ArrivalAround(this);
         foreach (var (i, scoop) in scoops.Index())
         {
             if (playsSound) AudioManager.Instance.PlaySoundWithIndex(AudioType.Ice_Scoop, i);

@@ -43,8 +43,7 @@ public sealed class ZodedeDariduriReworkPopup() : EventLeaderboardPopup(EventNam
         foreach (var (seat, tower) in seats.Zip(parlour.Towers))
         {
             if (board.ScoreChangedSinceLastSeen(seat.Row.ID, seat.Row.Score))
-                growRoutines.Add(tower.Start(
-                    tower.Grow(playsSound: seat.Standing.IsMe, mayBegin: () => !popuper.IsTransitioning)));
+                growRoutines.Add(tower.Start(tower.Grow(playsSound: seat.Standing.IsMe)));
             board.MarkScoreSeen(seat.Row.ID, seat.Row.Score);
         }
         board.Save();

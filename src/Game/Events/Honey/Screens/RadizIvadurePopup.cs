@@ -65,7 +65,7 @@ public sealed class RadizIvadurePopup() : EventLeaderboardPopup(EventName.RadizI
         int seenScore = Data.collectedJarsBeforePopup;
         var ownJar = pantry.Jars.FirstOrDefault(jar => jar.Standing.IsMe && jar.Standing.Score > seenScore);
         ownJar?.Score = seenScore;
-        yield return Wait.Until(() => !popuper.IsTransitioning);
+        yield return ArrivalAround(this);
         Routine? lastFilling = null;
         foreach (var jar in pantry.Jars)
         {

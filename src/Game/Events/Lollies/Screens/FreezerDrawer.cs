@@ -55,9 +55,15 @@ public sealed class FreezerDrawer : Node
             IgnoresLayout = true, Anchor = anchor, Pivot = Place.Left, Offset = offset,
         };
 
-    /// <summary>Lets the lolly slide out of the drawer. Returns null if there is no lolly.</summary>
-    public Tween? SlideOutLolly() => lolly?.Tween(.6f,
-        t => lolly.Translation = new((t - 1) * (lolly.Width.Value + 120), 0), Ease.OutBack, .1f);
+    /// <summary>Lets the lolly slide out of the drawer, if there is one.</summary>
+    public Steps SlideOutLolly()
+    {
+        if (lolly == null) yield break;
+        float distance = lolly.Width.Value + 120;
+        lolly.Translation = new(-distance, 0);
+        yield return PopupBase.ArrivalAround(this);
+        yield return lolly.Tween(.6f, t => lolly.Translation = new((t - 1) * distance, 0), Ease.OutBack);
+    }
 
     private sealed class Lolly : ClayPicture
     {

@@ -64,7 +64,7 @@ public sealed class ZodedeDariduriPopup() : EventLeaderboardPopup(EventName.Zode
             Data.iceCreamsCollectedBeforePopup = IceEvent.Score;
             Data.Save();
         }
-        yield return Wait.Until(() => !popuper.IsTransitioning);
+        yield return ArrivalAround(this);
         if (IceEvent.HasPlayerReachedNextMilestone)
         {
             using (BlockInput("givingReward"))
@@ -95,9 +95,9 @@ public sealed class ZodedeDariduriPopup() : EventLeaderboardPopup(EventName.Zode
         ownDrawer.ShowPrizeBox(players[0].Box);
         var freezer = new Freezer(players[1..], players.Max(player => player.Standing.Score));
         into.Add(new PictureWindow(ReservedHeight, freezer));
-        Tween? last = null;
-        foreach (var drawer in freezer.Drawers) last = drawer.SlideOutLolly() ?? last;
-        if (IsOver) yield return last;  // the prize comes after the player has seen the others
+        var slides = freezer.Drawers.Select(drawer => drawer.Start(drawer.SlideOutLolly())).ToArray();
+        if (!IsOver) yield break;
+        foreach (var slide in slides) yield return slide;  // the prize comes after the player has seen the others
     }
 
     protected override RankBox? MyBox =>

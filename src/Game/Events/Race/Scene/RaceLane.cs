@@ -147,18 +147,16 @@ public sealed class RaceLane : Node
     /// Shows a lost streak: the racer rolls back to the start, and the flag stays at the longest streak. A racer who
     /// has won again since then runs forward afterwards.
     /// </summary>
-    /// <param name="canBegin">Until this returns true, the racer runs where the lost streak had led.</param>
-    public Steps PlayStreakLoss(int lostStreak, Func<bool> canBegin)
+    public Steps PlayStreakLoss(int lostStreak)
     {
         bool showsFlag = flag.Active && lostStreak >= racer.highScore;
         if (showsFlag) flag.Scale = 0;
         runner.Wins = lostStreak;
-        do
-        {
-            yield return Wait.Layout;  // positions depend on the window's width
-            MoveRunnerTo(GetX(lostStreak));
-        }
-        while (!canBegin());
+        yield return Wait.Layout;  // positions depend on the window's width
+        MoveRunnerTo(GetX(lostStreak));
+        yield return PopupBase.ArrivalAround(this);
+        // The player may be at another window.
+        yield return Wait.Until(() => WebServiceController.Instance.MayPay(needsPlayer: true) == PayAnswer.Yes);
         AudioManager.Instance.PlaySound(AudioType.HotStreak_ProgressBarDeflating);
         yield return Tween(1.3f, t =>
         {

@@ -49,7 +49,7 @@ public sealed class PodiumTests : GameTestBase
             [.. Enumerable.Range(1, 8).Select(i => new Standing($"racer {i}", i, 100 - i, IsMe: i == rank))];
         var board = App.Root.Add(new Ranking(all, "trophy", _ => null, visibleRows: 4, podium => podium));
         Host.Run(.1f);
-        var animation = board.Start(board.Show(previousRank, hasArrived: () => true));
+        var animation = board.Start(board.Show(previousRank));
         Assert.True(Host.RunUntil(() => FindFlyingPortrait() != null, 3));
         Host.Run(.25f);
         float startY = FindFlyingPortrait()!.Center.Y;
@@ -71,7 +71,7 @@ public sealed class PodiumTests : GameTestBase
         var board = App.Root.Add(new Ranking(all, "trophy", _ => null, visibleRows: 4, podium => podium));
         Host.Run(.1f);
         var ownRow = board.All<LeaderboardItem>().Single(row => row.IsMe);
-        var animation = board.Start(board.Show(previousRank: 1, hasArrived: () => true));
+        var animation = board.Start(board.Show(previousRank: 1));
         Assert.True(Host.RunUntil(() => animation.Ended || IsMoving(), 6));
         Assert.True(animation.Ended);
 

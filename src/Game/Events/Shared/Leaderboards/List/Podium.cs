@@ -88,11 +88,10 @@ public sealed class Podium : Node
     }
 
     /// <summary>Lets the steps rise one after another, the third place first.</summary>
-    /// <param name="hasArrived">Returns true when the popup has moved in, so that the player sees all of it.</param>
-    public Steps Rise(Func<bool> hasArrived)
+    public Steps Rise()
     {
         foreach (var column in columns.Values) column.Opacity = 0;
-        yield return Wait.Until(hasArrived);
+        yield return PopupBase.ArrivalAround(this);
         foreach (int rank in new[] { 3, 2, 1 })
         {
             AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ZimodokuShapePlaced);

@@ -32,24 +32,23 @@ public sealed class Ranking : Node
 
     /// <summary>Shows the ranking, and how the player moves to the current rank. A tap speeds it up.</summary>
     /// <param name="previousRank">The rank that the player saw last, or 0.</param>
-    /// <param name="hasArrived">Returns true when the popup has moved in. The podium rises only then.</param>
-    /// <param name="waits">True if nothing is visible before that.</param>
-    public Steps Show(int previousRank, Func<bool> hasArrived, bool waits = false)
+    /// <param name="waits">True if not only the podium but also the list waits until the popup has moved in.</param>
+    public Steps Show(int previousRank, bool waits = false)
     {
         previousRank = Math.Min(previousRank, standings.Count);
         // A player without points may have been first when the run began. Don't show that as a fall.
         if (myRank > previousRank && !standings.Any(player => player is { IsMe: true, Score: > 0 })) previousRank = 0;
-        if (waits && !hasArrived())
+        if (waits)
         {
             SetOpacity(0);
             list.ScrollToRank(previousRank);
-            yield return Wait.Until(hasArrived);
+            yield return PopupBase.ArrivalAround(this);
             SetOpacity(1);
         }
         using var fast = new FastForward(this);
         var destination = FindDestination(previousRank);
         destination?.Opacity = 0;  // the player's portrait is still on its way there
-        var podiumRise = podium?.Start(podium.Rise(hasArrived));
+        var podiumRise = podium?.Start(podium.Rise());
         yield return list.Start(list.Reveal(previousRank));
         if (destination != null)
         {
