@@ -143,7 +143,10 @@ public abstract partial class PopupBase : Node
         if (exit == Exit.None) CallOnce(ref onOpened);
     }
 
-    /// <summary>An action that runs once, when the popup has moved in. Set it in <see cref="Open" />.</summary>
+    /// <summary>
+    /// An action that runs once, when the popup has moved in. Set it in <see cref="Open" />, for what happens each time
+    /// the popup appears. A show that is played only once belongs in <see cref="PlayAnimation" />.
+    /// </summary>
     protected Action whenOpened { set => onOpened = value; }
 
     private void OnFocusChanged(PopupType type, bool isFocused, float uiDelay)

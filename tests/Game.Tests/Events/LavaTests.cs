@@ -359,7 +359,9 @@ public sealed class LavaTests : EventTestBase
         Win();
         Game.ClearMapInteractions();
         PopupManager.Instance.ShowPopupNow(PopupType.LavaEvent);
-        Host.Run(1);
+        Host.Run(.2f);
+        Host.Tap(App.Root.Find<LavaEventPopup>()!.Find<BigButton>("play")!);  // too early: nobody has jumped yet
+        Host.Run(.8f);
         if (isCovered)
         {
             PopupManager.Instance.ShowPopupNow(PopupType.Info, new InfoParam("no_internet"));

@@ -22,7 +22,7 @@ public sealed class CoffeeCouponsPopup : PopupBase
 
     protected override Node Build()
     {
-        Listen(popuper.OnEntryTransition, () => PlayAnimation(FillCard));
+        PlayAnimation(FillCard);
         shopCard = new StampShopCard(Text.LiveOps("coupon_mania_title"), DescriptionText, MakeCard(),
             new BigButton(Text.Misc("continue"), Close) { Name = "continue" }, new TimeLeft(Stamps));
         return shopCard;
@@ -30,6 +30,7 @@ public sealed class CoffeeCouponsPopup : PopupBase
 
     private Steps FillCard()
     {
+        yield return ArrivalAround(this);
         while (true)
         {
             using (BlockInput("stamps"))

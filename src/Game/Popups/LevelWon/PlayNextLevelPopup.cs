@@ -197,11 +197,12 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     public override void Open()
     {
         base.Open();
-        whenOpened = () => PlayAnimation(Reveal);
+        PlayAnimation(Reveal);
     }
 
     private Steps Reveal()
     {
+        yield return ArrivalAround(this);
         yield return Start(ShowGains());
         // The ad isn't shown within ShowGains, which blocks touches.
         if (AdsController.Instance.RegisterPassedLevel()) yield return Start(ShowInterstitial());

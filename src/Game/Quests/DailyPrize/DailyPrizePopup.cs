@@ -93,7 +93,7 @@ public sealed class DailyPrizePopup : PopupBase
     public override void Open()
     {
         base.Open();
-        whenOpened = () => PlayAnimation(ShowClaimedGift);
+        PlayAnimation(ShowClaimedGift);
     }
 
     protected override void OnShow() => Start(CountDown());
@@ -113,6 +113,7 @@ public sealed class DailyPrizePopup : PopupBase
 
     private Steps ShowClaimedGift()
     {
+        yield return ArrivalAround(this);
         bool isNew = unshownRewards != null;
         if (isNew)
         {

@@ -164,6 +164,6 @@ public sealed partial class RewardPopup : PopupBase
     public override void Open()
     {
         base.Open();
-        whenOpened = () => PlayAnimation(ShowRewards);
+        PlayAnimation(ShowRewards);
     }
 }

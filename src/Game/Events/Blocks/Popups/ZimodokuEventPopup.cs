@@ -48,7 +48,7 @@ public sealed class ZimodokuEventPopup : PopupBase
 
     protected override void OnEnter()
     {
-        Listen(popuper.OnEntryTransition, () => PlayAnimation(ShowProgress));
+        PlayAnimation(ShowProgress);
         Listen(Event.stateChanged, () =>
         {
             // If no prize is left to pay, the event can end now, because this popup shows the end.
@@ -67,6 +67,7 @@ public sealed class ZimodokuEventPopup : PopupBase
     // ---- the prizes
     private Steps ShowProgress()
     {
+        yield return ArrivalAround(this);
         bool hasNews = Event.lastShowedProgress != score || paid.Count > 0;
         if (hasNews)
         {

@@ -65,12 +65,13 @@ public sealed class LavaEventPlayerStatusPopup : PopupBase
     public override void Open()
     {
         base.Open();
-        whenOpened = () => PlayAnimation(searchForPlayers ? GatherPlayers : ShowShares);
+        PlayAnimation(searchForPlayers ? GatherPlayers : ShowShares);
     }
 
     /// <summary>Lets the players arrive in three bursts: up to 20, then up to 61, and then all others.</summary>
     private Steps GatherPlayers()
     {
+        yield return ArrivalAround(this);
         using var skip = Lease("a tap cuts it short", Add(new TapAnywhere(Close)).Remove);
         yield return Wait.Seconds(RandomBetween(.2f, .4f));
         int first = random.Next(21), second = random.Next(first, 62);
@@ -99,6 +100,7 @@ public sealed class LavaEventPlayerStatusPopup : PopupBase
 
     private Steps ShowShares()
     {
+        yield return ArrivalAround(this);
         yield return Start(CountPlayers(Data.PreviousRemainingPlayers, Data.RemainingPlayers, 1));
         int i = 0;
         foreach (var (icon, share) in onScreenRewards)

@@ -88,7 +88,7 @@ public sealed class LavaEventPopup : PopupBase
     public override void Open()
     {
         base.Open();
-        if (showIntro || showJump) whenOpened = () => PlayAnimation(Jump);
+        if (showIntro || showJump) PlayAnimation(Jump);
     }
 
     /// <summary>
@@ -97,11 +97,12 @@ public sealed class LavaEventPopup : PopupBase
     /// </summary>
     private Steps Jump()
     {
+        SetInputAllowed(false);
+        yield return ArrivalAround(this);
         int fallen = Data.PreviousRemainingPlayers - Data.RemainingPlayers;
         Data.PreviousStage = Data.CurrentStage;
         Data.PreviousRemainingPlayers = Data.RemainingPlayers;
         Data.Save();
-        SetInputAllowed(false);
         skipHint.Active = showIntro;
         Action? allowInputEarly = showIntro ? null : () => SetInputAllowed(true);
         jump = Play(scene.Jump(fallen, onLanded: allowInputEarly, onAllJumped: UpdateUIValues));

@@ -44,11 +44,12 @@ public sealed class LavaEventRewardPopup : PopupBase<List<Reward>>
     public override void Open()
     {
         base.Open();
-        whenOpened = () => PlayAnimation(Reveal);
+        PlayAnimation(Reveal);
     }
 
     private Steps Reveal()
     {
+        yield return ArrivalAround(this);
         using var inputBlock = BlockInput("waitForReveal");
         using var fast = new FastForward(this);
         yield return shore.Start(shore.Arrive());

@@ -114,7 +114,7 @@ public abstract class ClimbPopup(EventName name, PopupType infoPopup) : PopupBas
     public override void Open()
     {
         base.Open();
-        whenOpened = () => PlayAnimation(PlayChanges);
+        PlayAnimation(PlayChanges);
     }
 
     /// <summary>
@@ -130,6 +130,7 @@ public abstract class ClimbPopup(EventName name, PopupType infoPopup) : PopupBas
 
     private Steps PlayChanges()
     {
+        yield return ArrivalAround(this);
         PrepareForAnimation();
         bool wasDelayed = isPlayButtonDelayed;
         yield return Start(ShowChanges());

@@ -70,11 +70,12 @@ public sealed class JigsawPackOpenerPopup : PopupBase
     public override void Open()
     {
         base.Open();
-        whenOpened = () => PlayAnimation(OpenSequence);
+        PlayAnimation(OpenSequence);
     }
 
     private Steps OpenSequence()
     {
+        yield return ArrivalAround(this);
         int next = 0;
         while (next < packs.Count)
         {
