@@ -11,7 +11,7 @@ public sealed class HotStreakPoint : Node
     private readonly Node flameWindow;
     private readonly Label factor;
     private readonly float flameSize, phase;
-    private float time;
+    private float time, filledFraction;
 
     public bool IsBurning { get; private set; }
 
@@ -43,6 +43,7 @@ public sealed class HotStreakPoint : Node
     /// <summary>Sets how far the flame is filled. At 1 it burns, without an animation.</summary>
     public void Fill(float fraction)
     {
+        filledFraction = fraction;
         IsBurning = fraction >= 1;
         flameWindow.Clips = fraction < 1;
         coldFlame.Opacity = IsBurning ? 0 : 1;  // a burning flame flickers, and would not always hide the cold one
@@ -58,13 +59,17 @@ public sealed class HotStreakPoint : Node
         Tween(.35f, t => Scale = 1 + .35f * t, Ease.Punch(1));
     }
 
-    /// <summary>Lights the flame with an animation.</summary>
+    /// <summary>
+    /// Lights the flame with an animation: a cold flame grows, and one that wins have filled flares up.
+    /// </summary>
     public void Light()
     {
         if (IsBurning) return;
+        bool isCold = filledFraction == 0;
         Fill(1);
         AudioManager.Instance.PlaySound(AudioType.HotStreak_Multiplier);
-        warmFlame.Tween(.5f, t =>
+        if (!isCold) warmFlame.Tween(.5f, t => warmFlame.Scale = 1 + .4f * t, Ease.Punch(1));
+        else warmFlame.Tween(.5f, t =>
         {
             warmFlame.Scale = .3f + .7f * t;
             coldFlame.Opacity = Math.Clamp(1 - t, 0, 1);
