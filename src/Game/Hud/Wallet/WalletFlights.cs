@@ -71,6 +71,7 @@ public sealed class WalletFlights : Owner
         return Play(new Clip(flyer + " flies")
             .Track(0, FlightSeconds, t =>
             {
+                if (to.IsVisible) end = to.Center;  // its popup may still be sliding in
                 Vector2 from = Vector2.Lerp(start, controlPoint, t), towards = Vector2.Lerp(controlPoint, end, t);
                 flyer.Translation = Vector2.Lerp(from, towards, t) - start;
                 flyer.Scale = .7f + .5f * MathF.Sin(t * MathF.PI);
