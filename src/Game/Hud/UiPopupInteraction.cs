@@ -31,6 +31,7 @@ public sealed class UiPopupInteraction
     private readonly bool hidden;
     private readonly float hiddenOffset;
     private Tween? slideTween;
+    private Routine? descent;
 
     /// <summary>The piece stays hidden while this returns true.</summary>
     public Func<bool>? ShouldStayHidden;
@@ -90,11 +91,23 @@ public sealed class UiPopupInteraction
     private void UpdateVisibility(PopupType type, float uiDelay)
     {
         bool staysVisible = type != PopupType.None && (exeptions.Contains(type) || staysOver?.Invoke(type) == true);
+        descent?.End();
         // A piece that slides away while it is drawn above a popup stays above it.
-        if (staysVisible || type == PopupType.None || hidden)
-            widget.OverlayOrder = staysVisible ? ScreenLayers.Counter : 0;
+        if (staysVisible) widget.OverlayOrder = ScreenLayers.Counter;
+        else if (type == PopupType.None) descent = widget.Start(Descend());
+        else if (hidden) widget.OverlayOrder = 0;
         if (staysVisible || (type == PopupType.None && !hidden)) ShowMe(uiDelay);
         else HideMe();
+    }
+
+    /// <summary>
+    /// Draws the piece in its usual place again, as soon as the last popup has slid off the screen. Until then, that
+    /// popup would cover it.
+    /// </summary>
+    private Steps Descend()
+    {
+        yield return Wait.Until(() => !PopupManager.IsAnyLeaving);
+        widget.OverlayOrder = 0;
     }
 
     public void HideMe()
