@@ -101,12 +101,12 @@ public sealed class UiPopupInteraction
     }
 
     /// <summary>
-    /// Draws the piece in its usual place again, as soon as the last popup has slid off the screen. Until then, that
-    /// popup would cover it.
+    /// Draws the piece in its usual place again, as soon as the last popup and its veil have gone. Until then, they
+    /// would cover or darken it.
     /// </summary>
     private Steps Descend()
     {
-        yield return Wait.Until(() => !PopupManager.IsAnyLeaving);
+        yield return Wait.Until(() => !PopupManager.IsAnyLeaving && !PopupManager.IsScreenDark);
         widget.OverlayOrder = 0;
     }
 

@@ -17,6 +17,8 @@ public sealed class PopupFader : Node
     private float alpha;
     private Color colour = CardColours.Standard.Veil;
 
+    public bool IsDark => alpha > 0;
+
     public PopupFader(Action<TouchPhase> onTouched)
     {
         this.onTouched = onTouched;

@@ -25,6 +25,8 @@ public sealed partial class PopupManager : Owner
     /// <summary>True while a popup that has closed is still visible.</summary>
     public static bool IsAnyLeaving =>
         Instance.layer.Children.Any(n => n is PopupSnapshot or PopupBase { IsClosing: true });
+    /// <summary>True while a popup's veil darkens the screen, also when that popup has already gone.</summary>
+    public static bool IsScreenDark => Instance.fader.IsDark;
 
     public PopupManager()
     {

@@ -46,6 +46,18 @@ public class ContinueTests : GameTestBase
     }
 
     [Fact]
+    public void The_hearts_are_neither_covered_nor_darkened_while_the_popup_leaves()
+    {
+        LoseLevel(60, 800);
+        var hearts = App.Root.Find<LivesUiIndicator>()!;
+        Host.Tap(Button("continue")!);
+        Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened()));
+        Assert.Equal((true, ScreenLayers.Counter), (PopupManager.IsScreenDark, hearts.OverlayOrder));
+        Host.Run(1);
+        Assert.Equal((false, 0), (PopupManager.IsScreenDark, hearts.OverlayOrder));
+    }
+
+    [Fact]
     public void The_breaking_heart_disappears_after_the_shop_has_covered_the_popup()
     {
         PopupManager.Instance.ShowPopupNow(PopupType.LevelFailed, new LevelFailedParam(null, null));

@@ -31,6 +31,20 @@ public sealed class BottomBarTests : MapTestBase
         Assert.Equal((true, 0), (PopupManager.Instance.IsPopupOpened(PopupType.Shop), bar.Translation.Y));
     }
 
+    /// <summary>The shop slides out; the gifts fade, and so does their veil.</summary>
+    [Theory, InlineData(PopupType.Shop, null), InlineData(PopupType.Reward, Consumable.BoosterShovel)]
+    public void A_popup_that_leaves_does_not_cover_the_counter_that_stood_above_it(PopupType type, Consumable? gift)
+    {
+        OpenMap(60);
+        var counter = App.Root.Find<CoinsUiIndicator>()!;
+        PopupManager.Instance.ShowPopupNow(type, gift is { } item ? new List<Reward> { new(item, 1) } : null);
+        Host.Run(1);
+        PopupManager.Instance.ClosePopupByType(type);
+        Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened(), 1));
+        Assert.NotEqual(0, counter.OverlayOrder);
+        Assert.True(Host.RunUntil(() => counter.OverlayOrder == 0, 1));
+    }
+
     [Theory, InlineData("shopping-bags"), InlineData("sunflower"), InlineData("world-map"), InlineData("scroll")]
     public void Screens_opened_from_the_bottom_bar_are_left_by_it_and_have_no_close_button(string icon)
     {
