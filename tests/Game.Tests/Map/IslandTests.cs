@@ -59,4 +59,27 @@ public class IslandTests : GameTestBase
         Assert.Single(view.All<Island>());
         Assert.Single(view.All<Sea>());
     }
+
+    /// <summary>The sea must not show the boat appear out of nothing or vanish, in a window of any width.</summary>
+    [Theory, InlineData(450, 975), InlineData(1440, 900), InlineData(2560, 1080)]
+    public void The_boat_comes_from_outside_the_window_and_leaves_it(int width, int height)
+    {
+        App.Resize(width, height);
+        var view = Open(0);
+        Host.Step();
+        var (next, crew) = (Island.Of(1), new Node { Width = 100, Height = 100 });
+        view.Island.PutOnStone(crew, 24);
+        var others = view.All<PicturePart>().ToHashSet();
+        var sail = view.SailTo(next, crew);
+        var boat = view.All<PicturePart>().Single(part => part.Order == 1 && !others.Contains(part));
+        Host.Step();
+        Assert.True(boat.ToScreen(default).X < 0);
+        float lastX = 0;
+        Assert.True(Host.RunUntil(() =>
+        {
+            if (!boat.Ended) lastX = boat.ToScreen(default).X;
+            return boat.Ended;
+        }, 20));
+        Assert.True(sail.Ended && lastX > App.ScreenSize.X);
+    }
 }

@@ -13,6 +13,7 @@ public sealed class IslandView : Node
     private const float PlaceZoom = 2;
     /// <summary>The height of the horizon, in the units of an island.</summary>
     private const float HorizonY = 215;
+    private const float BoatSize = 250;
     /// <summary>The point where a character sits in the boat.</summary>
     private static readonly Vector2 boatSeat = V(-10, -34);
 
@@ -85,9 +86,8 @@ public sealed class IslandView : Node
 
     private Steps PlayVoyage(Island next, Node passenger)
     {
-        var boat =
-            world.Add(new PicturePart(0, 0, next.TimeOfDay.Light, c => c.Boat(250, Materials.Next, Materials.White))
-            { Order = 1 });
+        var boat = world.Add(new PicturePart(0, 0, next.TimeOfDay.Light,
+            c => c.Boat(BoatSize, Materials.Next, Materials.White)) { Order = 1 });
         var nextSea = seaLayer.Add(new Sea(next.TimeOfDay) { Opacity = 0, AppearsWhenPainted = true });
         next.Offset = V(IslandDistance, 0);
         next.Opacity = 0;
@@ -95,9 +95,11 @@ public sealed class IslandView : Node
         world.Add(next);
         OnArranged();  // sets the horizon of the new sea
         Vector2 departure = Island.Landing, arrival = next.Landing + V(IslandDistance, 0);
+        // The boat comes from beyond the left edge of the window and leaves beyond the right one, however wide it is.
+        float leftX = world.ToLocal(default).X - BoatSize, rightX = world.ToLocal(App.Current.ScreenSize).X + BoatSize;
         try
         {
-            yield return boat.Tween(.8f, t => boat.Translation = departure - V(700 * (1 - t), 0));
+            yield return boat.Tween(.8f, t => boat.Translation = V(float.Lerp(leftX, departure.X, t), departure.Y));
             yield return JumpBy(passenger, departure + boatSeat - passenger.Offset, .7f);
             passenger.MoveTo(boat);
             passenger.Offset = boatSeat;
@@ -116,13 +118,13 @@ public sealed class IslandView : Node
         {
             Arrive(next, passenger, nextSea);
             // This starts in the same frame. If it began in the next one, the boat would disappear for a moment.
-            boat.Start(SailAway(boat, next.Landing));
+            boat.Start(SailAway(boat, next.Landing, rightX));
         }
     }
 
-    private static Steps SailAway(Node boat, Vector2 start)
+    private static Steps SailAway(Node boat, Vector2 start, float endX)
     {
-        yield return boat.Tween(1.4f, t => boat.Translation = start + V(900 * t, 0), Ease.In);
+        yield return boat.Tween(1.4f, t => boat.Translation = V(float.Lerp(start.X, endX, t), start.Y), Ease.In);
         boat.Remove();
     }
 
