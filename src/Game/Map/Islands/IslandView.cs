@@ -100,8 +100,11 @@ public sealed class IslandView : Node
         try
         {
             yield return boat.Tween(.8f, t => boat.Translation = V(float.Lerp(leftX, departure.X, t), departure.Y));
-            yield return JumpBy(passenger, departure + boatSeat - passenger.Offset, .7f);
+            // The passenger belongs to the boat already when jumping, or the sail would hide the landing.
+            var start = passenger.Offset - departure;
             passenger.MoveTo(boat);
+            passenger.Offset = start;
+            yield return JumpBy(passenger, boatSeat - start, .7f);
             passenger.Offset = boatSeat;
             passenger.Translation = default;
             next.Opacity = 1;
