@@ -146,6 +146,14 @@ public sealed class StormTests : EventTestBase
         Assert.InRange(ring.Progress, .01f, Storm.Progress!.Value - .01f);
         Host.Run(1);
         Assert.Equal(Storm.Progress, ring.Progress);
+        float seenProgress = ring.Progress;
+        PopupManager.Instance.ShowPopupNow(PopupType.Settings);
+        SpendEnergy(4);
+        Host.Run(2);
+        Assert.Equal(seenProgress, ring.Progress);  // nobody would see it grow behind the popup
+        PopupManager.Instance.ClosePopupByType(PopupType.Settings);
+        Host.Run(2.5f);
+        Assert.Equal(Storm.Progress, ring.Progress);
     }
 
     [Theory, InlineData(Consumable.Coin, 40, "x40"), InlineData(Consumable.Avatar, 97, null)]
