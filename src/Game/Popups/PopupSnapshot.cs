@@ -2,7 +2,8 @@ namespace Zimoweave;
 
 /// <summary>
 /// A picture of a popup that has filled the screen and is closed now. If another such popup follows, it opens over this
-/// picture, so that nothing else is seen between them. If none follows, the picture slides out. It blocks touches.
+/// picture, so that nothing else is seen between them. If another scene follows, the picture stays until the transition
+/// covers it. If nothing follows, it slides out. It blocks touches.
 /// </summary>
 public sealed class PopupSnapshot : Node
 {
@@ -51,8 +52,18 @@ public sealed class PopupSnapshot : Node
 
     private Steps WaitAndLeave()
     {
+        bool isSceneLeft = false;
         using (LevelsController.Instance?.HideBehind(this))
-            for (int i = 0; i < MinFrames || IsNeeded; i++) yield return null;
+            for (int i = 0; i < MinFrames || IsNeeded || ZimoSceneManager.Instance.IsLeavingScene; i++)
+            {
+                isSceneLeft |= ZimoSceneManager.Instance.IsLeavingScene;
+                yield return null;
+            }
+        if (isSceneLeft)
+        {
+            Remove();
+            yield break;
+        }
         IsLeaving = true;
         yield return Tween(Popuper.SecondsOut, t => Translation = new(0, ActualSize.Y * t), Ease.In);
         Remove();

@@ -155,4 +155,22 @@ public sealed class MapPopupsTests : MapTestBase
         Host.Run(2);
         Assert.Equal([PopupType.LevelPlay], popups.popupStack.popupList.Select(popup => popup.type));
     }
+
+    [Fact]
+    public void A_closed_popup_stays_in_sight_until_the_transition_to_another_scene_covers_it()
+    {
+        App.Resize(1440, 900);  // there, popups fill the window
+        OpenMap(60);
+        PopupManager.Instance.ShowPopupNow(PopupType.Settings);
+        Host.Run(1);
+        Host.PaintUntilDone();
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+        PopupManager.Instance.ClosePopupByType(PopupType.Settings);
+        Assert.True(Host.RunUntil(() => App.Root.Find<PopupSnapshot>() != null, 1));
+        var picture = App.Root.Find<PopupSnapshot>()!;
+        Assert.True(Host.RunUntil(() => App.IsCovered || picture.Translation != default, 3));
+        Assert.Equal((false, Vector2.Zero), (picture.Ended, picture.Translation));
+        Assert.True(Host.RunUntil(() => !App.IsCovered, 5));
+        Assert.True(picture.Ended);
+    }
 }

@@ -41,6 +41,8 @@ public sealed partial class ZimoSceneManager : Owner
     public TransitionType transitionType;
 
     public bool SceneChangeInProgress { get; private set; }
+    /// <summary>True from the beginning of a transition until it uncovers the new scene.</summary>
+    public bool IsLeavingScene => newFader != null;
 
     public ZimoSceneManager() => Listen(ActionFadeOut, FadeOutFlow);
 
