@@ -13,10 +13,10 @@ public sealed class AnalyticsManager : PersistentSingleton<AnalyticsManager>
         ClientTracker.Instance.Init();
         Listen(AnalyticsController.Instance.OnSendEvent, (analyticsEvent, _) => OnSendEvent(analyticsEvent));
         Listen(GameManager.CloseCurrentGroupEvent, () => groups.TryPop(out _));
-        Listen(GameManager.CreateNewGroupEvent, () => groups.Push(MakeGroupId()));
+        Listen(GameManager.CreateNewGroupEvent, () => groups.Push(GetNextGroupID()));
     }
 
-    private static string MakeGroupId() => $"{Guid.NewGuid()}";
+    private static string GetNextGroupID() => $"{Guid.NewGuid()}";
 
     private void OnSendEvent(BaseAnalitycsEvent analyticsEvent)
     {
@@ -33,12 +33,12 @@ public sealed class AnalyticsManager : PersistentSingleton<AnalyticsManager>
     /// </summary>
     private string? GroupFor(AnalyticGroupUsageType usage)
     {
-        if (usage == AnalyticGroupUsageType.CreateNewGroup) groups.Push(MakeGroupId());
+        if (usage == AnalyticGroupUsageType.CreateNewGroup) groups.Push(GetNextGroupID());
         return usage switch
         {
             AnalyticGroupUsageType.None => null,
             AnalyticGroupUsageType.CloseGroupAfterEvent => groups.TryPop(out string? last) ? last : null,
-            _ => groups.TryPeek(out string? open) ? open : MakeGroupId(),
+            _ => groups.TryPeek(out string? open) ? open : GetNextGroupID(),
         };
     }
 }

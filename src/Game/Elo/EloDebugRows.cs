@@ -31,7 +31,7 @@ public sealed class EloDebugRows : DebugRows
         page.Button(7, "PREPARE EXISTING USER", PrepareForExistingUserEloTest);
         page.Button(8, "EXISTING USER TEST",
             () => ShowText("Elo Existing User Test", EloReports.EloExistingUserStatusText()));
-        page.Button(9, "END ONBOARDING CHAIN", OnboardingEvents.EndChain);
+        page.Button(9, "END ONBOARDING CHAIN", OnboardingEvents.EndOnboardingEventChain);
     }
 
     private static void ShowText(string title, string text) => DebugTool.Instance.ShowDebugPopup(title, text);
@@ -65,7 +65,7 @@ public sealed class EloDebugRows : DebugRows
         DebugTool.Instance.PersistentData.SetNewUserCohortOverride(false);
         int level = Math.Max(Elo.Config?.ExistingUserMinLevel ?? 0, FallbackExistingUserTestLevel);
         Player.DebugSetLevels(level + 1);
-        OnboardingEvents.EndChain();
+        OnboardingEvents.EndOnboardingEventChain();
         Elo.DebugClearEloProgress();
         Log.Info($"[Elo] prepared for the existing user test - new user cohort off, level {Player.GetCurrentLevel()} "
             + $"(needs {level}), onboarding chain finished, elo progress cleared. Reloading to seed on activation. The "

@@ -38,7 +38,7 @@ public sealed record InterstitialRules(PacingSlot Phase, InterstitialPacingConfi
     public static InterstitialRules Choose(InterstitialAdConfig config, PacingSlot phase)
     {
         if (GetActiveTestConfig() is not { } test)
-            return new(phase, config, IsCampaignTargeted(config)) { Platforms = config.Platforms };
+            return new(phase, config, IsTargetedAudience(config)) { Platforms = config.Platforms };
         var range = test.FindRange(Player.FirstRewardedEcpm, Player.InstallDateTime, Util.DateNow);
         if (range == null) return new(phase, new(), false) { IsFromTest = true, BlockReason = "no_ecpm_range" };
         return new(phase, range, true)
@@ -65,14 +65,15 @@ public sealed record InterstitialRules(PacingSlot Phase, InterstitialPacingConfi
     /// True if the player came through a campaign whose players get interstitials. Players without a campaign never get
     /// any.
     /// </summary>
-    internal static bool IsCampaignTargeted(InterstitialAdConfig config) =>
+    internal static bool IsTargetedAudience(InterstitialAdConfig config) =>
         IsAttributedInstall && (config.CampaignTargetingKillSwitch || IsTargetedCampaign(config));
 
     public static bool IsAttributedInstall => !IsOrganicInstall && HasCampaign;
     public static bool IsOrganicInstall => AttributionManager.Instance.IsOrganicInstall ?? !HasCampaign;
     private static bool HasCampaign =>
-        HasValue(AttributionManager.Instance.AFCampaignId) || HasValue(AttributionManager.Instance.AFCampaignName);
-    private static bool HasValue(string text) =>
+        HasCampaignValue(AttributionManager.Instance.AFCampaignId)
+        || HasCampaignValue(AttributionManager.Instance.AFCampaignName);
+    private static bool HasCampaignValue(string text) =>
         !string.IsNullOrWhiteSpace(text) && !ContainsText(emptyCampaignValues, text);
 
     public static bool IsTargetedCampaign(InterstitialAdConfig? config) => config != null

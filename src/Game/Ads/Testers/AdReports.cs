@@ -60,7 +60,7 @@ internal static class AdReports
             + $"offers={AdsController.GetRemoveAdsOffers().Count} | platform={InterstitialRules.GetPlatformName} "
             + $"supported={InterstitialRules.ContainsText(config.Platforms, InterstitialRules.GetPlatformName)} "
             + $"configuredPlatforms=[{FormatList(config.Platforms)}] | "
-            + $"targetedAudience={InterstitialRules.IsCampaignTargeted(config)} "
+            + $"targetedAudience={InterstitialRules.IsTargetedAudience(config)} "
             + $"campaignTargetingKilled={config.CampaignTargetingKillSwitch} campaignId='{attribution.AFCampaignId}' "
             + $"campaign='{attribution.AFCampaignName}' targeted={InterstitialRules.IsTargetedCampaign(config)} "
             + $"afStatus='{attribution.AFStatus}' organic={InterstitialRules.IsOrganicInstall} "

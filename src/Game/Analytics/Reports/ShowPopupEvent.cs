@@ -10,7 +10,7 @@ public sealed class ShowPopupEvent(PopupType popup, PopupInfo? info, string popu
     ("popup_placement_type", $"{info?.popupPlacementType ?? PopupPlacementType.None}"),
     ("popup_group", $"{info?.popupGroup ?? PopupGroup.None}"), ("popup_name", 0), ("reason", info?.popupName ?? ""),
     ("popup_spec", popupSpec), ("rewind_money_price", rewindMoneyPrice), ("custom_event_version", VersionOf(popup)),
-    ("seasonality", SeasonOf(popup)), PlayerElo)
+    ("seasonality", GetSeasonality(popup)), PlayerElo)
 {
     /// <summary>
     /// The popups for which analytics gets the version of their live event. For all others it gets 0, also for those of
@@ -47,7 +47,7 @@ public sealed class ShowPopupEvent(PopupType popup, PopupInfo? info, string popu
     }
 
     /// <summary>Returns the season whose look the popup has. Two offers have special days of their own.</summary>
-    private static string SeasonOf(PopupType popup)
+    private static string GetSeasonality(PopupType popup)
     {
         if (popup == PopupType.BiggerBetter)
             return EventsManager.Get<BiggerBetterController>().EventData is { variant: 2 } ? "CyberMonday" : "";

@@ -158,7 +158,7 @@ public sealed class ZimoClubController()
     /// Tells analytics that the player has opened the club, and which tickets are offered. The report always names the
     /// map as the place, even if the player came from the shop.
     /// </summary>
-    internal void ReportOpening() => new ShowPopupEvent(PopupType.ZimoClub,
+    internal void SendZimoClubShowPopupEvent() => new ShowPopupEvent(PopupType.ZimoClub,
         new(PopupGroup.None, PopupPlacement.Map, PopupPlacementType.Event, ""),
         string.Join(",", GetEnabledZimoClubControllers().Select(ticket => ticket.Bundle!.Name)), 0).Send();
 

@@ -74,7 +74,7 @@ public sealed partial class VedarudoController
         data.ResetRun();
         data.Save();
         onSubmitScore.Raise();
-        SyncScore(data.SubmittedScore, $"lap_{lap}");
+        SyncScoreWithLeaderboard(data.SubmittedScore, $"lap_{lap}");
         return true;
     }
 }

@@ -55,7 +55,7 @@ public sealed partial class EndlessEventController()
     private void ReportRecord(LevelStats level)
     {
         if (level.gameMode == GameMode.NonStopZimo && CountsForRanking(level) && Score > Game.previousEndlessHighscore)
-            SyncScore(Score, "highscore");
+            SyncScoreWithLeaderboard(Score, "highscore");
     }
 
     /// <summary>Removes the tickets that are left, because they are worth nothing after the event.</summary>

@@ -97,7 +97,7 @@ public sealed class RadiviRozoEventController
             PlayerData.Save();
         }
         new RadiviRozoLiveOpsAnalytics(PlayerData, level, Multiplier).Send();
-        SyncScore(PlayerData.LastLevelBankedPoints);
+        SyncScoreWithLeaderboard(PlayerData.LastLevelBankedPoints);
     }
 
     // ---- milestones: paid with the level, celebrated when the player next opens the garden

@@ -155,6 +155,6 @@ public sealed class RadizIvadureController
         data.ResetScores();
         data.Save();
         OnScoreUpdated.Raise(gained);
-        SyncScore(gained);
+        SyncScoreWithLeaderboard(gained);
     }
 }

@@ -96,7 +96,7 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
         data.tokens_collected_regular_moves = 0;
         data.tokens_collected_total = 0;
         data.Save();
-        if (bringsPoints) SyncScore(gained);
+        if (bringsPoints) SyncScoreWithLeaderboard(gained);
     }
 
     // ---- milestones

@@ -51,7 +51,7 @@ public static class SeasonalCollectionEventGrantService
         if (!Season.IsInProgress || Season.EventData!.GetSource(payout.Source) is not { } source) return 0;
         if (FindRefusalReason(source, payout) != null) return 0;
         int amount = GetAmount(source, payout);
-        return LimitToRemaining(source, amount > 0 ? amount : listedTokens);
+        return WithinSeasonMax(source, amount > 0 ? amount : listedTokens);
     }
 
     /// <summary>
@@ -82,7 +82,7 @@ public static class SeasonalCollectionEventGrantService
         int requestedTokens = GetAmount(source, payout);
         if (requestedTokens > 0)
         {
-            GiveTokens(source.EventName, payout, LimitToRemaining(source, requestedTokens), requestedTokens);
+            GiveTokens(source.EventName, payout, WithinSeasonMax(source, requestedTokens), requestedTokens);
             return true;
         }
         if (source.HasOnlySmallerNumbers(payout.reason))
@@ -123,7 +123,7 @@ public static class SeasonalCollectionEventGrantService
     }
 
     /// <summary>Limits a number of sweets to what the source can still give in this season.</summary>
-    private static int LimitToRemaining(CollectionSource source, int requestedTokens)
+    private static int WithinSeasonMax(CollectionSource source, int requestedTokens)
     {
         int max = Data.SeasonMaxFor(source);
         return max > 0 ? Math.Min(requestedTokens, max - Data.GetEarned(source.EventName)) : requestedTokens;

@@ -146,7 +146,7 @@ public sealed partial class GameManager
         if (isSuccess && !IsTutorial)
         {
             if (levelStats.Mode.AdvancesMap) RecordPass();
-            if (levelStats.Mode.PaysCoins) LevelPayment.Instance.PayLevel();
+            if (levelStats.Mode.PaysCoins) LevelPayment.Instance.DistributeLevelCompletionRewards();
         }
         Player.TimedLevels.CountLevel(levelStats);
         Server.Upload(Player.DailyQuests, Player.Achievements);

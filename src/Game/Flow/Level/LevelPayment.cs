@@ -8,7 +8,7 @@ public sealed class LevelPayment
     /// <summary>The coins of the won level. They fly to the counter only after the popup has shown them.</summary>
     public ArrivingRewards? ArrivingCoins { get; private set; }
 
-    public void PayLevel()
+    public void DistributeLevelCompletionRewards()
     {
         if (Game.tileManager is { } board) ArrivingCoins = new(animationOwner: board, rewards: []);
         var level = Game.levelStats;

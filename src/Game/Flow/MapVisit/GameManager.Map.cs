@@ -208,7 +208,7 @@ public sealed partial class GameManager
             AddMapInteraction(new InteractionInitAchievements());
             AddMapInteraction(new InteractionShowAchievementsPopupLater());
         }
-        if (passedLevel == ConfigVariables.OnboardingRateUsUnlock) MapChecks.AskForRating();
+        if (passedLevel == ConfigVariables.OnboardingRateUsUnlock) MapChecks.CheckForRateUsPopup();
         MapChecks.ScheduleAfterLevel(passedLevel);
         EventsManager.ZimoClubController.Introduce();
         Log.Guard(() => OnboardingEvents.CheckOnboardingEventStart(passedLevel), passedLevel);

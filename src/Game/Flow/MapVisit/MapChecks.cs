@@ -39,7 +39,7 @@ public static class MapChecks
             Game.CheckForFinishedQuests();
             Game.CheckForFinishedAchievements();
             CheckForEvents();
-            if (Game.currentLevel > ConfigVariables.OnboardingRateUsUnlock) AskForRating();
+            if (Game.currentLevel > ConfigVariables.OnboardingRateUsUnlock) CheckForRateUsPopup();
             CheckScheduled();
             EventsManager.Get<BonusShopOfferController>().RefreshIndicator();
             Player.CosmeticsSave.RefreshIndicator();
@@ -112,7 +112,7 @@ public static class MapChecks
     private static bool IsRatingDue => !SessionManager.isFirstSession && !Settings.hasRated
         && Util.DateUtcNow - Settings.lastTimeRateUsShown.ToUniversalTime() > TimeSpan.FromDays(7);
 
-    public static void AskForRating()
+    public static void CheckForRateUsPopup()
     {
         if (IsRatingDue) PopupQueue.Instance.AddToActivePopup("rate_us", () => IsRatingDue);
     }

@@ -120,7 +120,7 @@ public sealed class LegacyShopController() : TimedOffer<LegacyShopConfig, Legacy
     /// </summary>
     public override void Deliver(OwedPurchase purchase)
     {
-        foreach (var look in purchase.rewards) LegacyShopSlot.Of(look).Give(EventId);
+        foreach (var look in purchase.rewards) LegacyShopSlot.Of(look).GrantCosmetic(EventId);
     }
 
     // ---- a new cycle
@@ -133,9 +133,9 @@ public sealed class LegacyShopController() : TimedOffer<LegacyShopConfig, Legacy
         data.currentCycleStart = end.AddTicks(-CycleTicks);
         data.currentCycleEnd = end;
         HashSet<string> seasons = new(StringComparer.OrdinalIgnoreCase);
-        data.selectedThemeId = PickItem(LegacyShopCosmeticType.Theme, data.selectedThemeId, seasons);
-        data.selectedAvatarId = PickItem(LegacyShopCosmeticType.Avatar, data.selectedAvatarId, seasons);
-        data.selectedTileId = PickItem(LegacyShopCosmeticType.Tile, data.selectedTileId, seasons);
+        data.selectedThemeId = PickRandomUnowned(LegacyShopCosmeticType.Theme, data.selectedThemeId, seasons);
+        data.selectedAvatarId = PickRandomUnowned(LegacyShopCosmeticType.Avatar, data.selectedAvatarId, seasons);
+        data.selectedTileId = PickRandomUnowned(LegacyShopCosmeticType.Tile, data.selectedTileId, seasons);
         data.Save();
         stateChanged.Raise();
     }
@@ -144,7 +144,7 @@ public sealed class LegacyShopController() : TimedOffer<LegacyShopConfig, Legacy
     /// Chooses a look that the player doesn't own. If possible, it differs from the last one, and comes from another
     /// season than the looks already chosen.
     /// </summary>
-    private string? PickItem(LegacyShopCosmeticType type, string? last, HashSet<string> seasons)
+    private string? PickRandomUnowned(LegacyShopCosmeticType type, string? last, HashSet<string> seasons)
     {
         var pool = EventData!.PoolOf(type) ?? [];
         LegacyShopSlot[] unowned = [.. pool.Select(id => new LegacyShopSlot(type, id))

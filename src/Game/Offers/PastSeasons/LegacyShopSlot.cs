@@ -49,7 +49,7 @@ public sealed record LegacyShopSlot(LegacyShopCosmeticType SlotType, string Item
     }, reward.descriptionData);
 
     /// <summary>Adds the look to the player's collection.</summary>
-    public void Give(string eventName)
+    public void GrantCosmetic(string eventName)
     {
         string reason = "purchase_" + ProductId;
         if (SlotType != LegacyShopCosmeticType.Avatar)

@@ -11,8 +11,8 @@ public sealed class FirstDaysDebugRows : DebugRows
 
     public override void Fill(DebugPages pages)
     {
-        pages.Dev.Button(8, "Start Welcome Pack (Daily Offer off)", () => Restart(StartWelcomePack));
-        pages.Dev.Button(9, "Start Daily Offer (Welcome Pack off)", () => Restart(StartDailyOffer));
+        pages.Dev.Button(8, "Start Welcome Pack (Daily Offer off)", () => Restart(DebugStartWelcomePack));
+        pages.Dev.Button(9, "Start Daily Offer (Welcome Pack off)", () => Restart(DebugStartDailyOffer));
     }
 
     private static void Restart(Action startOffer)
@@ -22,7 +22,7 @@ public sealed class FirstDaysDebugRows : DebugRows
             () => DebugTool.Instance.Start(DebugTool.QuitAfterSavesFlushed()));
     }
 
-    private static void StartWelcomePack()
+    private static void DebugStartWelcomePack()
     {
         bool hasPassed = Pack.RestartPacks();
         Log.Error($"--START WELCOME PACK--\nConfig: {Pack.ConfigKey}\nPack: {Pack.CurrentPack!.name} (index "
@@ -30,7 +30,7 @@ public sealed class FirstDaysDebugRows : DebugRows
             + $"Daily offer active: {DailyOfferSave.IsDailyOfferActive}");
     }
 
-    private static void StartDailyOffer()
+    private static void DebugStartDailyOffer()
     {
         Pack.WelcomePackFinished = true;
         Pack.ExpirationDate = Util.DateNow;

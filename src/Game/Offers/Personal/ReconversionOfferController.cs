@@ -25,8 +25,8 @@ public sealed class ReconversionOfferController() : PersonalOffer(EventName.Reco
 
     protected override void Refresh()
     {
-        if (Config is not { } config) EndOffer();
-        else if (!IsOffered && !TryBegin(config)) EndOffer();
+        if (Config is not { } config) EndReconversionOffer();
+        else if (!IsOffered && !TryBegin(config)) EndReconversionOffer();
         else if (PlayerData.CurrentOffer is { } offer)
             PurchaseController.Instance.UpdateProductData(offer.name, offer.rewards, offer.CustomMessage ?? "");
     }
@@ -48,7 +48,7 @@ public sealed class ReconversionOfferController() : PersonalOffer(EventName.Reco
         return true;
     }
 
-    private static void EndOffer()
+    private static void EndReconversionOffer()
     {
         if (PlayerData.ended) return;
         if (PlayerData.ExpirationDate <= Util.DateUtcNow) Lapsed.KeepCopy(PlayerData);
@@ -60,7 +60,7 @@ public sealed class ReconversionOfferController() : PersonalOffer(EventName.Reco
     protected override void AdvanceOffer()
     {
         Player.ForceSetSegmentationLevel(1);
-        EndOffer();
+        EndReconversionOffer();
     }
 
     protected override ShopOffer? SaleContent => PlayerData.CurrentOffer is { } offer

@@ -30,7 +30,7 @@ public static class QuestTriggers
 
     // ---- live events
 
-    private static LiveEvent? EventOf(QuestCounterType counter) => counter switch
+    private static LiveEvent? LiveOpsEventFor(QuestCounterType counter) => counter switch
     {
         QuestCounterType.EventRadizIvadure => Find(EventName.RadizIvadure),
         QuestCounterType.EventJewelRush => Find(EventName.Vedarudo),
@@ -45,13 +45,13 @@ public static class QuestTriggers
 
     /// <summary>True if the event is running and will still run when the day is over.</summary>
     public static bool IsLiveOpsEventActive(QuestCounterType counter) =>
-        EventOf(counter) is { State: EventState.InProgress, HasQuests: true } liveEvent
+        LiveOpsEventFor(counter) is { State: EventState.InProgress, HasQuests: true } liveEvent
             && liveEvent.RunEndTime >= Util.Today.AddDays(1).ToUniversalTime();
 
     /// <summary>True if the event has ended, so that its quest can't be done any more.</summary>
     public static bool IsLiveOpsEventOver(QuestCounterType counter)
     {
-        if (EventOf(counter) is not { } liveEvent) return false;
+        if (LiveOpsEventFor(counter) is not { } liveEvent) return false;
         bool isRunning = liveEvent.isEventActive && liveEvent.HasQuests;
         return !isRunning || liveEvent.RunEndTime < Util.DateUtcNow;
     }

@@ -8,7 +8,7 @@ public sealed class Advent : Page
         Play("advent evening", host => { OpenHouse(host, 12); host.Run(1); });
         Play("advent first evening", host => { OpenHouse(host, 1); host.Run(1); });
         Play("advent last evening", host => { OpenHouse(host, 25).LightUp(); host.Run(3.4f); });
-        Play("advent flight", host => { OpenHouse(host, 12).FlyTo(12); host.Run(.5f); });
+        Play("advent flight", host => { OpenHouse(host, 12).ZoomIn(12); host.Run(.5f); });
         Play("calendar today", host => OpenCalendar(host, 12));
         Play("calendar flies", host => TapWindow(host, 12, .7f));
         Play("calendar opens", host => TapWindow(host, 12, 2));
@@ -53,7 +53,7 @@ public sealed class Advent : Page
                 Play($"advent {kind} {name}", host =>
                 {
                     var house = OpenHouse(host, day);
-                    house.FlyTo(day);
+                    house.ZoomIn(day);
                     host.Run(1.5f);
                     if (seconds == 0) return;
                     house[day].OpenUp();

@@ -106,14 +106,14 @@ public sealed class AdventHouse : Node
     }
 
     /// <summary>Moves the camera to a window of the house, in a soft curve.</summary>
-    public Tween FlyTo(int day)
+    public Tween ZoomIn(int day)
     {
         visitedWindow = this[day];
         vignette.Tween(.35f, t => vignette.Opacity = t, delay: .45f);
         return Fly(.9f);
     }
 
-    public Tween FlyBack()
+    public Tween ZoomOut()
     {
         visitedWindow = null;
         vignette.FadeTo(0, .35f);

@@ -8,7 +8,7 @@ public sealed class AdventCalendarItem
     public Reward reward;
 
     /// <summary>True if the reward is complete: a cosmetic item needs a name, and everything else an amount.</summary>
-    public static bool IsPrize(Reward reward) =>
+    public static bool IsRewardUsable(Reward reward) =>
         reward.type is Consumable.CosmeticTile or Consumable.CosmeticBackground
             ? reward.descriptionData is { Length: > 0 } : reward.amount > 0;
 }
@@ -68,7 +68,7 @@ public sealed class AdventCalendar : ZimoEventConfig
     /// </summary>
     public Reward GetDoorReward(int day) => Doors.ElementAtOrDefault(day - 1)?.reward ?? default;
     /// <summary>True if there is a complete reward behind this door. Otherwise the door never opens.</summary>
-    public bool IsUsable(int day) => AdventCalendarItem.IsPrize(GetDoorReward(day));
+    public bool IsUsable(int day) => AdventCalendarItem.IsRewardUsable(GetDoorReward(day));
 
     /// <summary>Lists the mistakes in the configuration. The calendar runs in spite of them.</summary>
     public IEnumerable<string> FindErrors()
@@ -78,7 +78,7 @@ public sealed class AdventCalendar : ZimoEventConfig
         if (MissedDoorCost < 1) yield return $"MissedDoorCost is {MissedDoorCost}, missed doors cannot be bought";
         if (Rows * Columns != DoorCount)
             yield return $"grid is {Rows}x{Columns} = {Rows * Columns} cells but there are {DoorCount} doors";
-        if (!AdventCalendarItem.IsPrize(FinalDoorReward))
+        if (!AdventCalendarItem.IsRewardUsable(FinalDoorReward))
             yield return "FinalDoorReward is empty, the final reward can never be granted";
         int[] empty = [.. Enumerable.Range(1, DoorCount).Where(day => !IsUsable(day))];
         if (empty.Length > 0) yield return "doors with no reward: " + string.Join(", ", empty);

@@ -208,7 +208,7 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
     {
         if (PlayerData.FinalRewardGranted || !HasOpenedEveryDoor) return null;
         var prize = EventData!.FinalDoorReward;
-        if (!AdventCalendarItem.IsPrize(prize))
+        if (!AdventCalendarItem.IsRewardUsable(prize))
         {
             LogConfigError("final reward is empty");
             return null;

@@ -33,7 +33,7 @@ public sealed partial class AdventCalendarPopup
             using (new FastForward(this))
             {
                 ShowControls(false, .2f);
-                yield return house.FlyTo(day);
+                yield return house.ZoomIn(day);
                 signs[day].Active = false;
                 AudioManager.Instance.PlaySound(AudioType.Advent_WindowOpens);
                 yield return house[day].OpenUp();
@@ -43,10 +43,10 @@ public sealed partial class AdventCalendarPopup
             using (new FastForward(this))
             {
                 ShowControls(true, .3f);
-                yield return house.FlyBack();
+                yield return house.ZoomOut();
             }
         }
-        yield return Start(GiveFinalPrize());
+        yield return Start(ShowFinalReward());
     }
 
     private Steps ShowRewards(List<Reward> rewards, Node source)
@@ -82,7 +82,7 @@ public sealed partial class AdventCalendarPopup
     {
         Refresh(fillsBar: true);
         using (BlockLeaving()) yield return Start(ShowRewards(rewards, door));
-        yield return Start(GiveFinalPrize());
+        yield return Start(ShowFinalReward());
     }
 
     /// <summary>
@@ -118,7 +118,7 @@ public sealed partial class AdventCalendarPopup
             yield return Wait.Seconds(FillSeconds);
         }
         yield return Start(ShowPurchasedRewards());
-        yield return Start(GiveFinalPrize());
+        yield return Start(ShowFinalReward());
     }
 
     private Steps ShowPurchasedRewards()
@@ -135,7 +135,7 @@ public sealed partial class AdventCalendarPopup
     /// <summary>
     /// If all doors are open: lights the lamps up to the star, shows the final prize and closes the calendar.
     /// </summary>
-    private Steps GiveFinalPrize()
+    private Steps ShowFinalReward()
     {
         if (Advent.CollectPendingFinalReward() is not { } prize) yield break;
         using (BlockLeaving())

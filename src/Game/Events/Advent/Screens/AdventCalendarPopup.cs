@@ -63,7 +63,7 @@ public sealed partial class AdventCalendarPopup : PopupBase
         title = new Ribbon(Advent.GetText("title"), 620) { Tone = Tone.Violet };
         infoButton = RoundButton.ScreenInfo(() => OpenOver(PopupType.AdventCalendarInfo), top: 60);
         var closeButton = RoundButton.CloseScreen(Close, top: 60);
-        lastChanceButton = new BigButton(Text.LiveOps("advent_calendar_missed_doors"), OpenLastChance)
+        lastChanceButton = new BigButton(Text.LiveOps("advent_calendar_missed_doors"), OpenLastChancePopup)
         {
             Name = "last chance", Tone = Tone.Green, Width = 760,
         };
@@ -143,17 +143,17 @@ public sealed partial class AdventCalendarPopup : PopupBase
         Refresh();
         if (offlineCard.Active) yield break;
         yield return ArrivalAround(this);
-        yield return Start(GiveFinalPrize());
+        yield return Start(ShowFinalReward());
         if (!Advent.ShouldShowLastChanceToday) yield break;
         Advent.MarkLastChanceShownToday();
-        OpenLastChance();
+        OpenLastChancePopup();
     }
 
     /// <summary>
     /// Opens the offer for all missed doors. Since its button has appeared, the network may have gone, or the offer may
     /// be over.
     /// </summary>
-    private void OpenLastChance()
+    private void OpenLastChancePopup()
     {
         if (Util.IsInternetEnabled && Advent.IsLastChanceActive) OpenOver(PopupType.AdventCalendarLastChancePurchase);
         else Refresh();

@@ -35,7 +35,7 @@ public sealed class ZimoClubPopup : PopupBase
     {
         isTutorial = param is TutorialParam;
         if (param is "shop") purchasePlacement = "shop";
-        Club.ReportOpening();
+        Club.SendZimoClubShowPopupEvent();
     }
 
     protected override Node Build()
@@ -47,7 +47,7 @@ public sealed class ZimoClubPopup : PopupBase
         return FillScreen(
             new ClubFoyer(),
             new Scroll { Size = Length.Fill, Children = [content] },
-            RoundButton.ScreenInfo(Explain, top: 50), RoundButton.CloseScreen(Close, top: 50));
+            RoundButton.ScreenInfo(OpenZimoClubInfoPopup, top: 50), RoundButton.CloseScreen(Close, top: 50));
     }
 
     /// <summary>Puts the tickets below the box office. In a broad window they lie beside it.</summary>
@@ -103,7 +103,7 @@ public sealed class ZimoClubPopup : PopupBase
 
     private void LeaveOffline() => CloseAnd(InfoPopup.ShowOffline);
 
-    private static void Explain() => OpenOver(PopupType.ZimoClubInfo);
+    private static void OpenZimoClubInfoPopup() => OpenOver(PopupType.ZimoClubInfo);
 
     /// <summary>
     /// Updates all tickets, and removes those that aren't offered any more. A ticket keeps its "new" badge until the

@@ -27,14 +27,14 @@ internal sealed class FrostTargets(TileManager board)
     /// </summary>
     private float Score(Vector2Int cell)
     {
-        float row = GetSolvedShare(board.GetPairHolder(cell.x, true));
-        float column = GetSolvedShare(board.GetPairHolder(cell.y, false));
+        float row = GetLineProgress(board.GetPairHolder(cell.x, true));
+        float column = GetLineProgress(board.GetPairHolder(cell.y, false));
         bool areBothNearlySolved = row > IntersectionBonusThreshold && column > IntersectionBonusThreshold;
         float bonus = areBothNearlySolved ? IntersectionBonusScore : 0;
         return row + column + bonus + App.Current.Random.NextSingle() * .1f;
     }
 
-    private static float GetSolvedShare(PairHolder line) =>
+    private static float GetLineProgress(PairHolder line) =>
         line.GetMyTileStacks().Average(cell => cell.IsSolved() ? 1f : 0f);
 
     private bool IsEligibleTarget(Vector2Int cell) =>
