@@ -48,7 +48,8 @@ internal sealed class CoveredStateCheck(Page.Entry state, string? pictures = nul
         return screen;
     }
 
-    private static IEnumerator<Wait?> CoverState()
+    /// <summary>Covers the state with a message for a second.</summary>
+    internal static IEnumerator<Wait?> CoverState()
     {
         PopupManager.Instance.ShowPopupNow(PopupType.Info, new InfoParam("no_internet"));
         yield return Wait.RealSeconds(1);

@@ -16,6 +16,15 @@ using Zimoweave.Gallery;
 //                          first. Draws before, after and the difference into pictures/since. The window has one size,
 //                          450x975, if no other is given. Films and titles may differ by 0.1 % without any change
 //
+// film                     draws each state as a strip of frames into pictures/film. Above each frame stand its time,
+//                          what blocks the input, and the sounds that begin. Frames that look like the one before are
+//                          left out. These words change the film; they count seconds from the end of the state's steps:
+//     -1..4                which seconds to film, instead of -3..2
+//     30fps                how many frames a second, instead of 15
+//     tap@0.5              taps the middle of the window at this second; "tap@0.5:225,800" taps another point
+//     cover@0.5            covers the state with a message for a second
+//     part@0,600,450,200   only this part of the window: left, top, width, height
+//
 // The results:
 //
 // pictures/index.png       every state once, on a phone
@@ -36,6 +45,12 @@ args = [.. args.Where(word => word != resizedWord && word != "covered")];
 var language = args.Select(word => Enum.TryParse<Language>(word, out var askedLanguage) ? askedLanguage : default)
     .Append(default).Max();
 args = [.. args.Where(word => !Enum.TryParse<Language>(word, out _))];
+var film = args.Contains("film") ? new FilmOptions() : null;
+if (film != null)
+{
+    args = [.. args.Where(word => word != "film" && !film.TryRead(word))];
+    folder += "/film";
+}
 Directory.CreateDirectory(folder);
 comparison?.DrawOldPictures();
 
@@ -57,6 +72,13 @@ Parallel.ForEach(pages.SelectMany(page => page.Entries), new ParallelOptions { M
             : new ResizedStateCheck(entry, seed, folder + "/resized").FindFaults()) Console.WriteLine(fault);
         return;
     }
+    if (film != null)
+    {
+        foreach (var (name, width, height) in sizes)
+            foreach (string sheet in new FilmStrip(entry, (width, height), film).Draw(GetPicturePath(entry, name)))
+                Console.WriteLine(sheet);
+        return;
+    }
     foreach (var size in sizes)
     {
         // A few states depend on the computer's speed. So a changed one counts only if a second picture differs, too.
@@ -66,7 +88,7 @@ Parallel.ForEach(pages.SelectMany(page => page.Entries), new ParallelOptions { M
     }
 });
 
-if (resizedWord != null || checksCovering) return;
+if (resizedWord != null || checksCovering || film != null) return;
 foreach (var page in pages)
     Sheet.Draw($"{folder}/{page.Name}.png", 500, 2, page.Entries.Select(entry => (entry.Name, GetPicturePaths(entry))));
 var phonePictures = pages.SelectMany(page => page.Entries).Select(entry => (entry.Name, GetPicturePaths(entry)[..1]));

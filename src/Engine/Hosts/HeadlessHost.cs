@@ -18,7 +18,7 @@ public sealed class HeadlessHost : IDisposable
         this.width = width;
         this.height = height;
         painter = new Painter(threads);
-        pixels = Marshal.AllocHGlobal(width * height * 4);
+        unsafe { pixels = (nint)NativeMemory.AllocZeroed((nuint)(width * height * 4)); }
         app.Resize(width, height);
         Step();
     }
@@ -144,7 +144,7 @@ public sealed class HeadlessHost : IDisposable
     public void Dispose()
     {
         painter.Dispose();
-        Marshal.FreeHGlobal(pixels);
+        unsafe { NativeMemory.Free((void*)pixels); }
         pixels = 0;
     }
 }
