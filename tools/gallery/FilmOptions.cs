@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Zimoweave.Gallery;
 
 /// <summary>
-/// What a film strip shows, and what the player does meanwhile. All seconds count from the end of the state's steps.
+/// The seconds that a film strip shows, and what the player does in them. They count from the end of the state's steps.
 /// </summary>
 internal sealed class FilmOptions
 {
