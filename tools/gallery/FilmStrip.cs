@@ -60,7 +60,7 @@ internal sealed class FilmStrip(Page.Entry state, (int Width, int Height) size, 
     {
         foreach (var (second, point) in options.Taps)
         {
-            var place = point ?? new Vector2(size.Width, size.Height) / 2;
+            var place = (point ?? new Vector2(size.Width, size.Height) / 2) / app.PixelScale;
             if (frame == ToFrames(second))
             {
                 app.Input.Send(TouchPhase.Press, place);
