@@ -25,6 +25,7 @@ public abstract class DataPopup : PopupBase
 
     private Steps TryAgain()
     {
+        yield return Start(BlockingRequest.TryAgain());
         yield return Start(CheckDeletionState());
         Rebuild();
     }

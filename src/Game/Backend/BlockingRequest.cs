@@ -7,7 +7,8 @@ public static class BlockingRequest
     {
         var web = WebServiceController.Instance;
         bool hasEnded = false;
-        ZimoSceneManager.Instance.PopBlockLoader(true);
+        // Most answers come at once. The screen would only flicker.
+        ZimoSceneManager.Instance.PopBlockLoader(true, darkAfter: .2f);
         web.Request(request(web), () =>
         {
             hasEnded = true;

@@ -9,10 +9,11 @@ public sealed partial class ZimoSceneManager
 
     /// <summary>Covers the screen while a purchase or a long request runs.</summary>
     /// <param name="giveUp">Called if the player has waited for long and chooses to go on playing.</param>
-    public void PopBlockLoader(bool on, Action? giveUp = null)
+    /// <param name="darkAfter">If the wait is shorter than this, in seconds, the screen doesn't darken at all.</param>
+    public void PopBlockLoader(bool on, Action? giveUp = null, float darkAfter = 0)
     {
         blockerObject?.Hide();
-        blockerObject = on ? App.Current.Root.Add(new LoadingBlocker(giveUp)) : null;
+        blockerObject = on ? App.Current.Root.Add(new LoadingBlocker(giveUp, darkAfter)) : null;
         InputBlockerController.BlockInput(on, "purchase_blocker");
     }
 
@@ -41,16 +42,19 @@ public sealed partial class ZimoSceneManager
 
         private readonly Node giveUpArea = new() { Width = Length.Fill, Height = 170 };
         private readonly Action? onGiveUp;
+        private readonly float darkAfter;
         /// <summary>
         /// The heart and the text. They appear only after half a second, so that short waits and the store's own window
         /// show nothing.
         /// </summary>
         private readonly Node content;
 
-        public LoadingBlocker(Action? onGiveUp)
+        public LoadingBlocker(Action? onGiveUp, float darkAfter)
         {
             this.onGiveUp = onGiveUp;
+            this.darkAfter = darkAfter;
             OverlayOrder = ScreenLayers.Transition - 1;
+            Opacity = 0;
             var label = new Label(Text.Misc("one_moment")) { FontSize = 56, Colour = Palette.Paper };
             Add(content = new Node
             {
@@ -60,7 +64,7 @@ public sealed partial class ZimoSceneManager
 
         protected override void OnShow()
         {
-            this.FadeIn(.2f);
+            this.FadeIn(.2f, after: darkAfter);
             content.FadeIn(.2f, after: SecondsBeforeShown);
             if (onGiveUp != null) Start(ShowGiveUpButton());
         }
@@ -73,7 +77,8 @@ public sealed partial class ZimoSceneManager
         {
             Touchable = false;
             content.Active = false;
-            Start(Fade());
+            if (Opacity == 0) Remove();
+            else Start(Fade());
         }
 
         private Steps Fade()
