@@ -107,7 +107,7 @@ public sealed class RadiviRozoPopup() : EventLeaderboardPopup(EventName.RadiviRo
             Children =
             [
                 garden, heading, card,
-                RoundButton.ScreenInfo(ShowInfo), RoundButton.CloseScreen(Close),
+                RoundButton.ScreenInfo(ShowInfo), RoundButton.ScreenClose(Close),
             ],
         };
     }

@@ -38,7 +38,7 @@ public sealed class ZimoClashEventPopup : PopupBase
         towers = new DuelTowers(Player.PlayerAvatar, Controller.TowersWon - (showsLeap ? 1 : 0),
             [.. Data.passedOppenents.Select(GetNameAndAvatar)]);
         towers.Chest.Tapped = ShowChestContent;
-        buttons.Add(RoundButton.CloseScreen(Close));
+        buttons.Add(RoundButton.ScreenClose(Close));
         buttons.Add(new InfoButton(ShowInfo)
         {
             Name = "info", Anchor = Place.BottomLeft, Offset = V(40, -106),

@@ -31,7 +31,7 @@ public class RoundButton : ZimoButton
 
     /// <summary>Creates the close button of a popup that fills the screen.</summary>
     /// <param name="top">The distance from the upper edge of the screen.</param>
-    public static RoundButton CloseScreen(Action onTap, float top = 64) =>
+    public static RoundButton ScreenClose(Action onTap, float top = 64) =>
         new("cross-mark", onTap) { Name = "close", Anchor = Place.TopRight, Offset = new(-30, top) };
 
     /// <summary>Creates the help button of a popup that fills the screen.</summary>

@@ -62,7 +62,7 @@ public sealed partial class AdventCalendarPopup : PopupBase
         offlineCard = new NoConnectionCard(OnFocus);
         title = new Ribbon(Advent.GetText("title"), 620) { Tone = Tone.Violet };
         infoButton = RoundButton.ScreenInfo(() => OpenOver(PopupType.AdventCalendarInfo), top: 60);
-        var closeButton = RoundButton.CloseScreen(Close, top: 60);
+        var closeButton = RoundButton.ScreenClose(Close, top: 60);
         lastChanceButton = new BigButton(Text.LiveOps("advent_calendar_missed_doors"), OpenLastChancePopup)
         {
             Name = "last chance", Tone = Tone.Green, Width = 760,

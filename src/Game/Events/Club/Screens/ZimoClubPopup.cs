@@ -47,7 +47,7 @@ public sealed class ZimoClubPopup : PopupBase
         return FillScreen(
             new ClubFoyer(),
             new Scroll { Size = Length.Fill, Children = [content] },
-            RoundButton.ScreenInfo(OpenZimoClubInfoPopup, top: 50), RoundButton.CloseScreen(Close, top: 50));
+            RoundButton.ScreenInfo(OpenZimoClubInfoPopup, top: 50), RoundButton.ScreenClose(Close, top: 50));
     }
 
     /// <summary>Puts the tickets below the box office. In a broad window they lie beside it.</summary>

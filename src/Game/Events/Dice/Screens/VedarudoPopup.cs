@@ -45,7 +45,7 @@ public sealed class VedarudoPopup() : EventLeaderboardPopup(EventName.Vedarudo)
             new DiceTable(),
             IsWide ? MakeWideLayout(heading, rankingArea, button)
                 : MakeNarrowLayout([.. heading, rankingArea, button]),
-            RoundButton.ScreenInfo(Explain, top: 50), RoundButton.CloseScreen(Close, top: 50));
+            RoundButton.ScreenInfo(Explain, top: 50), RoundButton.ScreenClose(Close, top: 50));
     }
 
     private Node MakeNarrowLayout(Node[] parts) => new()

@@ -66,7 +66,7 @@ public sealed partial class EndlessEventPopup() : EventLeaderboardPopup(EventNam
         };
         return FillScreen(
             sea, boardArea, haze, waves, abyss, heading, buttonArea,
-            HideWhenOver(RoundButton.ScreenInfo(Explain)), RoundButton.CloseScreen(Close));
+            HideWhenOver(RoundButton.ScreenInfo(Explain)), RoundButton.ScreenClose(Close));
     }
 
     /// <summary>Opens the introduction again; from there the player comes back here.</summary>

@@ -66,7 +66,7 @@ public sealed class LavaEventPopup : PopupBase
         },
         playButton,
         new InfoButton(ShowInfo) { Name = "info", Anchor = Place.BottomLeft, Offset = new(40, -106) },
-        RoundButton.CloseScreen(Close),
+        RoundButton.ScreenClose(Close),
     ];
 
     /// <summary>

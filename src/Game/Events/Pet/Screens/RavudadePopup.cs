@@ -76,7 +76,7 @@ public sealed partial class RavudadePopup : PopupBase
         [
             roomHolder, header, footer,
             RoundButton.ScreenInfo(() => OpenOver(PopupType.RavudadeInfo), Edge),
-            RoundButton.CloseScreen(CloseIfInFront, Edge),
+            RoundButton.ScreenClose(CloseIfInFront, Edge),
             .. When(DebugLogger.IsDebugActive, SetUpDebugButtons),
         ]);
     }

@@ -62,7 +62,7 @@ public sealed partial class SeasonPassPopup : PopupBase
                     MakeCard(), MakeFooter(),
                 ],
             },
-            RoundButton.ScreenInfo(() => Start(ShowOver(PopupType.SeasonPassInfo))), RoundButton.CloseScreen(Close),
+            RoundButton.ScreenInfo(() => Start(ShowOver(PopupType.SeasonPassInfo))), RoundButton.ScreenClose(Close),
             .. When(sweetsEvent.IsOnMap, () => new EventButton(sweetsEvent)
             {
                 Anchor = Place.TopRight, Offset = new(-26, 214),

@@ -50,7 +50,7 @@ public abstract class ClimbPopup(EventName name, PopupType infoPopup) : PopupBas
         Climb.RefreshState();
         scene = MakeScene();
         message.ReplaceChildren(descText);
-        crossButton = RoundButton.CloseScreen(Close);
+        crossButton = RoundButton.ScreenClose(Close);
         infoButton = RoundButton.ScreenInfo(() => Start(ShowOver(infoPopup)));
         Listen(Event.stateChanged, SetupButtons);
         PrepareForAnimation();

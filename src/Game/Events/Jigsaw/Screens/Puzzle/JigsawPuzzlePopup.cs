@@ -32,7 +32,7 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
     protected override Node Build()
     {
         canBeClosed = false;
-        return FillScreen(new JigsawTable(), MakeTable(), RoundButton.CloseScreen(ConfirmClose, top: 50));
+        return FillScreen(new JigsawTable(), MakeTable(), RoundButton.ScreenClose(ConfirmClose, top: 50));
     }
 
     protected override void AfterOnSnow(object? param) => Jigsaw.GiveFreePack();
