@@ -82,9 +82,11 @@ Parallel.ForEach(pages.SelectMany(page => page.Entries), new ParallelOptions { M
     foreach (var size in sizes)
     {
         // A few states depend on the computer's speed. So a changed one counts only if a second picture differs, too.
-        int drawings = 0;
-        do DrawState(entry, size);
-        while (comparison?.HasChanged(GetPicturePath(entry, size.Name)) == true && ++drawings < 2);
+        for (int attempt = 1; attempt <= 2; attempt++)
+        {
+            DrawState(entry, size);
+            if (comparison?.HasChanged(GetPicturePath(entry, size.Name)) != true) break;
+        }
     }
 });
 
