@@ -48,7 +48,7 @@ public partial class Node
         if (Change(ref field, value)) InvalidateLayout();
     }
 
-    /// <summary>Sets a property to a value. Returns true if it had another one.</summary>
+    /// <summary>Sets the field of a property. Returns true if its value has changed.</summary>
     protected static bool Change<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return false;
