@@ -56,6 +56,17 @@ public sealed partial class GameManager
     }
 
     /// <summary>
+    /// Forgets gifts that weren't paid yet, because the player may have got them on another device meanwhile. If not,
+    /// the server tells of them again.
+    /// </summary>
+    internal void ForgetUnpaidGifts()
+    {
+        if (CustomStashChange.Count == 0) return;
+        CustomStashChange = [];
+        lastSupportToolChangesCheck = default;
+    }
+
+    /// <summary>
     /// Marks a change as made. The change and this mark are saved together, before the server is told.
     /// </summary>
     private void MarkChangeDone(string key, string value)

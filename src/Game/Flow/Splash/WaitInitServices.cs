@@ -40,6 +40,7 @@ public sealed class WaitInitServices() : ZimoLoadingInteraction("loading_game")
 
     private static void ListenForReturn()
     {
+        Game.Listen(WebServiceController.Instance.PlayerReturned, Game.ForgetUnpaidGifts);
         Game.Listen(AppFocusManager.Instance.onAppFocusBack, Game.CheckSupportToolChanges);
         Game.Listen(AppFocusManager.Instance.onAppFocusBack, Game.CheckDeepLinkReward);
     }

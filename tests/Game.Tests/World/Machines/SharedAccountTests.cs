@@ -296,6 +296,40 @@ public sealed class SharedAccountTests : MachinesTestBase
         Assert.Equal(40, Player.GetCurrentLevel());
     }
 
+    /// <summary>Both devices have heard of the gift, but the player comes to the map on the second one first.</summary>
+    [Theory, InlineData(Fault.None), InlineData(Fault.Silence)]
+    public void A_support_gift_is_given_on_one_device_only(Fault faultOnReturn)
+    {
+        var first = StartAccount(level: 61, coins: 300);
+        string id = Player.UniqueID!;
+        var second = machines.Add(id).Start();
+        VisitMap(first).App.SetFocus(false);  // has everything from the second device, so it won't load the map again
+        int coins = Coins;
+        machines.World.StoreSupportChange(id, "rewards", """[{"type":"Coin","amount":70}]""");
+        first.App.SetFocus(true);
+        Assert.True(machines.RunUntil(() =>
+        {
+            first.MakeCurrent();
+            return Game.CustomStashChange.Count > 0;
+        }));
+        first.App.SetFocus(false);
+        VisitMap(second).App.SetFocus(false);
+        Assert.Equal(coins + 70, Coins);
+        first.FaultFor = _ => faultOnReturn;
+        VisitMap(first);
+        first.FaultFor = _ => Fault.None;
+        VisitMap(first);
+        Assert.Equal(coins + 70, Coins);
+
+        Machine VisitMap(Machine machine)
+        {
+            machine.SwitchTo();
+            ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+            machines.Run(3);
+            return machine.ClearMap();
+        }
+    }
+
     private JObject ReadServerData(string id, string call) =>
         JObject.Parse(machines.HandleRequest("core/" + call, $$"""{"id":"{{id}}"}"""));
 }
