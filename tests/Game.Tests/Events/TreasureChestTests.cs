@@ -217,13 +217,38 @@ public sealed class TreasureChestTests : EventTestBase
         Chests.Open();
         Host.Run(8);
         Assert.Equal(10, Coins);
+    }
 
-        bool IsEndShownOnMap()
-        {
-            Chests.UpdateRun();
-            Host.Run(1);
-            return PopupQueue.Instance.IsDue(PopupQueue.Instance.Get("treasure_chest")!);
-        }
+    private bool IsEndShownOnMap()
+    {
+        Chests.UpdateRun();
+        Host.Run(1);
+        return PopupQueue.Instance.IsDue(PopupQueue.Instance.Get("treasure_chest")!);
+    }
+
+    /// <summary>The player closes the popup before it could show the end.</summary>
+    [Theory, InlineData(true, false), InlineData(false, false), InlineData(false, true)]
+    public void The_end_does_not_open_at_every_visit_while_there_is_no_answer(bool isSolo, bool isOnline)
+    {
+        Begin(isSolo, 1, 99, 99);
+        WinLevels(1);
+        Host.Run(1);
+        AdvanceTime(TimeSpan.FromHours(73));
+        Device.Instance.IsOnline = () => isOnline;
+        World.Line.FaultFor = _ => Fault.Silence;
+        Assert.True(IsEndShownOnMap());
+        Chests.Open();
+        Host.Run(2);
+        TapIn<TreasureChestPopup>("close");
+        Host.Run(1);
+        Assert.False(IsEndShownOnMap());
+        Device.Instance.IsOnline = () => true;
+        World.Line.FaultFor = _ => Fault.None;
+        IsEndShownOnMap();  // asks the server
+        Assert.True(IsEndShownOnMap());
+        Chests.Open();
+        Host.Run(8);
+        Assert.Equal(10, Coins);
     }
 
     [Fact]

@@ -6,10 +6,8 @@ namespace Zimoweave;
 public sealed class TreasureChestController() : LiveEvent<TreasureChest, TreasureChestPlayerData>(
     EventName.TreasureChest, "treasure_chest", "treasure-chest")
 {
-    /// <summary>
-    /// The version of the run whose end the player has already seen, although the team's last wins weren't known yet.
-    /// </summary>
-    private int seenEndVersion = int.MinValue;
+    /// <summary>The version of the run whose popup the player has left after the end, but before all was shown.</summary>
+    private int pendingVersion = int.MinValue;
 
     public override CardColours CardColours => CardColours.Bay;
     public override DateTime EndTime => PlayerData.startTime.Later(EventData?.Duration ?? 0);
@@ -223,11 +221,6 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
     }
 
     // ---- the end
-    /// <summary>True if the player has seen the end, and the team's last wins have filled no chest since.</summary>
-    private bool IsEndSeen =>
-        State == EventState.Ending && seenEndVersion == PlayerData.version && ChestsToOpen == 0;
-    protected override bool IsPopupDue => base.IsPopupDue && !IsEndSeen;
-
     /// <summary>
     /// True unless the event is over and the server hasn't told the team's last wins yet. They may have filled a chest.
     /// </summary>
@@ -235,25 +228,29 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
         PlayerData.isSoloPlayer || !PlayerData.qualifyingPassed || PlayerData.leaderboardId == "" || Now < EndTime
         || Team.loadedVersion == PlayerData.version && Team.loadedAt > EndTime;
 
+    /// <summary>
+    /// True while the end can't be shown, because the server doesn't answer, and the player has been told so.
+    /// </summary>
+    private bool IsEndPending => State == EventState.Ending && pendingVersion == PlayerData.version
+        && !(Util.IsInternetEnabled && KnowsLastWins);
+    protected override bool IsPopupDue => base.IsPopupDue && !IsEndPending;
+
     public override void UpdateRun()
     {
         base.UpdateRun();
-        if (IsEndSeen) FinishRun();
+        if (IsEndPending && !KnowsLastWins) WebServiceController.Instance.Request(Team.UpdateLeaderboard());
     }
 
     /// <summary>
-    /// Ends the event after the player has seen its end. If the team's last wins aren't known yet, asks the server for
-    /// them, and leaves the rest to the next visit of the map.
+    /// Called when the player leaves the popup after the end. Ends the event if nothing is left to show. Otherwise the
+    /// popup comes again, but not before the server has told the team's last wins.
     /// </summary>
-    public void FinishRun()
+    /// <param name="isEndShown">True if the popup has shown the end, and not only that there is no network.</param>
+    public void LeaveEnd(bool isEndShown)
     {
-        if (KnowsLastWins)
-        {
-            EndEvent();
-            return;
-        }
-        seenEndVersion = PlayerData.version;
-        WebServiceController.Instance.Request(Team.UpdateLeaderboard());
+        bool isChestLeft = ChestsToOpen > 0 || NextFullChest != null;
+        if (isEndShown && !isChestLeft && KnowsLastWins) EndEvent();
+        else pendingVersion = PlayerData.version;
     }
 
     public bool HasClaimedLastRewards => PlayerData.chestsClaimed is [.., { IsClaimed: true }];

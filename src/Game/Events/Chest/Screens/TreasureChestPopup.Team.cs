@@ -58,7 +58,7 @@ public sealed partial class TreasureChestPopup
             contentArea.ReplaceChildren(
                 new Label(Text.LiveOps("treasure_chest_loading")) { FontSize = 50, Colour = Palette.Soft });
         yield return request;
-        if (!Event.KnowsLastWins) Notice.ShowNoAnswer();  // if they have filled a chest, the map shows it later
+        if (!Event.KnowsLastWins) Notice.ShowNoAnswer();  // this popup comes again after the answer
         Event.HandleRewards();
         var row = new ChestRow();
         var members = Event.Team.Entries();

@@ -107,7 +107,7 @@ public sealed partial class TreasureChestPopup : PopupBase
 
     protected override void OnLeave()
     {
-        if (isEndShown && Event.NextFullChest == null && Event.State == EventState.Ending) Event.FinishRun();
+        if (Event.State == EventState.Ending) Event.LeaveEnd(isEndShown);
     }
 
     // ---- for players without a team
