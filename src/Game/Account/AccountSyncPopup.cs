@@ -93,8 +93,7 @@ public sealed class AccountSyncPopup : PopupBase
         switch (signedIn ? Accounts.tempAccounts : null)
         {
             case null:
-                Player.Settings.accountPromptWaits |= signedIn;  // the server was silent, so the map asks again
-                Player.Settings.Save();
+                if (signedIn) OfferAgain();
                 ShowInfo("account_sync_error", ZimoPose.Sorry);
                 break;
             case []:  // the player has signed in before
@@ -107,6 +106,13 @@ public sealed class AccountSyncPopup : PopupBase
                 ShowAccountChoice(first, second);
                 break;
         }
+    }
+
+    /// <summary>Lets the map offer the sign-in once more, because the server was silent.</summary>
+    private static void OfferAgain()
+    {
+        Player.Settings.accountPromptWaits = true;
+        Player.Settings.Save();
     }
 
     private void LinkAccountAndPay()
@@ -166,6 +172,7 @@ public sealed class AccountSyncPopup : PopupBase
             web => web.UpdatePlayersMapUniqueIDs(keep, remove, () => isConfirmed = true)));
         if (!isConfirmed)
         {
+            OfferAgain();
             Notice.Show(Text.Misc("no_answer"), "offline");
             yield break;
         }

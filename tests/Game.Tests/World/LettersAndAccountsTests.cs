@@ -289,14 +289,17 @@ public sealed class LettersAndAccountsTests : WorldTestBase
         Assert.Equal(("another", 128, 42), CurrentAccount);
     }
 
-    [Fact]
-    public void The_map_offers_to_sign_in_again_if_the_server_was_silent()
+    [Theory]
+    [InlineData("syncSignInAccounts", "sign_in")]
+    [InlineData("updatePlayersMapUniqueIDs", "sign_in", "right", "confirm")]
+    public void The_map_offers_to_sign_in_again_if_the_server_was_silent(string silentCall, params string[] buttons)
     {
         StartOnFreeMap(51);
-        BreakCall("syncSignInAccounts", Fault.NoConnection);
+        World.OtherAccounts = _ => ["another"];
+        BreakCall(silentCall, Fault.NoConnection);
         OpenPopup<AccountSyncPopup>(PopupType.AccountSync);
-        Tap("sign_in");
-        Tap("ok");
+        foreach (string button in buttons) Tap(button);
+        Tap("close");
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
         WaitForPopup<AccountSyncPopup>();
     }
