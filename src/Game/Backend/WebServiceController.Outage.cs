@@ -56,7 +56,7 @@ public sealed partial class WebServiceController
         yield return Start(SavePlayerEventData());
         if (IsSynced(Buckets.Settings)) yield return Start(ReloadAbTestsData());
         offlineMode = !Array.TrueForAll(Buckets.All, IsSynced);
-        Request(GetInGameMessages(isRetry: true));  // otherwise they are loaded only at the start and at midnight
+        Request(GetInGameMessages(isRetry: true));  // or new letters would come only at midnight
         Game.ShowDueInteractions();
     }
 

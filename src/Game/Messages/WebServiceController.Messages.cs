@@ -6,8 +6,8 @@ namespace Zimoweave;
 // Requests about letters to the player.
 public sealed partial class WebServiceController
 {
-    /// <param name="isRetry">True if this is the second try, after an outage. If it fails, too, the other calls don't
-    /// wait for it.</param>
+    /// <summary>Loads the letters that the player can open.</summary>
+    /// <param name="isRetry">True after an outage. If only this call fails again, the other calls go on.</param>
     public Steps GetInGameMessages(bool isRetry = false)
     {
         int days = (int)(Util.DateUtcNow - Player.InstallDateTime.ToUniversalTime()).TotalDays;

@@ -53,7 +53,7 @@ public sealed class LettersAndAccountsTests : WorldTestBase
         Assert.False(Web.lockWebRequest);
     }
 
-    /// <summary>The game was started during an outage. It asks for letters only then, and at midnight.</summary>
+    /// <summary>The game was started during an outage, so it couldn't load them at the start.</summary>
     [Fact]
     public void Letters_and_support_gifts_come_as_soon_as_the_server_answers_again()
     {

@@ -84,8 +84,8 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRankedEvent
         && (shownWeekEnd != Week.ResetDateTime || isPrizePending && Util.IsInternetEnabled && KnowsPaidPrizes);
 
     /// <summary>
-    /// Shows the result of the week if it is due. If the server was silent when it was shown, asks once more, so that
-    /// the next visit of the map can show it again.
+    /// Shows the result of the week if it is due. If the server was silent when the result was shown, asks for the
+    /// final order again. After the answer, the next visit of the map shows the result once more.
     /// </summary>
     private void ShowResult()
     {

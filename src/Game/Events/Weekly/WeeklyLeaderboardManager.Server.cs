@@ -15,8 +15,8 @@ public sealed partial class WeeklyLeaderboardManager
     }
 
     /// <summary>
-    /// The end of the week. The version says less: two weeks may have the same one, and a week that was begun on two
-    /// devices may have two.
+    /// The end of the week. The version can't be used for this: two weeks may have the same version, and a week that
+    /// was begun on two devices may have another one on each.
     /// </summary>
     internal override long RunNumber => ResetDateTime.Ticks;
     internal override long RunProgress => WeeklyPlayerStats.Score;
