@@ -47,16 +47,20 @@ public abstract partial class EventLeaderboardPopup
         else if (rewards != null) OnPaid(rewards);
         else if (Server.MayPay() == PayAnswer.NewerDataLoaded) CloseForSync();  // another device may have paid it
         else if (RankedEvent.Leaderboard.IsFinal) Close();
-        else Notice.ShowNoAnswer();
+        else LetPlayerLeave();
     }
 
-    /// <summary>
-    /// Lets the player go if the server doesn't answer in time. The prize then comes later, on the map.
-    /// </summary>
     private Steps UnblockAfterTimeout()
     {
         yield return Wait.RealSeconds(PrizeTimeout);
+        LetPlayerLeave();
+    }
+
+    /// <summary>Called if the server doesn't answer. The prize then comes later, on the map.</summary>
+    private void LetPlayerLeave()
+    {
         Touchable = true;
+        canBeClosed = true;
         Notice.ShowNoAnswer();
     }
 

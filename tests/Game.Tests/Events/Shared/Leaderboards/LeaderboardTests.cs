@@ -120,6 +120,22 @@ public sealed class LeaderboardTests : EventTestBase
         return Game.HasMapInteraction();
     }
 
+    /// <summary>Opened with its button in the bar, the popup has no close button.</summary>
+    [Theory, InlineData(Fault.NoConnection), InlineData(Fault.Silence)]
+    public void The_end_of_a_week_can_be_closed_while_the_server_is_silent(Fault fault)
+    {
+        StartWeek();
+        WinForPoints(7);
+        Host.Run(1);
+        AdvanceTime(TimeSpan.FromDays(8));
+        World.Line.FaultFor = _ => fault;
+        PopupManager.Instance.ShowPopupNow(PopupType.ShowLeaderboards, BottomButton.FromBar);
+        Host.Run(5);
+        Host.Press(Key.Escape);
+        Host.Run(2);
+        Assert.False(PopupManager.Instance.IsAnyPopupOpened());
+    }
+
     [Fact]
     public void The_end_of_a_week_is_shown_again_once_the_server_answers()
     {
