@@ -286,6 +286,23 @@ public sealed class SubmarineTests : EventTestBase
         Assert.False(popups.IsAnyPopupOpened());
     }
 
+    [Fact]
+    public void Zimo_explains_the_batteries_again_when_a_message_over_him_has_gone()
+    {
+        StartOnFreeMap(60);
+        Begin();
+        Submarine.ShowInfoPopupOnFirstOpen = false;
+        Win();
+        Lose();
+        PopupManager.Instance.ShowPopupNow(PopupType.DavurezizEzirProgress);
+        Assert.True(Host.RunUntil(() => App.Root.Find<SpeechBubble>() != null, 9));
+        InfoPopup.ShowOffline();
+        Host.Run(1);
+        Assert.Null(App.Root.Find<SpeechBubble>());
+        Host.Tap(App.Root.Find<InfoPopup>()!.Find<Button>("ok")!);
+        Assert.True(Host.RunUntil(() => App.Root.Find<SpeechBubble>() != null, 1));
+    }
+
     [Theory]
     [InlineData(false)]  // the rules were never explained
     [InlineData(true)]  // a battery was lost in the last level, which would be explained

@@ -17,7 +17,8 @@ public sealed class BatteryTutorial : Node
     private readonly SpotlightImage spotlight = new() { IsEnabled = false };
     private readonly Zimo zimo = new(400, ZimoPose.Look) { Anchor = Place.TopLeft };
     private Vector2 submarineCenter;
-    private bool isSpeaking;
+    /// <summary>Lets Zimo say his sentence. Null before that, and again at the end.</summary>
+    private Routine? speech;
 
     /// <param name="isOneLeft">True if one battery is empty. At the start of a climb both are full.</param>
     public BatteryTutorial(Node submarine, bool isOneLeft)
@@ -30,17 +31,17 @@ public sealed class BatteryTutorial : Node
         spotlight.SetOnClickEvent(() => Start(EndTutorial()));
     }
 
+    private PopupBase Popup => Up<PopupBase>()!;
+
     /// <summary>
-    /// Starts the explanation. While another popup hides this one, the speech bubble is hidden, too, because speech
-    /// bubbles are drawn above all popups.
+    /// Starts the explanation. The speech bubble disappears when another popup opens, so Zimo repeats his sentence when
+    /// that has gone.
     /// </summary>
     protected override void OnEnter()
     {
-        var popuper = Up<PopupBase>()!.popuper;
-        Listen(popuper.OnExitTransition, SpeechBubbleManager.ForceHideBubble);
-        Listen(popuper.OnEntryTransition, () =>
+        Listen(PopupManager.OnPopupFocusChanged, (_, _, _) =>
         {
-            if (isSpeaking) Say();
+            if (speech != null && Popup.IsInFront) BeginSpeech();
         });
         Start(Explain());
     }
@@ -66,21 +67,31 @@ public sealed class BatteryTutorial : Node
     {
         yield return Wait.Layout;
         yield return zimo.Tween(.35f, t => zimo.Translation = HiddenOffset * (1 - t), Ease.OutBack);
-        Say();
+        yield return BeginSpeech();
         yield return Wait.Seconds(SecondsBeforeTap);
         spotlight.IsEnabled = true;
     }
 
-    private void Say()
+    private Routine BeginSpeech()
     {
-        isSpeaking = true;
+        speech?.End();
+        speech = Start(Say());
+        return speech;
+    }
+
+    /// <summary>Says the sentence when no popup covers Zimo. Speech bubbles are drawn above all popups.</summary>
+    private Steps Say()
+    {
+        yield return Wait.Until(() => Popup.IsInFront);
+        yield return PopupBase.ArrivalAround(this);
         SpeechBubbleManager.Say(zimo.ToScreen(V(zimo.ActualSize.X * .6f, 10)),
             Text.LiveOps(isOneLeft ? "submarine_charge_2" : "submarine_charge_1"));
     }
 
     private Steps EndTutorial()
     {
-        isSpeaking = false;
+        speech?.End();
+        speech = null;
         spotlight.IsEnabled = false;
         SpeechBubbleManager.ForceHideBubble();
         yield return zimo.Tween(.3f, t => zimo.Translation = HiddenOffset * t, Ease.In);
