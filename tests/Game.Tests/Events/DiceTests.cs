@@ -288,6 +288,17 @@ public sealed class DiceTests : EventTestBase
     }
 
     [Fact]
+    public void A_message_that_comes_with_the_tap_only_delays_the_throw()
+    {
+        OpenBoard(dice: 5);
+        Host.Tap(WaitForNode<Button>("throw"));
+        PopupManager.Instance.ShowPopupNow(PopupType.Info, new InfoParam("no_internet"));
+        Host.Run(1);
+        Host.Tap(WaitForNode<Button>("ok"));
+        Assert.True(Host.RunUntil(() => Data.DiceRolls == 4, 2));
+    }
+
+    [Fact]
     public void After_banking_the_token_walks_home_when_nothing_covers_it()
     {
         OpenBoard(dice: 1, points: 9, tile: 7);

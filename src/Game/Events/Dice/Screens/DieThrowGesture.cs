@@ -14,6 +14,10 @@ public sealed class DieThrowGesture : Node
     private readonly Die die;
     private Vector2 finger, speed;
     private bool isHeld;
+    private Routine? pickUp;
+
+    /// <summary>True while the die is picked up for a player who only taps.</summary>
+    public bool IsPickingUp => pickUp.IsRunning;
 
     /// <summary>
     /// Called when the player reaches for the die. Returns true if they may take it now; if not, it tells them why.
@@ -78,7 +82,7 @@ public sealed class DieThrowGesture : Node
     }
 
     /// <summary>Throws the die for a player who only taps: it is picked up and thrown from below the board.</summary>
-    public void Throw() => Start(PickUp());
+    public void Throw() => pickUp = Start(PickUp());
 
     private Steps PickUp()
     {

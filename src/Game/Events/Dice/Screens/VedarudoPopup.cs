@@ -20,7 +20,7 @@ public sealed class VedarudoPopup() : EventLeaderboardPopup(EventName.Vedarudo)
     private static VedarudoPlayerData Data => Dice.PlayerData;
 
     protected override bool OffersNextLevel => IsOver;
-    protected override bool IsBusy => tokenAnimation.IsRunning;
+    protected override bool IsBusy => tokenAnimation.IsRunning || Find<DieThrowGesture>() is { IsPickingUp: true };
     protected override bool ClosesForSync => !isMoving;
     protected override float ReservedHeight => 0;
 
