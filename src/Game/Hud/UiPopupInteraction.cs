@@ -95,7 +95,6 @@ public sealed class UiPopupInteraction
         // A piece that slides away while it is drawn above a popup stays above it.
         if (staysVisible) widget.OverlayOrder = ScreenLayers.Counter;
         else if (type == PopupType.None) descent = widget.Start(Descend());
-        else if (hidden) widget.OverlayOrder = 0;
         if (staysVisible || (type == PopupType.None && !hidden)) ShowMe(uiDelay);
         else HideMe();
     }
