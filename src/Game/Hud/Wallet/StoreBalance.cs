@@ -6,6 +6,7 @@ namespace Zimoweave;
 public sealed class StoreBalance : Box
 {
     private readonly Label balance = new() { FontSize = 54, Weight = 800 };
+    private Routine? disappearing;
 
     public StoreBalance()
     {
@@ -15,6 +16,7 @@ public sealed class StoreBalance : Box
         Pivot = Place.Right;
         Offset = new(-18, 0);
         Padding = new(14, 0, 34, 0);
+        Active = false;
         Layout = Layout.Row(14);
         Children = [new Icon("purse", 74), balance];
     }
@@ -25,9 +27,20 @@ public sealed class StoreBalance : Box
     /// </summary>
     public void Show(string? amount)
     {
-        bool isNew = !Active && amount != null;
-        Active = amount != null;
-        balance.Text = amount ?? "";
-        if (isNew) this.FadeIn(after: .1f);
+        bool isNew = !Active || disappearing.IsRunning;
+        disappearing?.End();
+        if (amount != null)
+        {
+            Active = true;
+            balance.Text = amount;
+            if (isNew) this.FadeIn(after: .1f);
+        }
+        else if (Active) disappearing = Start(Disappear());
+    }
+
+    private Steps Disappear()
+    {
+        yield return this.FadeOut(.15f);
+        Active = false;
     }
 }
