@@ -68,8 +68,14 @@ public sealed class MultiplierTiers : Node
 
     protected override void OnShow()
     {
-        Hop(tiers[tier], delay: .4f);  // after the popup has come in
+        Start(HopOnArrival());
         if (warnsOfLoss) Start(WarnOfLoss());
+    }
+
+    private Steps HopOnArrival()
+    {
+        yield return PopupBase.ArrivalAround(this);
+        Hop(tiers[tier], delay: .15f);
     }
 
     private Steps WarnOfLoss()

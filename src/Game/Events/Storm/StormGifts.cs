@@ -35,16 +35,21 @@ public sealed class StormGifts : Node
     /// <summary>Lets the packages appear as soon as the progress bar is full. A tap speeds this up.</summary>
     private Steps Appear()
     {
+        foreach (var package in packages) ShowPartly(package, 0);
+        yield return PopupBase.ArrivalAround(this);
         using var fast = new FastForward(this);
         Tween? last = null;
         foreach (var (i, package) in packages.Index())
-            last = package.Tween(.5f, t =>
-            {
-                package.Scale = t;
-                package.Opacity = Math.Clamp(t * 2, 0, 1);
-                package.Touchable = t > 0;
-            }, Ease.OutBack, StormProgress.Duration + .1f * i);
+            last = package.Tween(
+                .5f, t => ShowPartly(package, t), Ease.OutBack, StormProgress.Duration + .1f * i);
         yield return last;
+    }
+
+    private static void ShowPartly(RewardPackage package, float progress)
+    {
+        package.Scale = progress;
+        package.Opacity = Math.Clamp(progress * 2, 0, 1);
+        package.Touchable = progress > 0;
     }
 
     /// <summary>

@@ -6,8 +6,8 @@ namespace Zimoweave;
 /// </summary>
 public sealed class StormProgress : Node
 {
-    private const float StartDelay = .45f, FillSeconds = 1;
-    /// <summary>Seconds until the bar has stopped filling.</summary>
+    private const float StartDelay = .2f, FillSeconds = 1;
+    /// <summary>Seconds from the popup's arrival until the bar has stopped filling.</summary>
     public const float Duration = StartDelay + FillSeconds;
 
     private readonly GenericProgressBar bar = new() { Height = 72, Colour = Palette.Grape };
@@ -47,6 +47,7 @@ public sealed class StormProgress : Node
 
     private Steps FillBar()
     {
+        yield return PopupBase.ArrivalAround(this);
         yield return Wait.Seconds(StartDelay);
         energy.Tween(.6f, t => energy.Scale = 1 + .25f * t, Ease.Punch(3));
         bar.ShiftProgress(to, duration: FillSeconds);

@@ -82,10 +82,14 @@ public sealed class DailyCard(string title, IReadOnlyList<Reward> rewards, int d
             Touchable = false;
         }
 
-        protected override void OnShow()
+        protected override void OnShow() => Start(Lift());
+
+        private Steps Lift()
         {
-            Tween(.7f, t => lift = t, Ease.Back(1.2f), .75f);
-            AudioManager.Instance.PlaySound(AudioType.Offer_LidLifts, delay: .8f);
+            yield return PopupBase.ArrivalAround(this);
+            yield return Wait.Seconds(.5f);
+            AudioManager.Instance.PlaySound(AudioType.Offer_LidLifts);
+            yield return Tween(.7f, t => lift = t, Ease.Back(1.2f));
         }
 
         protected override void Animate()

@@ -46,18 +46,21 @@ public abstract class GiftConvoy : Node
         return wagon;
     }
 
-    protected override void OnShow()
+    protected override void OnShow() => Start(Appear());
+
+    private Steps Appear()
     {
+        foreach (var wagon in wagons) wagon.Opacity = 0;
+        yield return PopupBase.ArrivalAround(this);
         foreach (var (i, wagon) in wagons.Index())
         {
-            wagon.Opacity = 0;
             wagon.Tween(.3f, t =>
             {
                 wagon.Opacity = MathF.Min(1, t);
                 wagon.Scale = .7f + .3f * t;
-            }, Ease.OutBack, .25f + .1f * i);
+            }, Ease.OutBack, .1f * i);
         }
-        if (wagons.Count > 0) wagons[0].Start(wagons[0].Glint(delay: .45f + .1f * wagons.Count));
+        if (wagons.Count > 0) wagons[0].Start(wagons[0].Glint(delay: .2f + .1f * wagons.Count));
     }
 
     /// <summary>Empties the first vehicle, whose rewards now belong to the player.</summary>

@@ -75,17 +75,20 @@ public sealed class GiftTable : AmbientNode
         gift.Translation = V(0, -height);
     }
 
-    protected override void OnShow()
+    protected override void OnShow() => Start(LandGifts());
+
+    private Steps LandGifts()
     {
+        foreach (var gift in gifts) gift.Opacity = 0;
+        yield return PopupBase.ArrivalAround(this);
         foreach (var (i, gift) in gifts.Index())
         {
-            gift.Opacity = 0;
             gift.Tween(.42f, t =>
             {
                 gift.Translation = V(0, -150 * (1 - t));
                 gift.Opacity = MathF.Min(1, t * 2);
-            }, Ease.Back(1.1f), .25f + .11f * i);
-            AudioManager.Instance.PlaySoundWithIndex(AudioType.Offer_GiftLands, i, delay: .5f + .11f * i);
+            }, Ease.Back(1.1f), .11f * i);
+            AudioManager.Instance.PlaySoundWithIndex(AudioType.Offer_GiftLands, i, delay: .25f + .11f * i);
         }
     }
 }

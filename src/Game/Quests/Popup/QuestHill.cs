@@ -82,7 +82,8 @@ public sealed class QuestHill : Node
     /// <summary>Lets Zimo climb to the stair of the last completed quest.</summary>
     public Steps Climb(int completedCount)
     {
-        yield return Wait.Seconds(.35f);
+        yield return PopupBase.ArrivalAround(this);
+        yield return Wait.Seconds(.1f);
         while (currentStair < Math.Min(completedCount, stairs.Count))
         {
             var from = PositionOf(currentStair);

@@ -33,7 +33,8 @@ public sealed partial class TreasureChestPopup
         }
         Data.qualifyingPassed = true;  // saved before the animation, in case the player leaves
         Data.Save();
-        yield return Wait.Seconds(.5f);
+        yield return ArrivalAround(this);
+        yield return Wait.Seconds(.25f);
         bar.ShiftProgress(1, duration: .7f);
         yield return Wait.Seconds(.8f);
         padlock.IconName = "unlocked";
@@ -106,7 +107,8 @@ public sealed partial class TreasureChestPopup
         using var fast = new FastForward(this);
         // If the chest gets full, the player has to see that, so the popup can't be closed meanwhile.
         using var inputBlock = Event.NextFullChest != null ? BlockInput("addingChestPoints") : null;
-        yield return Wait.Seconds(.5f);
+        yield return ArrivalAround(this);
+        yield return Wait.Seconds(.25f);
         var seats = contentArea.All<AvatarTreasureScoreUI>().ToArray();
         for (int seat = 0; seat < scores.Count; seat++)
         {

@@ -148,7 +148,8 @@ public sealed partial class TreasureChestPopup : PopupBase
         using (Event.NextFullChest != null ? BlockInput("showingRewards") : null)
         using (new FastForward(this))
         {
-            yield return Wait.Seconds(.6f);
+            yield return ArrivalAround(this);
+            yield return Wait.Seconds(.35f);
             if (Data.isSoloPlayer) yield return Start(FeedInBites(row.Today, Data.chestScores[Event.Day]));
         }
         while (Event.NextFullChest is { } claim)

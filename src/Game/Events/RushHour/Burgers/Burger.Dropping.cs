@@ -21,7 +21,8 @@ public sealed partial class Burger
     private Steps Drop()
     {
         hat.Scale = 0;
-        yield return Wait.Seconds(.5f);
+        yield return PopupBase.ArrivalAround(this);
+        yield return Wait.Seconds(.25f);
         for (; spawnCount < targetScore; spawnCount++)
         {
             Start(DropPiece(new BurgerIngredientSprite(BurgerPart.Ingredient, spawnCount)));
