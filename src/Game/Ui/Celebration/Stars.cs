@@ -16,12 +16,13 @@ public class Stars : Node
         for (int i = earned; i < 3; i++) Children[i].Opacity = .3f;
     }
 
-    protected override void OnShow()
+    protected override void OnShow() => Start(SpringUp());
+
+    private Steps SpringUp()
     {
-        for (int i = 0; i < Children.Count; i++)
-        {
-            var star = Children[i];
-            star.Tween(.4f, t => star.Scale = t, Ease.Back(2.2f), .25f + .12f * i);
-        }
+        foreach (var star in Children) star.Scale = 0;
+        yield return PopupBase.ArrivalAround(this);
+        foreach (var (i, star) in Children.Index())
+            star.Tween(.4f, t => star.Scale = t, Ease.Back(2.2f), .12f * i);
     }
 }
