@@ -159,6 +159,22 @@ public class CreatureTests : ObstacleTestBase
         Assert.True(hand.Board[hand.Board.Bees[0].beePosition].IsCurrentTileType(TileType.TileBee));
     }
 
+    /// <summary>
+    /// Only the cell beneath the bee is left, or none that belongs to the picture: then the level is won.
+    /// </summary>
+    [Theory, InlineData("#####", false), InlineData("##.##", true)]
+    public void A_bee_costs_no_life_if_jelly_solves_the_last_open_cells_while_it_escapes(string beeRow, bool wins)
+    {
+        var hand = Play(level => level.bees = [[1, 2]], "#####", "#####", "#####", beeRow, "##.##");
+        PlayCell(hand, 4, 4);
+        Host.Step();
+        foreach (var cell in hand.Board.Cells.Where(cell => cell.CurrentTile is PlayedTile)) cell.SolveDefaultState();
+        TileManager.moveEnded.Raise();
+        Host.Run(2);
+        Assert.Equal((wins, 3, 1), (Stats.passed, Game.livesCount, Stats.beeSavedInLevel));
+        Assert.False(hand.Board[new(1, 2)].IsCurrentTileType(TileType.TileBee));
+    }
+
     /// <summary>The jelly would remove the bee instead of solving the cell.</summary>
     [Fact]
     public void A_bee_that_escaped_does_not_come_back_to_a_cell_that_jelly_is_about_to_solve()

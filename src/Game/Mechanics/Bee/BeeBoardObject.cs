@@ -13,6 +13,8 @@ public sealed class BeeBoardObject : BoardObject
     private readonly TileManager board;
     /// <summary>The cell from which the bee came. It doesn't hop back if it has a choice.</summary>
     private Vector2Int previousTile;
+    /// <summary>The edge cell to which the bee has escaped; null again when it has come back.</summary>
+    private Vector2Int? escapeCell;
     /// <summary>The cells to which the bee hops in its tutorial. At the last one it is caught.</summary>
     private readonly Queue<Vector2Int> tutorialMoves = new([new(2, 1), new(3, 1), new(3, 2)]);
 
@@ -122,7 +124,8 @@ public sealed class BeeBoardObject : BoardObject
         IsGone = true;
         FreeCell(beePosition);
         Game.levelStats.beeSavedInLevel++;
-        TileBee.onBeeMovement.Raise(beePosition, beePosition);
+        var shownCell = escapeCell ?? beePosition;
+        TileBee.onBeeMovement.Raise(shownCell, shownCell);
         TileManager.moveEnded.Raise();
     }
 
@@ -137,10 +140,22 @@ public sealed class BeeBoardObject : BoardObject
             yield break;
         }
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bee_Move);
+        escapeCell = escapeTile;
         TileBee.onBeeMovement.Raise(beePosition, escapeTile);
         // If the player made a move now, the bee would escape a second time.
         using (InputBlockerController.Block(this, "bee", BlockerType.Board))
             yield return Wait.Seconds(EscapeTime);
+        EndEscape();
+    }
+
+    /// <summary>
+    /// Takes a life, and brings the bee back to an inner cell if one is open. Does nothing if jelly has meanwhile
+    /// solved the last open cells: then the bee is caught, or the level is won.
+    /// </summary>
+    private void EndEscape()
+    {
+        if (escapeCell is not { } escapeTile || IsGone || !board.IsInPlay) return;
+        escapeCell = null;
         if (FindLandingCell() is { } landingCell)
         {
             MoveTo(landingCell, escapeTile);
