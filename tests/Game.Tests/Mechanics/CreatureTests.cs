@@ -159,6 +159,19 @@ public class CreatureTests : ObstacleTestBase
         Assert.True(hand.Board[hand.Board.Bees[0].beePosition].IsCurrentTileType(TileType.TileBee));
     }
 
+    [Fact]
+    public void Closing_the_game_while_a_bee_escapes_does_not_save_the_life()
+    {
+        PlayCell(Play(level => level.bees = [[1, 2]], FullRows), 4, 4);
+        Host.Step(10);
+        Assert.Equal(3, Game.livesCount);
+        QuitAndRestart();
+        var hand = RobotHand.ContinueLevel(Host, RobotHand.Level(3, FullRows));
+        Assert.Equal((2, 1), (Game.livesCount, Stats.mistakesMade));
+        Assert.False(Util.IsBorderTile(Assert.Single(hand.Board.Bees).beePosition));
+        Assert.NotEqual(new(1, 2), hand.Board.Bees[0].beePosition);
+    }
+
     /// <summary>
     /// Only the cell beneath the bee is left, or none that belongs to the picture: then the level is won.
     /// </summary>

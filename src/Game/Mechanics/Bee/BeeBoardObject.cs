@@ -31,6 +31,7 @@ public sealed class BeeBoardObject : BoardObject
         // No bee reacts to the mistake that costs the last life, but that mistake may have shut this one in.
         Listen(GameManager.OnLifeGained, CheckTrapped);
         Listen(board.Settled, CheckTrapped);  // the player may have left the level before the bee's last turn
+        Listen(App.Current.Quitting, EndEscape);  // or the player could save the life by closing the game
     }
 
     public override Node MakeView(BoardView view) => new BeeView(view, this);
