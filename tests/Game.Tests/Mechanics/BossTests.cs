@@ -290,22 +290,26 @@ public class BossTests : GameTestBase
         Assert.NotEqual(first, hand.Board.theBoss);
     }
 
-    /// <summary>The player was drawing the line that beats it when it came.</summary>
-    [Fact]
-    public void A_boss_that_falls_before_its_first_throw_does_not_throw_any_more()
+    /// <summary>
+    /// The player was drawing a line when the boss came. The line beats the boss, or solves the last cells of the
+    /// level.
+    /// </summary>
+    [Theory, InlineData(1, false), InlineData(20, true)]
+    public void A_boss_does_not_begin_to_throw_when_it_is_beaten_or_the_level_won(int lives, bool wins)
     {
         var hand = Play(BossType.IceBoss, boss => (boss.lives, boss.initialFrostCount) = (1, 0), bosses: 2,
-            changeLevel: level => level.bosses![1].lives = 1);
+            changeLevel: level => level.bosses![1].lives = lives);
         hand.Drag(new(0, 0), new(0, 4));
         hand.Board.playerInput.PressCell(new(4, 0));
         Host.Run(2);
         int attacks = 0;
         Game.Listen(hand.Board.theBoss!.Attacking, () => attacks++);
+        if (wins)
+            foreach (var cell in hand.Board.Cells.Where(cell => cell.TileIndex.x != 4)) cell.SolveDefaultState();
         hand.Board.playerInput.DragTo(new(4, 3));
         hand.Board.playerInput.MouseRelesed();
         Host.Run(3);
-        Assert.Equal((2, 0, false),
-            (hand.Board.bossesKilled, attacks, hand.Board.RegularSnapshot.bossAttackPending));
+        Assert.Equal((wins, 0, false), (Game.levelStats.passed, attacks, hand.Board.RegularSnapshot.bossAttackPending));
     }
 
     [Fact]

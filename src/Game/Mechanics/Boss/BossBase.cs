@@ -79,7 +79,7 @@ public abstract class BossBase : BoardObject
         Appeared.Raise();
         yield return Wait.Seconds(AppearTime);
         while (Board.dragActive) yield return null;  // the line may have been begun before the boss came
-        if (!isDead) OnAppeared(isResumed);
+        if (!isDead && Board.IsInPlay) OnAppeared(isResumed);
         UnblockBoard(AppearanceBlocker);
     }
 
