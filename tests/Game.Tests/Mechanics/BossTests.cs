@@ -312,6 +312,27 @@ public class BossTests : GameTestBase
         Assert.Equal((wins, 0, false), (Game.levelStats.passed, attacks, hand.Board.RegularSnapshot.bossAttackPending));
     }
 
+    /// <summary>
+    /// The popup about the lost level would hide the throw. A click on the switch that the spider had turned unseen
+    /// could cost the life that the player has just bought.
+    /// </summary>
+    [Theory, InlineData(BossType.HedgeBoss), InlineData(BossType.SpiderBoss)]
+    public void No_boss_attacks_before_a_lost_level_goes_on(BossType type)
+    {
+        var hand = Play(type, rows: ["####.", "####.", ".....", ".....", "....."]);
+        int attacks = 0;
+        Game.Listen(hand.Board.theBoss!.Attacking, () => attacks++);
+        PlayCell(hand, 4, 0);
+        Game.livesCount = 1;
+        hand.Drag(new(4, 1), new(4, 1), crosses: true);
+        Host.Run(2);
+        Assert.Equal((0, 0), (Game.livesCount, attacks));
+        Game.RewindGame("coins", 0, "test");
+        Game.PauseGame(false);
+        PlayCell(hand, 4, 2);
+        Assert.Equal(1, attacks);
+    }
+
     [Fact]
     public void Restoring_the_cells_of_a_saved_level_triggers_no_boss_attack()
     {

@@ -53,7 +53,8 @@ public abstract class BossBase : BoardObject
         livesCount = model.lives;
         schedule = new AttackSchedule(this, board, () =>
         {
-            if (board.IsInPlay) NextAbilityReadyToCast();
+            // After the last life is lost, a popup would hide the attack. It comes when the level goes on.
+            if (board.IsInPlay && Game.livesCount > 0) NextAbilityReadyToCast();
         });
     }
 
