@@ -40,6 +40,11 @@ public sealed partial class TileManager
     public bool endCoroutineAlreadyCalled => !IsInPlay;
     public bool dragActive { get; private set; }
     /// <summary>
+    /// True while the player draws a line, or marks one to play it later. Whatever blocks the board by itself has to
+    /// wait, or the line would be lost.
+    /// </summary>
+    public bool IsLineBegun => dragActive || tileSelection.IsMarking;
+    /// <summary>
     /// The input mode of the current move. The right mouse button crosses without changing the player's selected mode.
     /// </summary>
     public InputMode MoveMode => playerInput.MoveMode ?? Game.inputMode;

@@ -405,6 +405,20 @@ public class BossTests : GameTestBase
     }
 
     [Fact]
+    public void A_boss_that_counts_seconds_waits_until_a_marked_line_is_played()
+    {
+        var hand = Play(BossType.HedgeBoss, boss =>
+            (boss.castAbilityOnMove, boss.castAbilityOnTime) = ([-1, -1], [4, 4]));
+        hand.Board.tileSelection.Press(new(4, 0));
+        hand.Board.tileSelection.Drag(TileManager.GetMiddle(new(4, 3)));
+        Host.Run(2);
+        hand.Board.tileSelection.Release();
+        Host.Run(2);
+        Assert.True(hand.Board[new(4, 3)].IsSolved());
+        Assert.Equal(1, CountCells(hand, TileType.TileHedge));
+    }
+
+    [Fact]
     public void A_boss_that_counts_seconds_waits_for_the_end_of_a_drag()
     {
         var hand = Play(BossType.HedgeBoss, boss =>

@@ -85,6 +85,25 @@ public class NonStopTests : GameTestBase
         Assert.Equal(TileState.Correct, cell.State);
     }
 
+    [Fact]
+    public void Finished_lines_leave_only_when_the_player_has_played_a_marked_line()
+    {
+        Play();
+        Player.Tutorials.QuitTutorials();
+        Host.Run(2);
+        var marked = Board.Cells.First(cell => cell is { TileIndex.x: 3, ShouldBeFilled: true });
+        Board.tileSelection.Press(marked.TileIndex);
+        foreach (var cell in Board.Cells.Where(cell => cell is { TileIndex.x: 4, ShouldBeFilled: true }).ToArray())
+            cell.SolveDefaultState();
+        Host.Run(1);
+        Assert.Equal(0, Game.endlessScore);
+        Board.tileSelection.Release();
+        Host.Step(2);
+        Assert.Equal(TileState.Correct, marked.State);
+        Host.Run(2);
+        Assert.True(Game.endlessScore > 0);
+    }
+
     /// <summary>
     /// The next touch comes while the cells of the first move are still being played. The line that this move finishes
     /// must leave the board all the same.

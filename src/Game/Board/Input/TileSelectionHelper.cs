@@ -20,6 +20,8 @@ public sealed class TileSelectionHelper(TileManager board)
     /// will remove it.
     /// </summary>
     public IEnumerable<Vector2Int> MarkedTiles => selectedTiles.TakeWhile(CanMark);
+    /// <summary>True while the player marks a line.</summary>
+    public bool IsMarking => firstSelectedTile != null;
     /// <summary>True while a release would play nothing.</summary>
     public bool IsDiscarding { get; private set; }
     public readonly Signal Changed = new();

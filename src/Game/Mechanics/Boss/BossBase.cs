@@ -74,12 +74,12 @@ public abstract class BossBase : BoardObject
     private Steps Appear(bool isResumed)
     {
         // The throw blocks the board. It would cut off a line that the player begins to draw meanwhile.
-        if (BeginsWithAttack(isResumed) && !Board.dragActive) BlockBoard(AppearanceBlocker);
+        if (BeginsWithAttack(isResumed) && !Board.IsLineBegun) BlockBoard(AppearanceBlocker);
         // A board that the player continues is ready before the screen is uncovered.
         yield return Wait.Until(() => !ZimoSceneManager.Instance.SceneChangeInProgress);
         Appeared.Raise();
         yield return Wait.Seconds(AppearTime);
-        while (Board.dragActive) yield return null;  // the line may have been begun before the boss came
+        while (Board.IsLineBegun) yield return null;  // the line may have been begun before the boss came
         if (!isDead && Board.IsInPlay) OnAppeared(isResumed);
         UnblockBoard(AppearanceBlocker);
     }

@@ -70,6 +70,7 @@ public sealed class NonstopLevelSceneHandler : Owner
 
     private Steps MoveTiles()
     {
+        while (board.tileSelection.IsMarking) yield return null;  // the block would drop the marked line
         using var inputBlock = BlockInput("lines leave");
         // More lines may be finished by cells that are crossed automatically, by a booster, or by a drag that the
         // player has already begun. Until a booster or a drag is done, the cells must stay where the player aims.
