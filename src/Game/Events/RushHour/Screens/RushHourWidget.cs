@@ -19,13 +19,15 @@ public sealed class RushHourWidget : Tray
 
     protected override void OnShow() => Start(UpdateEverySecond());
 
+    /// <summary>Updates the panel every second, and at the very end of a round.</summary>
     private Steps UpdateEverySecond()
     {
         while (true)
         {
             bool wasRunning = IsRoundRunning;
             var previousState = Rush.State;
-            yield return Wait.RealSeconds(1);
+            float wait = wasRunning ? MathF.Min(1, (float)Rush.RemainingTime.TotalSeconds) : 1;
+            yield return Wait.RealSeconds(wait);
             if (wasRunning && !IsRoundRunning) yield return Start(Finish());
             else if (wasRunning || previousState != Rush.State) Refresh();
         }
@@ -117,7 +119,7 @@ public sealed class RushHourWidget : Tray
         {
             foreach (var node in Children)
             {
-                node.Translation = new(0, 300 * t);
+                node.Translation = new(0, 120 * t);
                 node.Opacity = 1 - t;
             }
         });
