@@ -87,7 +87,9 @@ public sealed class Podium : Node
         };
     }
 
-    /// <summary>Lets the steps rise one after another, the third place first.</summary>
+    /// <summary>
+    /// Lets the steps rise one after another, the third place first. When a step has arrived, what stands on it hops.
+    /// </summary>
     public Steps Rise()
     {
         foreach (var column in columns.Values) column.Opacity = 0;
@@ -96,9 +98,12 @@ public sealed class Podium : Node
         {
             AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ZimodokuShapePlaced);
             var column = columns[rank];
+            var winner = column.Children[0];
             yield return column.Tween(.34f, t =>
             {
-                column.Translation = new(0, 420 * (1 - t));
+                float distance = 420 * (1 - t);
+                column.Translation = new(0, MathF.Max(0, distance));
+                winner.Translation = new(0, MathF.Min(0, distance));
                 column.Opacity = MathF.Min(1, 4 * t);
             }, Ease.OutBack);
         }
