@@ -105,24 +105,26 @@ public sealed partial class RushHourPopup
     {
         string message = winner.Standing.IsMe ? Text.LiveOps("rush_hour_i_win")
             : Text.LiveOps("rush_hour_wins", ("NAME", winner.Standing.Name));
-        contentArea.ReplaceChildren(new PopupText(message) { FontSize = 72, Weight = 800 },
+        var winnerText = new PopupText(message) { FontSize = 72, Weight = 800, Opacity = 0 };
+        contentArea.ReplaceChildren(winnerText,
             new PopupText(Text.LiveOps(Data.ended ? "event_ended" : "rush_hour_round_over")) { Colour = Palette.Soft },
             new BigButton(Text.Misc(Data.ended ? "finish" : "ok"), Close) { Name = "finish" });
         unseenPrize = prize;
-        Start(Celebrate(winner));
+        Start(Celebrate(winner, winnerText));
     }
 
     /// <summary>
     /// Celebrates the winner when the last layers have fallen on the burger, and then shows the prize. A tap speeds up
     /// the burgers.
     /// </summary>
-    private Steps Celebrate(AvatarWithBurger winner)
+    private Steps Celebrate(AvatarWithBurger winner, Node winnerText)
     {
         using (new FastForward(this))
         {
             yield return Wait.Seconds(.7f);
             yield return Wait.Until(() => !winner.IsGrowing);
         }
+        winnerText.FadeIn();
         var shadow = kitchenLayer.Add(new Box { Size = Length.Fill, Fill = Palette.Veil, Opacity = 0 });
         shadow.Tween(.5f, t => shadow.Opacity = .5f * t);
         stage.Find<Node>("prizes")?.FadeOut(.5f);  // makes room for the spotlight
