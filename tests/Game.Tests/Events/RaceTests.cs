@@ -222,6 +222,20 @@ public sealed class RaceTests : EventTestBase
         Assert.True(App.Root.Find<RaceEventPopup>()!.popuper.IsTransitioning);
     }
 
+    /// <summary>In a wide window the card would otherwise jump aside when the racers come.</summary>
+    [Fact]
+    public void The_track_is_visible_before_a_slow_server_has_sent_the_racers()
+    {
+        App.Resize(1440, 900);
+        Begin();
+        World.Line.ReplyDelay = 1;
+        PopupManager.Instance.ShowPopupNow(PopupType.RaceEvent);
+        Host.Run(.5f);
+        Assert.Null(App.Root.Find<RaceTrack>());
+        Assert.Equal(PicturePosition.OnScreen, App.Root.Find<PictureWindow>()!.Placement);
+        Assert.True(Host.RunUntil(() => App.Root.Find<RaceTrack>() != null, 2));
+    }
+
     /// <summary>Rivals with equally many wins are passed together.</summary>
     [Theory, InlineData(new[] { 3, 4, 5, 6 }), InlineData(new[] { 4, 4, 4, 6 })]
     public void The_speech_bubble_predicts_how_many_wins_are_needed_for_which_rank(int[] botScores)

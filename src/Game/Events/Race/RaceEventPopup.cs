@@ -10,7 +10,8 @@ public sealed class RaceEventPopup() : EventLeaderboardPopup(EventName.RaceEvent
     /// <summary>True while the popup shows how a streak was lost. New results wait until that is over.</summary>
     protected override bool IsBusy => lossRoutine.IsRunning;
     private static bool FitsTrack => Race.MaxPlayers <= RaceTrack.MaxLanes;
-    protected override float ReservedHeight => FitsTrack ? RaceTrack.FullHeight : base.ReservedHeight;
+    protected override (float Height, Node EmptyScene)? Scene =>
+        FitsTrack ? (RaceTrack.FullHeight, new RaceGround(Race.Leaderboard.GetMaxPlayers)) : null;
 
     /// <summary>The info button, which opens the explanation of the race again.</summary>
     protected override Node[] MakeHeader() => [HideWhenOver(RoundButton.Info(() =>
@@ -31,7 +32,7 @@ public sealed class RaceEventPopup() : EventLeaderboardPopup(EventName.RaceEvent
         var track = new RaceTrack([.. lanes.Select(lane => lane.Row)], Race.RemainingFraction, Race.PrizeAt,
             [.. lanes.Select(lane => lane.Rank)], hidesPrizes: isOffPodium);
         if (isOffPodium) track.Add(new Consolation());
-        into.Add(new PictureWindow(RaceTrack.FullHeight, track));
+        into.Add(track);
         bool canSpeak = !IsOver && racers.Exists(racer => racer.me) && racers[0].highScore > 0;
         var myLane = track.Lanes[0];
         if (canSpeak && board.previousStreak > Race.PlayerData.currentScore)

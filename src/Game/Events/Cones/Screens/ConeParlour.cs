@@ -13,12 +13,13 @@ public sealed class ConeParlour : Node
 
     public IReadOnlyList<ConeTower> Towers { get; }
 
-    /// <param name="players">The players, each with the gift box of their rank if it has a prize.</param>
+    /// <param name="players">The players, each with the gift box of their rank if it has a prize. Empty as long as they
+    /// aren't known.</param>
     public ConeParlour(IReadOnlyList<(Standing Standing, RankBox? Box)> players)
     {
         Size = Length.Fill;
         float columnWidth = PictureWindow.StandardWidth / players.Count;
-        int bestScore = players.Max(player => player.Standing.Score);
+        int bestScore = players.Select(player => player.Standing.Score).Append(0).Max();
         Towers = [.. players.Select((player, i) =>
         {
             float scoreFraction = bestScore == 0 ? 0 : (float)player.Standing.Score / bestScore;

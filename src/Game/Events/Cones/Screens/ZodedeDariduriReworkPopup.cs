@@ -14,7 +14,8 @@ public sealed class ZodedeDariduriReworkPopup() : EventLeaderboardPopup(EventNam
     private bool FitsParlour => Cones.MaxPlayers <= ConeParlour.MaxCones;
 
     protected override bool ShowsRankingFirst => true;
-    protected override float ReservedHeight => FitsParlour ? ConeParlour.FullHeight : base.ReservedHeight;
+    protected override (float Height, Node EmptyScene)? Scene =>
+        FitsParlour ? (ConeParlour.FullHeight, new ConeParlour([])) : null;
 
     protected override Node[] MakeHeader() =>
     [
@@ -36,9 +37,8 @@ public sealed class ZodedeDariduriReworkPopup() : EventLeaderboardPopup(EventNam
         }
         var board = Cones.Leaderboard;
         var seats = board.Seats;
-        var parlour = new ConeParlour(
-            [.. seats.Select(seat => (seat.Standing, RankBox.Of(seat.Rank, Cones.PrizeAt, 104)))]);
-        into.Add(new PictureWindow(ConeParlour.FullHeight, parlour));
+        var parlour = into.Add(new ConeParlour(
+            [.. seats.Select(seat => (seat.Standing, RankBox.Of(seat.Rank, Cones.PrizeAt, 104)))]));
         List<Routine> growRoutines = [];
         foreach (var (seat, tower) in seats.Zip(parlour.Towers))
         {

@@ -10,7 +10,7 @@ public sealed class Pantry : Node
 
     public IReadOnlyList<AvatarWithHoneyUI> Jars { get; }
 
-    /// <param name="players">The players from left to right.</param>
+    /// <param name="players">The players from left to right. Empty as long as they aren't known.</param>
     /// <param name="prizes">The boxes of the ranks that are paid, the best first.</param>
     public Pantry(IReadOnlyList<Standing> players, IReadOnlyList<RankBox> prizes)
     {
@@ -40,7 +40,7 @@ public sealed class Pantry : Node
         ];
         Children =
         [
-            new CombWall(), new Swarm(3),
+            new CombWall(), .. When(players.Count > 0, () => new Swarm(3)),
             new Plank(Length.Share(1.07f)) { Anchor = Place.Bottom, Height = CounterHeight },
             PictureWindow.MakeMiddle(FullHeight, content),
         ];

@@ -16,7 +16,8 @@ public sealed class RadizIvadurePopup() : EventLeaderboardPopup(EventName.RadizI
 
     protected override bool ShowsRankingFirst => true;
     protected override bool ClosesOnlyByButtons => true;
-    protected override float ReservedHeight => FitsPantry ? Pantry.FullHeight : base.ReservedHeight;
+    protected override (float Height, Node EmptyScene)? Scene =>
+        FitsPantry ? (Pantry.FullHeight, new Pantry([], [])) : null;
 
     protected override Node[] MakeHeader()
     {
@@ -49,8 +50,7 @@ public sealed class RadizIvadurePopup() : EventLeaderboardPopup(EventName.RadizI
         }
         var players = Honey.Leaderboard.Seats.Select(seat => seat.Standing).ToArray();
         var prizes = Enumerable.Range(1, 3).Select(rank => RankBox.Of(rank, Honey.PrizeAt, 132)).OfType<RankBox>();
-        var pantry = new Pantry(players, [.. prizes]);
-        into.Add(new PictureWindow(Pantry.FullHeight, pantry));
+        var pantry = into.Add(new Pantry(players, [.. prizes]));
         yield return Start(FillJars(pantry));
     }
 

@@ -15,7 +15,9 @@ public sealed class RaceGround : ClayPicture
         Touchable = false;
     }
 
-    public RaceCourse Course { get; set { if (Change(ref field, value)) Repaint(); } } = new(RepeatWidth);
+    private RaceCourse Course { get; set { if (Change(ref field, value)) Repaint(); } } = new(RepeatWidth);
+
+    protected override void OnArranged() => Course = new(Up<PictureWindow>()!.VisibleWidth);
 
     protected override object? PaintKey => (laneCount, Course);
     protected override void Paint(ClayPen c)

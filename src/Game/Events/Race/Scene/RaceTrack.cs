@@ -17,7 +17,6 @@ public sealed class RaceTrack : Node
 
     private readonly Node snail = new MirroredIcon("snail", 96) { Anchor = Place.BottomLeft, Pivot = Place.Bottom };
     private readonly RankBox[] prizeBoxes;
-    private readonly RaceGround ground;
     private readonly float remainingFraction;
 
     public IReadOnlyList<RaceLane> Lanes { get; }
@@ -47,7 +46,7 @@ public sealed class RaceTrack : Node
             {
                 Anchor = Place.TopLeft, Pivot = Place.Bottom,
             })];
-        Children = [ground = new RaceGround(racers.Count), .. Lanes, snail, .. prizeBoxes];
+        Children = [new RaceGround(racers.Count), .. Lanes, snail, .. prizeBoxes];
     }
 
     /// <summary>
@@ -65,7 +64,6 @@ public sealed class RaceTrack : Node
     protected override void OnArranged()
     {
         var course = new RaceCourse(Up<PictureWindow>()!.VisibleWidth);
-        ground.Course = course;
         float courseLeft = (ActualSize.X - course.Width) / 2, trackHeight = ActualSize.Y - MeadowHeight - VergeHeight;
         foreach (var (i, lane) in Lanes.Index())
         {
