@@ -226,6 +226,20 @@ public sealed class TreasureChestTests : EventTestBase
         return PopupQueue.Instance.IsDue(PopupQueue.Instance.Get("treasure_chest")!);
     }
 
+    [Fact]
+    public void If_the_event_ends_below_another_popup_its_end_is_shown_after_that()
+    {
+        Begin(isSolo: true, 1, 99, 99);
+        WinLevels(1);
+        AdvanceTime(TimeSpan.FromHours(71.9));
+        StartOnFreeMap(60);
+        PopupManager.Instance.ShowPopupNow(PopupType.Settings);
+        AdvanceTime(TimeSpan.FromHours(.2));
+        Assert.Equal(PopupType.Settings, PopupManager.Instance.TypeInFront);
+        PopupManager.Instance.CloseAllPopups();
+        WaitForPopup<TreasureChestPopup>();
+    }
+
     /// <summary>The player closes the popup before it could show the end.</summary>
     [Theory, InlineData(true, false), InlineData(false, false), InlineData(false, true)]
     public void The_end_does_not_open_at_every_visit_while_there_is_no_answer(bool isSolo, bool isOnline)
