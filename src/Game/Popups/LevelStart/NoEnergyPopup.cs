@@ -59,24 +59,29 @@ public sealed class NoEnergyPopup : PopupBase
     }
 
     /// <summary>
-    /// Shows how long the player has to wait. When that time is over, Zimo wakes up, and a play button replaces the
-    /// offers.
+    /// Shows how long the player has to wait. When that time is over, a play button replaces the offers.
     /// </summary>
     private void ShowTimeLeft(TimeSpan timeLeft)
     {
-        bool hasEnough = timeLeft <= TimeSpan.Zero;
-        card.Ribbon.Title.Text = Text.Misc(hasEnough ? "more_energy_title" : "no_energy_title");
-        if (!hasEnough)
+        if (timeLeft > TimeSpan.Zero)
         {
             hasWaited = true;
+            card.Ribbon.Title.Text = Text.Misc("no_energy_title");
             string time = Palette.Highlight(Util.TimeSpanToString(timeLeft));
             waitText.Text = Text.Misc("no_energy_wait", ("time", time));
             return;
         }
-        waitText.Text = Text.Misc(hasWaited ? "no_energy_over" : "no_energy");
+        ShowEnoughEnergy();
         if (!hasWaited) return;
-        zimo.TakePose(ZimoPose.Up);
         foreach (var button in offers.Children) button.Active = button == playButton;
+    }
+
+    /// <summary>Shows that there is enough energy for the next level. If that is new, Zimo wakes up.</summary>
+    private void ShowEnoughEnergy()
+    {
+        card.Ribbon.Title.Text = Text.Misc("more_energy_title");
+        waitText.Text = Text.Misc(hasWaited ? "no_energy_over" : "no_energy");
+        if (hasWaited) zimo.TakePose(ZimoPose.Up);
     }
 
     private void OnBuyButtonClick(Node button)
@@ -119,6 +124,8 @@ public sealed class NoEnergyPopup : PopupBase
     private void PlayEnergyAnimation(Node from)
     {
         if (Ended) return;
+        countdown?.End();
+        if (Wallet.HaveEnergy) ShowEnoughEnergy();
         offers.Touchable = false;
         offers.FadeOut(.2f);
         WalletFlights.Instance.Gain(Consumable.Energy, from, () =>
