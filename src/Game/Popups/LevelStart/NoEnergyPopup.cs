@@ -131,6 +131,7 @@ public sealed class NoEnergyPopup : PopupBase
         WalletFlights.Instance.Gain(Consumable.Energy, from, () =>
         {
             arrivingRewards = [];
+            ArrivingRewards.Landed.Raise(Consumable.Energy);
             Close();
         });
         energyIcon.Opacity = 0;
