@@ -68,8 +68,8 @@ public sealed class MultiplierTiers : Node
 
     protected override void OnShow()
     {
-        Start(HopOnArrival());
         if (warnsOfLoss) Start(WarnOfLoss());
+        else Start(HopOnArrival());
     }
 
     private Steps HopOnArrival()
@@ -81,6 +81,7 @@ public sealed class MultiplierTiers : Node
     private Steps WarnOfLoss()
     {
         tiers[tier].IsLit = false;
+        yield return PopupBase.ArrivalAround(this);
         yield return Wait.RealSeconds(LightDelay);
         Light(tier);
         yield return Wait.RealSeconds(FallDelay);
