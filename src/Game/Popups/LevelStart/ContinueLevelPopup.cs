@@ -41,7 +41,10 @@ public sealed class ContinueLevelPopup : PopupBase
         return Stakes.Instance.GetLines(kind => kind is StakeKind.HoneyStreak or StakeKind.FlowerStreak);
     }
 
-    /// <summary>When the popup has opened, Zimo appears and says which level is waiting.</summary>
+    /// <summary>
+    /// When the popup has opened, Zimo appears and says which level is waiting. When a message over the popup has gone,
+    /// he only says it again.
+    /// </summary>
     public override void Open()
     {
         base.Open();
@@ -50,8 +53,11 @@ public sealed class ContinueLevelPopup : PopupBase
 
     private Steps Greet()
     {
-        zimo.Play(ZimoAct.EnterLevel);
-        yield return zimo.FadeIn();
+        if (zimo.Opacity == 0)
+        {
+            zimo.Play(ZimoAct.EnterLevel);
+            yield return zimo.FadeIn();
+        }
         var tip = zimo.ToScreen(new(zimo.ActualSize.X / 2, 0));
         string greeting = MakeGreeting(Snapshots.RegularSnapshot!.levelStats);
         SpeechBubbleManager.Say(new SpeechBubble(tip, greeting, tailPosition: .5f));
