@@ -123,7 +123,7 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
     private Steps PointAtPicture()
     {
         yield return Wait.Seconds(2.2f);
-        zimo.TakePose(ZimoPose.Point);
+        if (!HasNewLife) zimo.TakePose(ZimoPose.Point);
     }
 
     protected override void GiveUp() => LoseLevel();

@@ -10,6 +10,9 @@ public abstract class LostLifePopup : PopupBase<LevelFailedParam>
     protected readonly Zimo zimo = new(360, ZimoPose.Sorry) { Anchor = Place.BottomLeft, Offset = new(24, -20) };
     private readonly Node continueButtonSlot = new();
 
+    /// <summary>True from the moment when the player gets a new life, and Zimo cheers.</summary>
+    protected bool HasNewLife { get; private set; }
+
     protected static AdFreeLife? FreeLifeAd => AdsController.Instance.GetAdPlacement<AdFreeLife>();
 
     protected LostLifePopup(ContinueOffer offer)
@@ -81,6 +84,7 @@ public abstract class LostLifePopup : PopupBase<LevelFailedParam>
     {
         using var inputBlock = BlockInput("a life comes back");
         using var fast = new FastForward(this);
+        HasNewLife = true;
         zimo.TakePose(ZimoPose.Cheer);
         if (StakesRow.RestoreStreaks(this)) yield return Wait.Seconds(.5f);
         var heart = Add(new Icon("red-heart", 300) { Scale = 0, OverlayOrder = ScreenLayers.FlyingItem });
