@@ -344,7 +344,9 @@ public sealed class SubmarineTests : EventTestBase
             Host.Run(seconds);
         }
         OpenPopup(PopupType.Settings, 8);
-        OpenPopup(PopupType.DavurezizEzirProgress, 10);  // the wheel goes on turning
+        OpenPopup(PopupType.DavurezizEzirProgress, 1.5f);  // the wheel goes on turning
+        Assert.Null(App.Root.Find<ToolTipBubble>());  // the chest's content is only shown before the spin
+        Host.Run(8.5f);
         Assert.Equal(PopupType.Reward, popups.popupStack.Front!.popupType);
         Host.Tap(popups.popupStack.Front.Find<Button>("continue")!);
         Host.Run(4);

@@ -53,7 +53,13 @@ public sealed class DavurezizEzirSpinPopup : PopupBase
     {
         base.Open();
         if (rewardIndex < 0) Close();  // the player has no spin any more
-        else whenOpened = wheel.PeekJackpotReview;
+        else whenOpened = ShowChestContent;
+    }
+
+    /// <summary>Shows what is in the treasure chest, unless the wheel already spins.</summary>
+    private void ShowChestContent()
+    {
+        if (spinButton.Active) wheel.PeekJackpotReview();
     }
 
     private Steps Spin()
