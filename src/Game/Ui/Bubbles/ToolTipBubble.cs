@@ -35,8 +35,8 @@ public sealed class ToolTipBubble : Bubble
     protected override void OnEnter()
     {
         base.OnEnter();
-        // the click sound, even if the touch didn't hit a button
-        AudioManager.Instance.PlaySound(AudioType.UI_ButtonClick);
+        // the click sound, even if the touch didn't hit a button; a tip that shows by itself is silent
+        if (App.Current.Input.IsUserAction) AudioManager.Instance.PlaySound(AudioType.UI_ButtonClick);
         Start(RunLifetime());
     }
 
