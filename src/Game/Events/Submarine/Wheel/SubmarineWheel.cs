@@ -160,7 +160,7 @@ public sealed class SubmarineWheel : Node
         var field = fields[winningField];
         var icons = WonIcons;
         field.Order = 1;
-        var clip = new Clip("what was won");
+        var clip = new Clip("what was won").Track(StartDelay, EndTime, FadeOtherFields);
         foreach (var (i, icon) in icons.Index())
         {
             float start = StartDelay + Interval * i, sideways = (i - (icons.Count - 1) / 2f) * Spacing;
@@ -173,6 +173,13 @@ public sealed class SubmarineWheel : Node
             }, Ease.InOut);
         }
         return clip;
+    }
+
+    /// <summary>Fades all fields but the one that the player has won, because the rewards fly over them.</summary>
+    private void FadeOtherFields(float t)
+    {
+        foreach (var field in fields)
+            if (field != fields[winningField]) field.Opacity = 1 - .85f * t;
     }
 
     /// <summary>Empties the field that the player has won.</summary>
