@@ -28,6 +28,8 @@ public sealed class RocketScene : ClimbScene<ZoruzaDoduPoleObject, Rocket>
 
     protected override float PoleX(int index) => SafeXAt(index);
     protected override float VesselX(float altitude) => RouteXAt(PolesBelow(altitude));
+    /// <summary>The rocket is tall: any higher, its tip would be cut off.</summary>
+    protected override float SmallViewMiddle => .33f;
 
     protected override void MoveBackground(float camera, float climb)
     {

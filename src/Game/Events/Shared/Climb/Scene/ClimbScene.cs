@@ -67,6 +67,12 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
     /// <summary>The height up to which the lights of the levels are on.</summary>
     protected virtual float LitHeight => Altitude;
 
+    /// <summary>
+    /// In a small picture: where the vessel is, as a fraction of the height from below. Beside a card it is lower, so
+    /// that the next milestone is seen, too.
+    /// </summary>
+    protected virtual float SmallViewMiddle => PictureWindow.IsEnlarged(ActualSize.X) ? .33f : .44f;
+
     /// <summary>Moves the background. What is far away moves less.</summary>
     /// <param name="camera">The height of the lower edge of the view above the ground.</param>
     /// <param name="climb">The position of the view: 0 at the ground, 1 at the last milestone.</param>
@@ -158,12 +164,6 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
         IsSmall ? ActualSize.X / 2 + PictureWindow.StandardWidth * (fraction - .5f) : ActualSize.X * fraction;
 
     private float PoleHeight => Column.FootHeightOf(1) - Column.FootHeightOf(0);
-
-    /// <summary>
-    /// In a small picture: where the vessel is, as a fraction of the height from below. Beside a card it is lower, so
-    /// that the next milestone is seen, too.
-    /// </summary>
-    private float SmallViewMiddle => PictureWindow.IsEnlarged(ActualSize.X) ? .33f : .44f;
 
     /// <summary>
     /// The height that title and time cover, and with <see cref="CoveredBelow"/> the height that the buttons cover.
