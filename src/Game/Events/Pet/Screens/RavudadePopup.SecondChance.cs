@@ -56,7 +56,9 @@ public sealed partial class RavudadePopup
         var oldRoom = room;
         room = roomHolder.Add(LoadPet(), at: 0);
         Refresh();
+        room.Pet.Mood = PetAct.Glad;  // like the pet in the old room, so that only the light changes
         yield return oldRoom.FadeOut(.9f);
         oldRoom.Remove();
+        SetupStatusIndicators();
     }
 }
