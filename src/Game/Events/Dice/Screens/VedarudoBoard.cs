@@ -6,6 +6,7 @@ namespace Zimoweave;
 public sealed class VedarudoBoard : Camera
 {
     private const int MaxFlyingGems = 30;
+    private const float SpaceForHops = 80;
 
     private readonly Dictionary<string, DiceToken> tokens = [];
     /// <summary>The tile on which each of the other players stands, by player ID.</summary>
@@ -61,6 +62,12 @@ public sealed class VedarudoBoard : Camera
         rivals.Offset = V(-side, (DiceBoard.FullHeight - rivals.Height.Value) / 2);
         Add(rivals);
     }
+
+    /// <summary>
+    /// Leaves space above the board, so that tokens on its upper edge stay on the screen when they hop.
+    /// </summary>
+    public void LeaveSpaceForHops() =>
+        FitArea = new Rect(FitArea.Left, FitArea.Top - SpaceForHops, FitArea.Right, FitArea.Bottom);
 
     protected override void OnEnter() => Listen(board.Die.Knocked, PlayKnock);
 

@@ -120,6 +120,7 @@ public sealed class VedarudoPopup() : EventLeaderboardPopup(EventName.Vedarudo)
             var left = new Node { Width = RivalsWidth, Children = [rivals] };
             var right = new Node { Width = DiceControls.WideWidth, Children = buttons };
             into.ReplaceChildren(left, board, right);
+            board.LeaveSpaceForHops();
         }
         else if (IsHalfScreen) into.ReplaceChildren([board, .. buttons]);
         else into.ReplaceChildren([rivals, board, .. buttons]);
