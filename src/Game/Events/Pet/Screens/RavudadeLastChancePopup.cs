@@ -14,9 +14,9 @@ public sealed class RavudadeLastChancePopup : PopupBase
         int price = Event.OfferPrice;
         var offer = new PriceButton(Text.LiveOps($"ravudade_{offerKind}"), price) { Name = "save" };
         offer.SetOnClickEvent(() => Buy(offer, price));
-        var room = new PetRoom(new Pet(Event.PetType, Data.Age, PetRoom.PetSize, Data.petDead) { Mood = PetAct.Sad },
-            night: Data.petDead);
-        room.ShowNeeds(isHungry: true);
+        var room = new PetRoom(new Pet(Event.PetType, Data.Age, PetRoom.PetSize, Data.petDead), night: Data.petDead);
+        Listen(Event.stateChanged, () => ShowMood(room));
+        ShowMood(room);
         return new PopupCard(Text.LiveOps($"ravudade_{offerKind}_title"), closes: false)
         {
             CardColours = Event.CardColours,
@@ -32,6 +32,13 @@ public sealed class RavudadeLastChancePopup : PopupBase
                 RoundButton.Close(Decline),
             ],
         };
+    }
+
+    /// <summary>Shows a sad pet that wants food. After the end of the event it lacks nothing any more.</summary>
+    private static void ShowMood(PetRoom room)
+    {
+        room.Pet.Mood = Event.IsInProgress ? PetAct.Sad : PetAct.Glad;
+        room.ShowNeeds(isHungry: Event.IsInProgress);
     }
 
     private void Decline()
