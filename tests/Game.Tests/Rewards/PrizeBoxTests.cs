@@ -21,6 +21,17 @@ public sealed class PrizeBoxTests : GameTestBase
     }
 
     [Fact]
+    public void Zimo_does_not_hide_the_bag_into_which_rewards_leap()
+    {
+        PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam([new(Consumable.BoosterShovel, 1)]));
+        TapIn<RewardPopup>("continue");
+        Host.Run(.3f);
+        var popup = App.Root.Find<RewardPopup>()!;
+        var bag = popup.All<Icon>().Single(icon => icon.IconName == "backpack");
+        Assert.False(bag.Bounds.IntersectsWith(popup.Find<Zimo>()!.Bounds));
+    }
+
+    [Fact]
     public void The_HUD_stays_hidden_over_claimed_rewards_after_another_popup_has_closed()
     {
         PopupManager.Instance.ShowPopupNow(PopupType.Settings);

@@ -5,7 +5,8 @@ namespace Zimoweave;
 /// everything else into a bag. The player already owns them.
 /// </summary>
 /// <param name="arriving">Keeps the rewards out of the counters until they have landed.</param>
-public sealed class RewardFlight(Node scene, ArrivingRewards arriving)
+/// <param name="bagPlace">The node in whose middle the bag appears. Null: it appears at the lower edge.</param>
+public sealed class RewardFlight(Node scene, ArrivingRewards arriving, Node? bagPlace = null)
 {
     private const int MaxFlyingIcons = 10;
 
@@ -15,6 +16,12 @@ public sealed class RewardFlight(Node scene, ArrivingRewards arriving)
         {
             IgnoresLayout = true, Anchor = Place.Bottom, Offset = new(0, -120), Opacity = 0, Order = -1,
         });
+        if (bagPlace != null)
+        {
+            bag.Anchor = Place.TopLeft;
+            bag.Pivot = Place.Center;
+            bag.Offset = scene.ToLocal(bagPlace.Center);
+        }
         if (icons.Any(icon => !HasCounter(icon.type)))
         {
             bag.Tween(.25f, t =>

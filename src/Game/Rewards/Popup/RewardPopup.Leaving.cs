@@ -19,7 +19,8 @@ public sealed partial class RewardPopup
         backdrop.Tween(.3f, t => backdrop.Opacity = 1 - .75f * t);  // shows where the rewards fly to
         Find<Ribbon>()?.FadeOut(.3f);  // the title names rewards that are leaving
         messageTray?.FadeOut(.2f);  // they fly past it
-        yield return Start(new RewardFlight(this, arriving).Send(instantiatedRewardIcons));
+        var buttonArea = continueButton.Parent;  // free now, while Zimo may stand at the lower edge
+        yield return Start(new RewardFlight(this, arriving, buttonArea).Send(instantiatedRewardIcons));
         Close(true);
     }
 }
