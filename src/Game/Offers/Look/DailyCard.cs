@@ -6,7 +6,8 @@ public sealed class DailyCard(string title, IReadOnlyList<Reward> rewards, int d
     : OfferCard(CardColours.Ice, title,
         [
             new GiftTable(new(0xFF4FA6F2), rewards, new Kitchen(), new CalendarLeaf(day),
-                new Halo(620) { Anchor = Place.TopLeft, Pivot = Place.Center, Offset = V(420, 520) }),
+                new Halo(620) { Anchor = Place.TopLeft, Pivot = Place.Center, Offset = V(420, 520) })
+                { Delay = DishCover.SecondsBeforeLift + .1f },
             new DishCover(),
         ], payButton, saves: saves, time: time)
 {
@@ -68,6 +69,8 @@ public sealed class DailyCard(string title, IReadOnlyList<Reward> rewards, int d
     /// <summary>The cover that lies over the rewards and is lifted.</summary>
     private sealed class DishCover : AmbientNode
     {
+        public const float SecondsBeforeLift = .5f;
+
         private float lift;
 
         public DishCover()
@@ -87,7 +90,7 @@ public sealed class DailyCard(string title, IReadOnlyList<Reward> rewards, int d
         private Steps Lift()
         {
             yield return PopupBase.ArrivalAround(this);
-            yield return Wait.Seconds(.5f);
+            yield return Wait.Seconds(SecondsBeforeLift);
             AudioManager.Instance.PlaySound(AudioType.Offer_LidLifts);
             yield return Tween(.7f, t => lift = t, Ease.Back(1.2f));
         }

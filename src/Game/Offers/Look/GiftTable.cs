@@ -55,6 +55,9 @@ public sealed class GiftTable : AmbientNode
         }
     }
 
+    /// <summary>The seconds between the arrival of the popup and the first reward on the table.</summary>
+    public float Delay { private get; init; }
+
     /// <summary>True if the table may stand lower on a tall screen, with all that is on it.</summary>
     public bool CanStandLower { private get; init; }
 
@@ -81,6 +84,7 @@ public sealed class GiftTable : AmbientNode
     {
         foreach (var gift in gifts) gift.Opacity = 0;
         yield return PopupBase.ArrivalAround(this);
+        yield return Wait.Seconds(Delay);
         foreach (var (i, gift) in gifts.Index())
         {
             gift.Tween(.42f, t =>
