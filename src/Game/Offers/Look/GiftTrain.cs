@@ -7,12 +7,24 @@ namespace Zimoweave;
 public sealed class GiftTrain(IReadOnlyList<ChainStep> steps, string finalText)
     : GiftConvoy(steps, finalText, visibleCount: 6)
 {
+    /// <summary>How far the rails lead outwards between two rows.</summary>
+    private const float BendWidth = 110;
+
     internal static float RailY(int row) => 334 + row * 322;
 
     protected override Vector2 GetPosition(int place)
     {
         int row = place / 2, column = row % 2 == 0 ? place % 2 : 1 - place % 2;
         return V(216 + 408 * column, RailY(row));
+    }
+
+    /// <summary>Lets a wagon follow the bend of the rails on its way to the next row.</summary>
+    protected override Vector2 GetPositionBetween(Vector2 from, Vector2 to, float progress)
+    {
+        var position = Vector2.Lerp(from, to, progress);
+        if (from.Y == to.Y) return position;
+        float side = from.X > GetPosition(0).X ? 1 : -1;
+        return position + V(side * BendWidth * MathF.Sin(progress * MathF.PI), 0);
     }
 
     protected override ClayPicture MakeBody(bool isOpen) => new Tub(isOpen);
