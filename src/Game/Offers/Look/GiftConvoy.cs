@@ -95,6 +95,7 @@ public abstract class GiftConvoy : Node
         if (lastMove == null)
         {
             ShowEnd();
+            foreach (var child in Children) child.FadeIn();
             yield break;
         }
         yield return lastMove;
