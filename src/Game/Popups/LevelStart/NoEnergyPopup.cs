@@ -134,6 +134,6 @@ public sealed class NoEnergyPopup : PopupBase
             ArrivingRewards.Landed.Raise(Consumable.Energy);
             Close();
         });
-        energyIcon.Opacity = 0;
+        from.Opacity = 0;
     }
 }
