@@ -48,7 +48,9 @@ public class FilmTests : GameTestBase
         Host.RunUntil(() => film.Progress > .3f);
         LeaveAndAnswer("stay");
         Assert.True(film.Progress > .35f);
+        float seenProgress = film.Progress;
         LeaveAndAnswer("go");
+        Assert.Equal(seenProgress, film.Progress, .02f);  // the story doesn't go on behind the closing curtain
         int soundsBefore = App.Sound.Played.Count;
         Host.RunUntil(() => !theatre.IsInTree);
         Host.Run(2);

@@ -142,7 +142,7 @@ public sealed class FilmTheatre : Node
         {
             card.Remove();
             hasLeft = !stays;
-            film.IsStoryPaused = false;
+            film.IsStoryPaused = hasLeft;  // or its sounds would go on behind the closing curtain
             leaveButton.Active = stays;
         };
     }
