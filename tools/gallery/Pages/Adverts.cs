@@ -71,6 +71,7 @@ public sealed class Adverts : Page
         {
             ExternalServices.Instance.AdNetwork = App.Get<LocalServices.FakeAdNetwork>();
             InitAds();
+            AdsController.Interstitials.removeAdsPopupShown = true;  // or that popup would open on the map
             AdDebugRows.EnableInterstitialsForTesting();
             ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
             host.Run(2);
