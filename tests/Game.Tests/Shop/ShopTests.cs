@@ -249,6 +249,7 @@ public sealed class ShopTests : ShopTestBase
         Begin(EventName.HolidayOffer, "holidayoffer_default");
         Now += TimeSpan.FromDays(11);
         OpenShop();
+        Game.ClearMapInteractions();  // events that have begun in these days, and would open after the shop
         Tap<BigButton>("buy offer");
         Tap<BigButton>("pay");
         Assert.Contains((AvatarType)12, Player.CosmeticsSave.avatarSave);

@@ -14,7 +14,7 @@ public sealed partial class GameManager
     public readonly SaveableQueue MapInteractionQueue = new();
     /// <summary>True after all queues were cancelled. Code that waited for them must not continue.</summary>
     public bool interruptedFlow;
-    private Routine? waitingForMap, waitingForPopups;
+    private Routine? waitingForMap, waitingForFreeMap;
     /// <summary>The day on which <see cref="MapChecks.CheckForEvents"/> was last called.</summary>
     internal DateTime EventsCheckedDay { get; set; }
     private bool IsEventCheckDue => EventsCheckedDay != Util.Day;
@@ -127,17 +127,17 @@ public sealed partial class GameManager
         if (mapState != SelectLevelState.Player || Server.MayPay(needsPlayer: true) != PayAnswer.Yes) return;
         CheckForDailyPrize();  // the day may have changed
         if (IsEventCheckDue) MapChecks.CheckForEvents();  // some may have begun, or the pet may have starved
-        if (!PopupManager.Instance.IsAnyPopupOpened()) TryRunNext();
-        else if (!waitingForPopups.IsRunning) waitingForPopups = Start(ShowDueInteractionsLater());
+        if (!IsMapCovered()) TryRunNext();
+        else if (!waitingForFreeMap.IsRunning) waitingForFreeMap = Start(ShowDueInteractionsLater());
     }
 
-    /// <summary>Shows what is due when the player has closed all popups, unless they go on to a level.</summary>
+    /// <summary>Shows what is due when nothing covers the map any more, unless the player goes on to a level.</summary>
     private Steps ShowDueInteractionsLater()
     {
-        yield return Wait.Until(() => IsMapAtRest || !IsOnMap);
+        yield return Wait.Until(() => IsMapAtRest && !IsMapCovered() || !IsOnMap);
         yield return null;  // the closed popup may open another one
         if (!IsOnMap) yield break;
-        waitingForPopups = null;  // so that the next call can wait again
+        waitingForFreeMap = null;  // so that the next call can wait again
         ShowDueInteractions();
     }
 
