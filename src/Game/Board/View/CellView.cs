@@ -133,6 +133,8 @@ public sealed partial class CellView : Node
         Repaint();
         if (isVanishing) return;  // the line has left before this cell could be crossed out
         Tween(.26f, t => Scale = .5f + .5f * t, Ease.Back(2.6f));
+        // Only a few bits, because a finished line crosses out many cells.
+        if (face == Face.Crossed) view.Burst(Index, 2, Palette.Faint, Palette.Paper);
         if (face is not (Face.WrongFilled or Face.WrongCrossed)) return;
         Order = 1;
         Tween(.5f, t => Translation = new Vector2(t * 11, 0), Ease.Punch(6));

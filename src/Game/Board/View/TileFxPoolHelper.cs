@@ -24,9 +24,8 @@ public sealed class TileFxPoolHelper : Particles
 
     private void PopCorrectTile(Vector2 position, bool isFilled)
     {
-        if (!TileManager.boardReadyToPlay) return;
-        if (isFilled) Pop(position, 7, Palette.Sea, Palette.PaleBlue, Palette.Paper);
-        else Pop(position, 2, Palette.Faint, Palette.Paper);  // few, because a finished line crosses out many cells
+        // Crosses burst in CellView, because those of a finished line appear one after the other.
+        if (TileManager.boardReadyToPlay && isFilled) Pop(position, 7, Palette.Sea, Palette.PaleBlue, Palette.Paper);
     }
 
     private void PopWrongTile(Vector2 position, bool isFilled) => Pop(position, 9, Palette.Coral, Palette.Blush);
