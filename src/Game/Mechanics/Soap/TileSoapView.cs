@@ -24,6 +24,9 @@ public sealed class TileSoapView : TileView
         Listen(TileManager.moveEnded, Repaint);
     }
 
+    /// <summary>Only fades: <see cref="SoapBubbleSpawner"/> lets the bubbles rise.</summary>
+    public override void Leave() => Fly("bubbles", 0);
+
     protected override object? PaintKey => (JoinedSides, IsSoap(-1, 1));
 
     protected override void Paint(Pen pen)
