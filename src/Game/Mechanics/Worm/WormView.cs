@@ -33,7 +33,7 @@ public sealed class WormView : Node
         Listen(worm.Revealed, isResumed =>
         {
             if (isResumed) grownShare = 1;
-            else Tween(.06f * cellMiddles.Length + .2f, t => { grownShare = t; Redraw(); }, Ease.Out);
+            else Tween(.06f * (cellMiddles.Length - 1), t => { grownShare = t; Redraw(); }, Ease.Linear);
             Redraw();
             Start(ClearCells(isResumed ? 0 : .06f));
         });
