@@ -9,6 +9,7 @@ public sealed partial class TutorialLayer
     /// How long the screen stays dark after a step, in seconds, so that it doesn't flash between two dark steps.
     /// </summary>
     private const float SecondsUntilBright = .12f;
+    private const float BrightenTime = .2f;
 
     private readonly List<Action> placements = [];
     private readonly List<Func<(Rect Area, float Corner)>> lights = [];
@@ -17,7 +18,7 @@ public sealed partial class TutorialLayer
         new() { StaysDark = true, Touchable = false, Active = false, Order = -1 };
     /// <summary>How many owners want the screen to be dark.</summary>
     private int darkenCount;
-    private Routine? brightenRoutine;
+    private Tween? brightenTween;
 
     /// <summary>
     /// Calls <paramref name="place"/> now, and whenever the window changes its size, until the lease ends.
@@ -42,19 +43,20 @@ public sealed partial class TutorialLayer
     public void Darken(Owner owner)
     {
         darkenCount++;
-        brightenRoutine?.End();
+        brightenTween?.End();
+        spotlight.Opacity = 1;
         spotlight.Active = true;
         owner.Lease("dark", () =>
         {
             darkenCount--;
-            if (darkenCount == 0 && IsInTree) brightenRoutine = Start(Brighten());
+            if (darkenCount == 0 && IsInTree) brightenTween = Tween(BrightenTime, Brighten, delay: SecondsUntilBright);
         });
     }
 
-    private Steps Brighten()
+    private void Brighten(float t)
     {
-        yield return Wait.Seconds(SecondsUntilBright);
-        spotlight.Active = false;
+        spotlight.Opacity = 1 - t;
+        if (t >= 1) spotlight.Active = false;
     }
 
     /// <summary>Keeps an area bright while the screen is dark. The light follows the area when it moves.</summary>
