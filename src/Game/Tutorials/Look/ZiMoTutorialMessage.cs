@@ -93,6 +93,7 @@ public sealed class ZiMoTutorialMessage : Node
             yield break;
         }
         yield return Wait.Seconds(SceneGame.ZimoFadeTime);  // until the small Zimo has left its own place
+        AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ZimoChat);
         zimoRoot.Tween(.35f, t => zimoRoot.Scale = .7f + .3f * t, Ease.OutBack);
         zimoRoot.FadeIn(.15f);
     }
@@ -107,8 +108,9 @@ public sealed class ZiMoTutorialMessage : Node
     public void SetMessage(string text, Vector2 offset, bool isScared)
     {
         bool isNew = bubble.Say(text);
-        if (isNew) AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ZimoChat);
-        if (!isBesideBoard) MoveZimo(offset, isAnimated: isNew && zimoRoot.Opacity > 0);
+        bool isVisible = zimoRoot.Opacity > 0;  // if not, the entrance plays the sound
+        if (isNew && isVisible) AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ZimoChat);
+        if (!isBesideBoard) MoveZimo(offset, isAnimated: isNew && isVisible);
         if (isScared) zimoAnim.TakePose(ZimoPose.Ouch);
         else zimoAnim.TakePose(App.Current.Random.Next(2) == 0 ? ZimoPose.Point : ZimoPose.Look);
     }
