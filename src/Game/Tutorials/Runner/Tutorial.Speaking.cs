@@ -66,7 +66,11 @@ public sealed partial class Tutorial
 
     private Steps LeaveLater()
     {
-        yield return Wait.Seconds(SecondsBeforeLeaving);
+        do
+        {
+            yield return Wait.Seconds(SecondsBeforeLeaving);
+        }
+        while (Board.PictureAnimation.IsRunning);  // Zimo stays, to say afterwards what the picture shows
         DismissZimo();
     }
 

@@ -100,6 +100,8 @@ public sealed partial class Tutorial : Owner
     private Steps ShowNextStepCorutine()
     {
         yield return Wait.Layout;
+        // The next step may name the picture, so the player sees the picture first.
+        if (isRevealed && tutorialSteps.Count > 0) yield return Board.PictureAnimation;
         if (isFinished) yield break;
         stepCounter++;
         // A step that asks for the switch is left out if the switch has the right position already.
