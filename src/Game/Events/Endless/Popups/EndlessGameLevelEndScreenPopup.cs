@@ -14,6 +14,10 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
     private readonly ButtonCornerWidget ticketCost = new(Consumable.Ticket);
     private readonly BigButton playButton = new("") { Name = "play" }, quitButton;
     private readonly Node controls = new() { Size = Length.Fill, Opacity = 0, Touchable = false };
+    private readonly Ribbon title = new(Text.Misc(Game.endlessScore > 0 ? "nonstop_over" : "nonstop_nothing"))
+    {
+        IgnoresLayout = false, Pivot = null,
+    };
     private readonly Node heading = new() { Layout = Layout.Column(10) };
     private readonly Node buttonArea = new() { Layout = Layout.Column(30) };
     private EndlessResultScene scene = null!;
@@ -25,15 +29,6 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
     /// count.
     /// </summary>
     private static bool IsBest => Game.endlessScore > PreviousBest && Endless.Score > PreviousBest;
-    /// <summary>The key of the title's text.</summary>
-    private static string Title
-    {
-        get
-        {
-            if (IsBest) return "nonstop_record";
-            return Game.endlessScore > 0 ? "nonstop_over" : "nonstop_nothing";
-        }
-    }
 
     public EndlessGameLevelEndScreenPopup()
     {
@@ -48,10 +43,7 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
         playButton.SetOnClickEvent(Replay);
         playButton.Add(ticketCost);
         playButton.Active = Endless.IsInProgress;
-        heading.ReplaceChildren(new Ribbon(Text.Misc(Title))
-        {
-            IgnoresLayout = false, Pivot = null, Tone = IsBest ? Tone.Warm : Tone.Blue,
-        }, scoreText);
+        heading.ReplaceChildren(title, scoreText);
         buttonArea.ReplaceChildren(ticketsLeft, playButton, quitButton);
         controls.ReplaceChildren(heading, buttonArea);
         Refresh();
@@ -123,7 +115,15 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
             scoreText.Scrub();
             yield return Start(scene.Rise());
         }
-        if (IsBest) AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_EndLevelSuccess);
+        if (IsBest) ShowRecord();
+    }
+
+    private void ShowRecord()
+    {
+        title.Title.Text = Text.Misc("nonstop_record");
+        title.Tone = Tone.Warm;
+        title.Tween(.3f, t => title.Scale = 1 + .15f * t, Ease.Punch(1));
+        AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_EndLevelSuccess);
     }
 
     // ---- the buttons
