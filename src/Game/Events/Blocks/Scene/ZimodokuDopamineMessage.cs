@@ -9,6 +9,9 @@ public sealed class ZimodokuDopamineMessage : Node
     private static readonly string[] solveMessage = MakeKeys("yum"), comboMessage = MakeKeys("feast");
     private static readonly Tone[] tones = [Tone.Blue, Tone.Green, Tone.Violet, Tone.Red];
 
+    /// <summary>The widest message that stays inside a phone's window while it springs up.</summary>
+    private const float MaxWidth = 860;
+
     private Node? lastMessage;
 
     public ZimodokuDopamineMessage()
@@ -29,7 +32,7 @@ public sealed class ZimodokuDopamineMessage : Node
         lastMessage?.Remove();  // two messages at once can't be read
         var label = Add(new Label(Text.LiveOps(keys[random.Next(keys.Length - 1)]))
         {
-            FontSize = combo > 1 ? 150 : 112, Weight = 800, Colour = Palette.Paper,
+            Width = MaxWidth, FontSize = combo > 1 ? 150 : 112, Weight = 800, Colour = Palette.Paper,
             OutlineColour = tones[random.Next(tones.Length)].Edge, OutlineWidth = 26,
         });
         lastMessage = label;
