@@ -9,6 +9,8 @@ public sealed partial class Tutorial
     private StepMarks? stepMarks;
     private TutorialHandHelper? instantiatedHandIndicator;
     private Routine? handRoutine;
+    /// <summary>The movement that the hand shows, or is about to show; null if there is no hand.</summary>
+    private (Vector2 From, Vector2 To)? handMovement;
 
     /// <summary>
     /// The layer for everything that the tutorial shows; null while a board is played without a screen.
@@ -70,8 +72,9 @@ public sealed partial class Tutorial
 
     private void PointHand(TutorialLayer layer, TutorialStep step)
     {
-        if (step.SHOW_HAND_INDICATOR && step.GetHandMovement(layer) is var (start, end))
-            handRoutine = stepMarks!.Start(StartHand(layer, start, end, step));
+        if (!step.SHOW_HAND_INDICATOR || step.GetHandMovement(layer) is not var (start, end)) return;
+        handMovement = (start, end);
+        handRoutine = stepMarks!.Start(StartHand(layer, start, end, step));
     }
 
     /// <summary>Lets the hand show what is left of a step that is partly done.</summary>
@@ -80,6 +83,8 @@ public sealed partial class Tutorial
         if (isFinished || Layer is not { } layer) return;
         if (currentStep is not { stepType: TutorialStepType.TileSolved } step) return;
         if (step.AreCellsSolved) return;
+        // A boss has moved, for example, and the player still has to do the same.
+        if (handMovement != null && handMovement == step.GetHandMovement(layer)) return;
         HideHand();
         PointHand(layer, step);
     }
@@ -121,6 +126,7 @@ public sealed partial class Tutorial
 
     public void HideHand()
     {
+        handMovement = null;
         handRoutine?.End();
         instantiatedHandIndicator?.HideHand();
     }
