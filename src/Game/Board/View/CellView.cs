@@ -204,7 +204,11 @@ public sealed partial class CellView : Node
     }
 
     /// <summary>Shows a hint: a ring closes around the cell.</summary>
-    public void ShowHint() => Tween(.7f, t => { hintProgress = t < 1 ? t : 0; Redraw(); }, Ease.Linear);
+    public void ShowHint()
+    {
+        Order = 1;  // at first the ring lies over the neighbours
+        Tween(.7f, t => { hintProgress = t < 1 ? t : 0; Redraw(); }, Ease.Linear);
+    }
 
     // ---- the picture
     /// <summary>
