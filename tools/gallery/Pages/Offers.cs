@@ -111,8 +111,15 @@ public sealed class Offers : Page
         ],
     };
 
+    /// <summary>A popup that stands in its place from the start.</summary>
     private sealed class ShownPopup : PopupBase
     {
+        protected override void OnShow()
+        {
+            popuper.popupIn = PopupDirection.None;
+            popuper.DoTransitionIn();
+        }
+
         protected override Node Build() => throw new NotSupportedException("its card is there already");
     }
 }
