@@ -4,7 +4,8 @@ namespace Zimoweave;
 public sealed class StampCard : Node
 {
     public const int MaxStamps = 6;
-    private const float FullWidth = 748, FullHeight = 452, StampSize = 152;
+    public const float FullWidth = 748;
+    private const float FullHeight = 452, StampSize = 152;
 
     private readonly string icon;
     private readonly Particles dust = new() { Size = Length.Fill, Gravity = 700 };

@@ -26,15 +26,22 @@ public sealed class StampShopCard : OfferCard
 
     public StampCard Card => (StampCard)cardHolder.Children[^1];
 
-    /// <summary>Slides the full card out to the left, and the next one in from the right.</summary>
+    /// <summary>
+    /// Slides the full card out to the left, and the next one in from the right. They pass the edges of the picture,
+    /// which fills a wide screen.
+    /// </summary>
     public Steps ReplaceCard(StampCard nextCard, string caption)
     {
+        const float gap = 100;
         using var fast = new FastForward(this);
         var fullCard = Card;
+        var picture = cardHolder.Up<PictureWindow>()!;
+        float left = cardHolder.ToLocal(picture.ToScreen(default)).X - StampCard.FullWidth - gap;
+        float right = cardHolder.ToLocal(picture.ToScreen(picture.ActualSize)).X + gap;
         cardHolder.Add(nextCard);
         giftLabel.Caption = caption;
-        fullCard.Tween(.4f, t => fullCard.Translation = V(-900 * t, 0), Ease.In);
-        yield return nextCard.Tween(.6f, t => nextCard.Translation = V(900 * (1 - t), 0), Ease.Back(.8f), .15f);
+        fullCard.Tween(.4f, t => fullCard.Translation = V(left * t, 0), Ease.In);
+        yield return nextCard.Tween(.6f, t => nextCard.Translation = V(right * (1 - t), 0), Ease.Back(.8f), .15f);
         fullCard.Remove();
     }
 
