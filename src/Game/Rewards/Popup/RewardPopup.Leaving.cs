@@ -15,6 +15,8 @@ public sealed partial class RewardPopup
     {
         using var block = BlockInput("rewards fly");
         using var fast = new FastForward(this);
+        RewardRow[] rows = [.. All<RewardRow>()];
+        foreach (var (i, row) in rows.Index()) row.Order = rows.Length - i;  // rewards fly past the rows below theirs
         foreach (var icon in instantiatedRewardIcons) icon.Up<RewardRow>()!.FadeGlow(icon, 0);
         backdrop.Tween(.3f, t => backdrop.Opacity = 1 - .75f * t);  // shows where the rewards fly to
         Find<Ribbon>()?.FadeOut(.3f);  // the title names rewards that are leaving
