@@ -103,6 +103,7 @@ public sealed class Sales : Page
     {
         Player.WelcomePackSave.WelcomePackFinished = typeof(T) == typeof(DailyOfferController);
         OpenMap(host);
+        if (typeof(T) == typeof(WelcomePackController)) Player.WelcomePackSave.RestartPacks();
         var offer = EventsManager.Get<T>();
         offer.UpdateRun();
         offer.Open();
