@@ -63,6 +63,19 @@ public sealed class FirstWeekTests : ShopTestBase
             (Pack.CurrentPack!.name, banner.Find<TimeLeft>()!.Text, banner.Find<BigButton>()!.IsEnabled));
     }
 
+    [Fact]
+    public void The_gifts_of_an_offer_are_not_heard_after_its_popup_has_closed()
+    {
+        StartOnMap(20);
+        PopupManager.Instance.CloseAllPopups();
+        Host.Run(1);
+        EventsManager.Get<WelcomePackController>().Open();
+        Host.RunUntil(() => App.Root.Find<OfferGift>()?.Opacity > 0);  // the first gift is falling
+        PopupManager.Instance.CloseAllPopups();
+        Host.Run(1);
+        Assert.DoesNotContain(App.Sound.Played, sound => sound.Contains("GiftLands"));
+    }
+
     [Theory, InlineData(false), InlineData(true)]
     public void A_daily_offer_bought_across_midnight_counts_as_yesterdays_offer(bool isKilled)
     {

@@ -92,7 +92,14 @@ public sealed class GiftTable : AmbientNode
                 gift.Translation = V(0, -150 * (1 - t));
                 gift.Opacity = MathF.Min(1, t * 2);
             }, Ease.Back(1.1f), .11f * i);
-            AudioManager.Instance.PlaySoundWithIndex(AudioType.Offer_GiftLands, i, delay: .25f + .11f * i);
+            Start(SoundLanding(i));
         }
+    }
+
+    /// <summary>Plays the sound of a reward that lands, unless the popup is closed or covered before.</summary>
+    private static Steps SoundLanding(int index)
+    {
+        yield return Wait.Seconds(.25f + .11f * index);
+        AudioManager.Instance.PlaySoundWithIndex(AudioType.Offer_GiftLands, index);
     }
 }
