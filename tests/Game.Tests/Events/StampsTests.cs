@@ -65,6 +65,20 @@ public sealed class StampsTests : EventTestBase
     }
 
     [Fact]
+    public void The_ring_round_the_button_is_empty_again_before_the_popup_closes()
+    {
+        Begin(pool: Rocket);
+        UseBooster(Rocket, 6);
+        var ring = App.Root.Add(new EventButton(Stamps)).Find<CircleProgressBar>()!;
+        Host.Run(.05f);
+        Assert.Equal(1, ring.Progress);
+        PopupManager.Instance.ShowPopupNow(PopupType.Settings);
+        Stamps.ClaimCoffeeCoupon();
+        Host.Run(2);
+        Assert.Equal(0, ring.Progress);
+    }
+
+    [Fact]
     public void After_a_full_card_the_counter_goes_on_from_layer_to_layer()
     {
         Begin(pool: Rocket);
