@@ -333,6 +333,27 @@ public class BossTests : GameTestBase
         Assert.Equal(1, attacks);
     }
 
+    /// <summary>The player was drawing a line when the boss came, and its last cell cost the last life.</summary>
+    [Fact]
+    public void The_next_boss_begins_to_throw_only_when_a_lost_level_goes_on()
+    {
+        var hand = Play(BossType.IceBoss, boss => (boss.lives, boss.initialFrostCount) = (1, 0), bosses: 2);
+        hand.Drag(new(0, 0), new(0, 4));
+        hand.Board.playerInput.PressCell(new(4, 4), crosses: true);
+        Host.Run(2);
+        int attacks = 0;
+        Game.Listen(hand.Board.theBoss!.Attacking, () => attacks++);
+        Game.livesCount = 1;
+        hand.Board.playerInput.DragTo(new(4, 3));
+        hand.Board.playerInput.MouseRelesed();
+        Host.Run(2);
+        Assert.Equal((0, 0), (Game.livesCount, attacks));
+        Game.RewindGame("coins", 0, "test");
+        Game.PauseGame(false);
+        Host.Run(1);
+        Assert.Equal(1, attacks);
+    }
+
     [Fact]
     public void Restoring_the_cells_of_a_saved_level_triggers_no_boss_attack()
     {

@@ -31,6 +31,11 @@ public abstract class BossBase : BoardObject
     public virtual bool IsFuming => !isDead && schedule.IsAttackNear;
     /// <summary>True while the board is blocked, because the boss is throwing something.</summary>
     public bool BlocksBoard => blockNames.Count > 0;
+    /// <summary>
+    /// True while the player wouldn't see an attack, because a popup covers the board, or would lose the line that they
+    /// draw.
+    /// </summary>
+    internal bool MustWait => Game.isGamePaused || Board.IsLineBegun;
 
     /// <summary>Raised when the boss appears beside the board.</summary>
     public readonly Signal Appeared = new();
@@ -79,7 +84,7 @@ public abstract class BossBase : BoardObject
         yield return Wait.Until(() => !ZimoSceneManager.Instance.SceneChangeInProgress);
         Appeared.Raise();
         yield return Wait.Seconds(AppearTime);
-        while (Board.IsLineBegun) yield return null;  // the line may have been begun before the boss came
+        yield return Wait.Until(() => !MustWait || !Board.IsInPlay);
         if (!isDead && Board.IsInPlay) OnAppeared(isResumed);
         UnblockBoard(AppearanceBlocker);
     }

@@ -158,7 +158,7 @@ internal sealed class AttackSchedule(BossBase boss, TileManager board, Action at
         while (true)
         {
             yield return Wait.Seconds(range[0] + App.Current.Random.NextSingle() * (range[^1] - range[0]));
-            yield return Wait.Until(() => !Game.isGamePaused && !board.IsLineBegun);
+            yield return Wait.Until(() => !boss.MustWait);
             attack();
         }
     }
