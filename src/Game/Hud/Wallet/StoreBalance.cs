@@ -6,7 +6,7 @@ namespace Zimoweave;
 public sealed class StoreBalance : Box
 {
     private readonly Label balance = new() { FontSize = 54, Weight = 800 };
-    private Routine? disappearing;
+    private Tween? fade;
 
     public StoreBalance()
     {
@@ -16,7 +16,7 @@ public sealed class StoreBalance : Box
         Pivot = Place.Right;
         Offset = new(-18, 0);
         Padding = new(14, 0, 34, 0);
-        Active = false;
+        Opacity = 0;
         Layout = Layout.Row(14);
         Children = [new Icon("purse", 74), balance];
     }
@@ -27,20 +27,13 @@ public sealed class StoreBalance : Box
     /// </summary>
     public void Show(string? amount)
     {
-        bool isNew = !Active || disappearing.IsRunning;
-        disappearing?.End();
+        Touchable = amount != null;
+        fade?.End();
         if (amount != null)
         {
-            Active = true;
             balance.Text = amount;
-            if (isNew) this.FadeIn(after: .1f);
+            fade = this.FadeTo(1, after: .1f);
         }
-        else if (Active) disappearing = Start(Disappear());
-    }
-
-    private Steps Disappear()
-    {
-        yield return this.FadeOut(.15f);
-        Active = false;
+        else if (Opacity > 0) fade = this.FadeOut(.15f);
     }
 }

@@ -32,8 +32,8 @@ public abstract class BossBase : BoardObject
     /// <summary>True while the board is blocked, because the boss is throwing something.</summary>
     public bool BlocksBoard => blockNames.Count > 0;
     /// <summary>
-    /// True while the player wouldn't see an attack, because a popup covers the board, or would lose the line that they
-    /// draw.
+    /// True while the boss may not attack: during a pause, in which the player might not see it, and while the player
+    /// draws a line, which it would cut off.
     /// </summary>
     internal bool MustWait => Game.isGamePaused || Board.IsLineBegun;
 

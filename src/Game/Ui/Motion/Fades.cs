@@ -12,9 +12,9 @@ public static class Fades
     /// <summary>
     /// Fades from the current opacity, so that a node that is invisible already, or is just fading, doesn't flash up.
     /// </summary>
-    public static Tween FadeTo(this Node node, float to, float seconds = StandardSeconds)
+    public static Tween FadeTo(this Node node, float to, float seconds = StandardSeconds, float after = 0)
     {
         float from = node.Opacity;
-        return node.Tween(seconds, t => node.Opacity = from + (to - from) * t);
+        return node.Tween(seconds, t => node.Opacity = from + (to - from) * t, delay: after);
     }
 }
