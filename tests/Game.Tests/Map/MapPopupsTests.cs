@@ -137,6 +137,25 @@ public sealed class MapPopupsTests : MapTestBase
     }
 
     [Fact]
+    public void A_popup_that_becomes_due_during_a_tutorial_on_the_map_opens_after_it()
+    {
+        OpenMap(30);
+        Assert.True(Host.RunUntil(() => Game.IsPlayersTurn));
+        Game.AddMapInteraction(new InteractionAvatarTutorial());
+        Game.TryRunNext();
+        Game.AddMapInteraction(new InteractionShowDailyQuestsLater());
+        Game.ShowDueInteractions();
+        Host.Run(2);
+        Assert.False(PopupManager.Instance.IsAnyPopupOpened());
+        Host.Tap(App.Root.Find<ProfileImageButtonUi>()!);
+        Host.Run(1);
+        Assert.Equal(PopupType.Settings, PopupManager.Instance.TypeInFront);
+        PopupManager.Instance.CloseAllPopups();
+        Host.Run(1);
+        Assert.Equal(PopupType.ShowQuests, PopupManager.Instance.TypeInFront);
+    }
+
+    [Fact]
     public void Queued_popups_open_one_at_a_time_and_the_level_popup_opens_once_at_the_end()
     {
         OpenMap(24);
