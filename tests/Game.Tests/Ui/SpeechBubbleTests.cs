@@ -86,6 +86,20 @@ public class SpeechBubbleTests : GameTestBase
     }
 
     [Fact]
+    public void Zimo_greets_only_when_a_message_over_the_greeting_has_closed()
+    {
+        SaveSystem.GetData<SnapshotSave>().RegularSnapshot = new() { levelStats = new() { levelNumber = 3 } };
+        PopupManager.Instance.ShowPopupNow(PopupType.ContinueLevel);
+        Assert.True(Host.RunUntil(() => App.Root.Find<ContinueLevelPopup>()!.Find<Zimo>()!.Opacity > .7f));
+        PopupManager.Instance.ShowPopupNow(PopupType.Info, new InfoParam("no_internet"));
+        Host.Run(1);
+        Assert.Equal("", ShownMessages);
+        PopupManager.Instance.ClosePopupByType(PopupType.Info);
+        Host.Run(1);
+        Assert.NotEqual("", ShownMessages);
+    }
+
+    [Fact]
     public void A_reward_without_an_amount_is_previewed_by_its_icon_alone()
     {
         var bubble = RewardPreview.Show(App.Root, [new(Consumable.CosmeticTile, 1, "Snow")], lower: 900);

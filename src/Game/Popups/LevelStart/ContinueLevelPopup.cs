@@ -57,6 +57,7 @@ public sealed class ContinueLevelPopup : PopupBase
         {
             zimo.Play(ZimoAct.EnterLevel);
             yield return zimo.FadeIn();
+            if (!IsInFront) yield break;  // the bubble would lie over the message that has just come
         }
         var tip = zimo.ToScreen(new(zimo.ActualSize.X / 2, 0));
         string greeting = MakeGreeting(Snapshots.RegularSnapshot!.levelStats);
