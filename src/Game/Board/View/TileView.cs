@@ -25,16 +25,18 @@ public abstract class TileView : Node
     /// </summary>
     public virtual void Leave() => Remove();
 
+    /// <summary>Removes the view with an animation: it fades.</summary>
+    protected void FadeAway()
+    {
+        if (IsVisible) Start(Fade());
+        else Remove();
+    }
+
     /// <summary>Removes the view with an animation: it fades, and a few small icons fly off.</summary>
     protected void Fly(string icon, int count)
     {
-        if (!IsVisible || Parent == null)
-        {
-            Remove();
-            return;
-        }
-        SpawnBits(icon, count);
-        Start(Fade());
+        if (IsVisible) SpawnBits(icon, count);
+        FadeAway();
     }
 
     protected void SpawnBits(string icon, int count)

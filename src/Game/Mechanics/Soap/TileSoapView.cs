@@ -24,8 +24,7 @@ public sealed class TileSoapView : TileView
         Listen(TileManager.moveEnded, Repaint);
     }
 
-    /// <summary>Only fades: <see cref="SoapBubbleSpawner"/> lets the bubbles rise.</summary>
-    public override void Leave() => Fly("bubbles", 0);
+    public override void Leave() => FadeAway();  // SoapBubbleSpawner lets the bubbles rise
 
     protected override object? PaintKey => (JoinedSides, IsSoap(-1, 1));
 
