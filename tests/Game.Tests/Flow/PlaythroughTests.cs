@@ -123,4 +123,24 @@ public class PlaythroughTests : GameTestBase
         Assert.Equal(energy, Wallet.EnergyLevel);
         Assert.Empty(App.Input.BlockReasons);
     }
+
+    [Fact]
+    public void The_question_about_an_unfinished_level_stays_in_sight_until_the_transition_covers_it()
+    {
+        Player.AcceptTC();
+        var hand = RobotHand.StartLevel(Host, 60);
+        var run = hand.Board.PairHolders.First(strip => strip.IsRow).TextPairs[0].TileIndexes;
+        hand.Drag(run[0], run[^1]);
+        QuitAndRestart();
+        App.Resize(1440, 900);  // there, popups fill the window
+        ZimoweaveGame.Start(App);
+        Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.ContinueLevel)));
+        Host.Run(1);
+        Host.PaintUntilDone();
+        Host.Tap(App.Root.Find<Button>("continue")!);
+        Assert.True(Host.RunUntil(() => App.Root.Find<PopupSnapshot>() != null, 1));
+        var picture = App.Root.Find<PopupSnapshot>()!;
+        Assert.True(Host.RunUntil(() => App.IsCovered || picture.Translation != default, 3));
+        Assert.Equal((false, Vector2.Zero), (picture.Ended, picture.Translation));
+    }
 }

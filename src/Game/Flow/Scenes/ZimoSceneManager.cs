@@ -41,8 +41,11 @@ public sealed partial class ZimoSceneManager : Owner
     public TransitionType transitionType;
 
     public bool SceneChangeInProgress { get; private set; }
-    /// <summary>True from the beginning of a transition until it uncovers the new scene.</summary>
-    public bool IsLeavingScene => newFader != null;
+    /// <summary>
+    /// True from the beginning of a transition until it uncovers the new scene. At the start of the game, this is
+    /// already true when loading has ended, just before the transition.
+    /// </summary>
+    public bool IsLeavingScene => newFader != null || currentScene is SceneSplashScreen { loadingFinished: true };
 
     public ZimoSceneManager() => Listen(ActionFadeOut, FadeOutFlow);
 

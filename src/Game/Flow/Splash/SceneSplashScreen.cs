@@ -15,6 +15,9 @@ public sealed class SceneSplashScreen : SceneBase
     private readonly Node footer;
     private int maxInteractions;
 
+    /// <summary>True once all steps have ended. The next scene follows as soon as the bar is full.</summary>
+    public bool loadingFinished { get; private set; }
+
     public SceneSplashScreen()
     {
         interactions = new LoadingInteractionQueue(() => Start(RunNextStep()));
@@ -67,6 +70,7 @@ public sealed class SceneSplashScreen : SceneBase
         Log.Guard(() => SplashLoadTracker.Instance.OnNextStep(next), this);
         if (interactions.RunNext()) return;
         Log.Guard(SplashLoadTracker.Instance.OnSplashFinished, this);
+        loadingFinished = true;
         Start(AdvanceWhenBarFull());
     }
 
