@@ -27,6 +27,7 @@ public sealed class MultiplierTiers : Node
     /// <summary>Lights another multiplier, after the row of wins has grown or ended.</summary>
     public void Light(int next)
     {
+        if (next == tier) return;
         tiers[tier].IsLit = false;
         tier = next;
         tiers[tier].IsLit = true;
@@ -83,7 +84,8 @@ public sealed class MultiplierTiers : Node
         tiers[tier].IsLit = false;
         yield return PopupBase.ArrivalAround(this);
         yield return Wait.RealSeconds(LightDelay);
-        Light(tier);
+        tiers[tier].IsLit = true;
+        Hop(tiers[tier]);
         yield return Wait.RealSeconds(FallDelay);
         if (warnsOfLoss) PlayDecrementToBaseRank();
     }
