@@ -78,6 +78,29 @@ public sealed class StampsTests : EventTestBase
         Assert.Equal(0, ring.Progress);
     }
 
+    /// <summary>The map has one, and so may a popup over the map.</summary>
+    [Fact]
+    public void Two_buttons_of_the_same_event_show_the_same_progress()
+    {
+        Begin(pool: Rocket);
+        UseBooster(Rocket, 6);
+        var ringOnMap = App.Root.Add(new EventButton(Stamps)).Find<CircleProgressBar>()!;
+        Host.Run(.5f);
+        PopupManager.Instance.ShowPopupNow(PopupType.Settings);
+        var popup = PopupManager.Instance.popupStack.Front!;
+        var ringInPopup = popup.Add(new EventButton(Stamps)).Find<CircleProgressBar>()!;
+        Host.Run(.5f);
+        Stamps.ClaimCoffeeCoupon();
+        Host.Run(2);
+        Assert.Equal((0, 0), (ringOnMap.Progress, ringInPopup.Progress));
+        UseBooster(Rocket, 3);
+        Host.Run(2);
+        Assert.Equal((0, .5f), (ringOnMap.Progress, ringInPopup.Progress));
+        PopupManager.Instance.CloseAllPopups();
+        Host.Run(3);
+        Assert.Equal(.5f, ringOnMap.Progress);
+    }
+
     [Fact]
     public void After_a_full_card_the_counter_goes_on_from_layer_to_layer()
     {
