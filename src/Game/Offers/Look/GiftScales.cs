@@ -56,17 +56,20 @@ public sealed class GiftScales : AmbientNode
     /// <summary>Returns a size with which up to nine rewards fit below the beam.</summary>
     private static float GetGiftSize(int count) => count switch { > 4 => 98, > 2 => PanRadius, _ => PanRadius + 18 };
 
-    protected override void OnShow()
+    protected override void OnShow() => Start(LandFreeGifts());
+
+    private Steps LandFreeGifts()
     {
-        Tween(1.1f, t => imbalance = 1 - t, Ease.Back(2.4f), .8f);
+        foreach (var gift in freeGifts) gift.Opacity = 0;
+        yield return PopupBase.ArrivalAround(this);
+        Tween(1.1f, t => imbalance = 1 - t, Ease.Back(2.4f), .5f);
         foreach (var (i, gift) in freeGifts.Index())
         {
-            gift.Opacity = 0;
             gift.Tween(.4f, t =>
             {
                 gift.Translation = V(0, -190 * (1 - t));
                 gift.Opacity = MathF.Min(1, t * 2);
-            }, Ease.Back(1), .6f + .12f * i);
+            }, Ease.Back(1), .3f + .12f * i);
         }
     }
 
