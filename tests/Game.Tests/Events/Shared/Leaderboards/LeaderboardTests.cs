@@ -136,6 +136,26 @@ public sealed class LeaderboardTests : EventTestBase
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());
     }
 
+    /// <summary>The server is slow, so the player can leave before the prize has come.</summary>
+    [Theory, InlineData(1.8f), InlineData(6)]
+    public void The_prize_of_a_week_is_paid_and_shown_once_if_its_result_is_closed_early(float seconds)
+    {
+        StartWeek();
+        WinForPoints(300);
+        Host.Run(1);
+        AdvanceTime(TimeSpan.FromDays(8));
+        World.Line.ReplyDelay = 2;
+        PopupManager.Instance.ShowPopupNow(PopupType.ShowLeaderboards, BottomButton.FromBar);
+        Host.Run(seconds);
+        Host.Press(Key.Escape);
+        Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>() != null, 12));
+        Assert.Equal(500, Coins);
+        TapIn<RewardPopup>("continue");
+        Host.Run(12);
+        Assert.False(PopupManager.Instance.IsAnyPopupOpened());
+        Assert.Equal(500, Coins);
+    }
+
     [Fact]
     public void The_end_of_a_week_is_shown_again_once_the_server_answers()
     {
