@@ -326,4 +326,23 @@ public sealed class DailyQuestTests : GameTestBase
         Assert.ThrowsAny<Exception>(() => restored.FromDatabaseFormat("""{"day":"7","quests":"[{"}"""));
         Assert.Equal(copy, restored.ToDatabaseFormat());
     }
+
+    [Fact]
+    public void Zimo_climbs_on_after_a_look_at_the_achievements()
+    {
+        Player.SetLevelAndChapter(100, false);
+        Quests.Init();
+        Quests.ShowDailyQuestTutorial = false;
+        Quests.Quests![0].RaiseScoreTo(Quests.Quests[0].requiredScore);
+        PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests);
+        var zimo = App.Root.Find<QuestHill>()!.Climber;
+        float startX = zimo.Offset.X;
+        Assert.True(Host.RunUntil(() => zimo.Offset.X > startX, 3));
+        var tabs = App.Root.All<Tab>().ToArray();
+        Host.Tap(tabs[1]);
+        Host.Run(1);
+        Host.Tap(tabs[0]);
+        Host.Run(3);
+        Assert.Contains(App.Root.Find<QuestHill>()!.All<BarLabel>(), label => label.Text == "1/3");
+    }
 }

@@ -86,16 +86,15 @@ public sealed class QuestHill : Node
         yield return Wait.Seconds(.1f);
         while (currentStair < Math.Min(completedCount, stairs.Count))
         {
-            var from = PositionOf(currentStair);
-            var nextStair = stairs[currentStair];
-            currentStair++;
-            var to = PositionOf(currentStair);
+            Vector2 from = PositionOf(currentStair), to = PositionOf(currentStair + 1);
             zimo.TakePose(ZimoPose.Up, .15f);
             yield return zimo.Tween(.38f,
                 t => zimo.Offset = Vector2.Lerp(from, to, t) - V(0, 170 * t * (1 - t)), Ease.InOut);
-            nextStair.IsDone = true;
+            var stair = stairs[currentStair];
+            currentStair++;
+            stair.IsDone = true;
             ShowProgress();
-            nextStair.Tween(.3f, t => nextStair.Scale = 1 + .16f * t, Ease.Punch(2));
+            stair.Tween(.3f, t => stair.Scale = 1 + .16f * t, Ease.Punch(2));
             AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_TileFilledCorrect);
             zimo.TakePose(ZimoPose.Stand);
             yield return Wait.Seconds(.12f);
