@@ -185,7 +185,7 @@ public sealed partial class EndlessEventPopup() : EventLeaderboardPopup(EventNam
     {
         if (Game.HasMapInteraction())  // what waits on the map comes before the next run
         {
-            CloseAnd(ShowDueInteractions);
+            CloseAnd(Game.ShowDueInteractions);
             return;
         }
         if (!Endless.CanPlay)  // loading again shows if the event has ended or the network is missing
@@ -203,12 +203,6 @@ public sealed partial class EndlessEventPopup() : EventLeaderboardPopup(EventNam
     {
         RefreshButtons();
         TicketFlight.Start(this, button, tickets, Refresh);
-    }
-
-    /// <summary>Shows what waits on the map, unless that has begun already.</summary>
-    private static void ShowDueInteractions()
-    {
-        if (Game.mapState == SelectLevelState.Player && !PopupManager.Instance.IsAnyPopupOpened()) Game.TryRunNext();
     }
 
     private void StartRun()
