@@ -64,28 +64,15 @@ public sealed class StampsTests : EventTestBase
         Assert.Empty(App.Input.BlockReasons);
     }
 
+    /// <summary>The map has a button, and so may a popup over the map.</summary>
     [Fact]
-    public void The_ring_round_the_button_is_empty_again_before_the_popup_closes()
-    {
-        Begin(pool: Rocket);
-        UseBooster(Rocket, 6);
-        var ring = App.Root.Add(new EventButton(Stamps)).Find<CircleProgressBar>()!;
-        Host.Run(.05f);
-        Assert.Equal(1, ring.Progress);
-        PopupManager.Instance.ShowPopupNow(PopupType.Settings);
-        Stamps.ClaimCoffeeCoupon();
-        Host.Run(2);
-        Assert.Equal(0, ring.Progress);
-    }
-
-    /// <summary>The map has one, and so may a popup over the map.</summary>
-    [Fact]
-    public void Two_buttons_of_the_same_event_show_the_same_progress()
+    public void The_rings_round_both_buttons_are_empty_again_before_the_popup_closes()
     {
         Begin(pool: Rocket);
         UseBooster(Rocket, 6);
         var ringOnMap = App.Root.Add(new EventButton(Stamps)).Find<CircleProgressBar>()!;
-        Host.Run(.5f);
+        Host.Run(.05f);
+        Assert.Equal(1, ringOnMap.Progress);
         PopupManager.Instance.ShowPopupNow(PopupType.Settings);
         var popup = PopupManager.Instance.popupStack.Front!;
         var ringInPopup = popup.Add(new EventButton(Stamps)).Find<CircleProgressBar>()!;
