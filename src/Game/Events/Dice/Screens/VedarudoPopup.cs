@@ -101,11 +101,12 @@ public sealed class VedarudoPopup() : EventLeaderboardPopup(EventName.Vedarudo)
             : new DiceControls(TapToThrow, TrySubmitScore, () => controls?.Refresh(), isUpright: IsWide);
         LayOut(into);
         ShowEverybody(RankedEvent.PreviousRank);
-        yield return into.Tween(.35f, t =>
-        {
-            into.Translation = V(0, 260 * (1 - t));
-            into.Opacity = MathF.Min(1, 2 * t);
-        }, Ease.OutBack);
+        if (!IsRankingShown)
+            yield return into.Tween(.35f, t =>
+            {
+                into.Translation = V(0, 260 * (1 - t));
+                into.Opacity = MathF.Min(1, 2 * t);
+            }, Ease.OutBack);
         ShowEverybody();
         if (lostRun != null) yield return Start(ShowLoss());
         else if (!IsOver && !Player.Tutorials.IsTutorialFinished(TutorialType.Vedarudo)) Explain();

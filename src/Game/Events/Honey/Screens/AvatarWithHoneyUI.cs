@@ -34,9 +34,9 @@ public sealed class AvatarWithHoneyUI : Node
     public int Score { set => playerScoreText.Text = Numbers.Format(value); }
 
     /// <summary>Fills the empty jar up to this level.</summary>
-    public Steps FillHoney(float fill)
+    public Steps FillHoney(float fill, bool isAtOnce)
     {
-        yield return Tween(fillTime, t => honey.Fill = fill * t, Ease.OutCubic);
+        yield return Tween(isAtOnce ? 0 : fillTime, t => honey.Fill = fill * t, Ease.OutCubic);
     }
 
     /// <summary>Pours in what the player has won since the last look.</summary>

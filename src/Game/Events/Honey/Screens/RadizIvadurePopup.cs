@@ -56,7 +56,7 @@ public sealed class RadizIvadurePopup() : EventLeaderboardPopup(EventName.RadizI
 
     /// <summary>
     /// Fills all jars as soon as the popup has arrived, and pours the player's new honey in. A tap speeds this up,
-    /// because the button appears only afterwards.
+    /// because the button appears only afterwards. If the player already sees full jars, the new ones are full at once.
     /// </summary>
     private Steps FillJars(Pantry pantry)
     {
@@ -65,12 +65,13 @@ public sealed class RadizIvadurePopup() : EventLeaderboardPopup(EventName.RadizI
         int seenScore = Data.collectedJarsBeforePopup;
         var ownJar = pantry.Jars.FirstOrDefault(jar => jar.Standing.IsMe && jar.Standing.Score > seenScore);
         ownJar?.Score = seenScore;
-        yield return ArrivalAround(this);
+        if (!IsRankingShown) yield return ArrivalAround(this);
         Routine? lastFilling = null;
         foreach (var jar in pantry.Jars)
         {
-            lastFilling = jar.Start(jar.FillHoney(GetFill(jar == ownJar ? seenScore : jar.Standing.Score)));
-            if (jar.Standing.Score > 0) yield return Wait.Seconds(.09f);
+            float fill = GetFill(jar == ownJar ? seenScore : jar.Standing.Score);
+            lastFilling = jar.Start(jar.FillHoney(fill, isAtOnce: IsRankingShown));
+            if (jar.Standing.Score > 0 && !IsRankingShown) yield return Wait.Seconds(.09f);
         }
         if (IsOver) yield return lastFilling;
         if (ownJar == null) yield break;

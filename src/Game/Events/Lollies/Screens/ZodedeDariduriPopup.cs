@@ -95,6 +95,7 @@ public sealed class ZodedeDariduriPopup() : EventLeaderboardPopup(EventName.Zode
         ownDrawer.ShowPrizeBox(players[0].Box);
         var freezer = new Freezer(players[1..], players.Max(player => player.Standing.Score));
         into.Add(new PictureWindow(ReservedHeight, freezer));
+        if (IsRankingShown) yield break;
         var slides = freezer.Drawers.Select(drawer => drawer.Start(drawer.SlideOutLolly())).ToArray();
         if (!IsOver) yield break;
         foreach (var slide in slides) yield return slide;  // the prize comes after the player has seen the others

@@ -79,11 +79,13 @@ public sealed class LeaderboardUi : Tray
     /// Shows the rows one after another, with the player's own row at the rank that the player saw last. Hidden rows
     /// stay hidden.
     /// </summary>
-    public Steps Reveal(int previousRank)
+    /// <param name="isAtOnce">True if all rows are there at once.</param>
+    public Steps Reveal(int previousRank, bool isAtOnce)
     {
         int from = RowIndexOf(previousRank);
         ScrollToRank(previousRank);
         if (from != myIndex) ArrangeRows(from, 0);
+        if (isAtOnce) yield break;
         int topIndex = TopIndex;
         foreach (var (i, row) in rows.Index())
         {

@@ -32,8 +32,9 @@ public sealed class Ranking : Node
 
     /// <summary>Shows the ranking, and how the player moves to the current rank. A tap speeds it up.</summary>
     /// <param name="previousRank">The rank that the player saw last, or 0.</param>
+    /// <param name="isAtOnce">True if the podium and the list are there at once, without an entrance.</param>
     /// <param name="waits">True if not only the podium but also the list waits until the popup has moved in.</param>
-    public Steps Show(int previousRank, bool waits = false)
+    public Steps Show(int previousRank, bool isAtOnce = false, bool waits = false)
     {
         previousRank = Math.Min(previousRank, standings.Count);
         // A player without points may have been first when the run began. Don't show that as a fall.
@@ -48,8 +49,8 @@ public sealed class Ranking : Node
         using var fast = new FastForward(this);
         var destination = FindDestination(previousRank);
         destination?.Opacity = 0;  // the player's portrait is still on its way there
-        var podiumRise = podium?.Start(podium.Rise());
-        yield return list.Start(list.Reveal(previousRank));
+        var podiumRise = isAtOnce ? null : podium?.Start(podium.Rise());
+        yield return list.Start(list.Reveal(previousRank, isAtOnce));
         if (destination != null)
         {
             yield return podiumRise;
