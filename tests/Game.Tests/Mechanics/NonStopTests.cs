@@ -95,8 +95,10 @@ public class NonStopTests : GameTestBase
         Board.tileSelection.Press(marked.TileIndex);
         foreach (var cell in Board.Cells.Where(cell => cell is { TileIndex.x: 4, ShouldBeFilled: true }).ToArray())
             cell.SolveDefaultState();
-        Host.Run(1);
+        Host.Run(5);
         Assert.Equal(0, Game.endlessScore);
+        // The time for the next line has begun, or the player could hold the mouse button and think for ever.
+        Assert.InRange(Board.nonStop!.timer.endlessTimer, Game.NonStop.Timer - 5, Game.NonStop.Timer - 4);
         Board.tileSelection.Release();
         Host.Step(2);
         Assert.Equal(TileState.Correct, marked.State);

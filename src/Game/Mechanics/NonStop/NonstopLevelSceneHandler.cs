@@ -36,8 +36,8 @@ public sealed class NonstopLevelSceneHandler : Owner
         this.board = board;
         this.rules = rules;
         chanceForFill = rules.MaxChanceForFill;
-        timer = Own(new EndlessTimer(rules, () =>
-            isInMovement || !TileManager.boardReadyToPlay || Player.Tutorials.Showing != null));
+        timer = Own(new EndlessTimer(rules, () => (isInMovement && !board.tileSelection.IsMarking)
+            || !TileManager.boardReadyToPlay || Player.Tutorials.Showing != null));
         Listen(GameManager.OnEnterLevelAnimationFinished, timer.TimerStart);
         Listen(TileManager.OnIngameTutorialFinished, timer.TimerStart);
         Listen(TileManager.endlessMoveEnded, BeginMove);
@@ -70,6 +70,7 @@ public sealed class NonstopLevelSceneHandler : Owner
 
     private Steps MoveTiles()
     {
+        if (board.tileSelection.IsMarking) timer.TimerStart();  // the player has already begun the next line
         while (board.tileSelection.IsMarking) yield return null;  // the block would drop the marked line
         using var inputBlock = BlockInput("lines leave");
         // More lines may be finished by cells that are crossed automatically, by a booster, or by a drag that the
