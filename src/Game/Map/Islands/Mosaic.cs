@@ -150,9 +150,7 @@ public sealed class Mosaic : AmbientNode
         }
         if (isOpen) DrawFinishedCells(pen);
         var paleCells = Cells.Where(cell => cell.IsFilled && !IsReal(cell) && !IsFalling(cell)).ToArray();
-        // White joints and a thin outer rim make the pale figure stand out from pale ground.
-        foreach (var cell in paleCells) DrawRim(pen, cell.Area, 4.5f, outerRim);
-        foreach (var cell in paleCells) DrawRim(pen, cell.Area, 1.5f, innerRim);
+        DrawRims(pen, paleCells);
         foreach (var cell in paleCells) DrawPaleCell(pen, cell);
     }
 
@@ -175,6 +173,15 @@ public sealed class Mosaic : AmbientNode
 
     private bool IsFalling(Cell cell) =>
         fallingCells.Length > 0 && cell.RelativeHeight <= fallingCells[^1].RelativeHeight;
+
+    /// <summary>
+    /// Draws white joints and a thin outer rim, which make the pale figure stand out from pale ground.
+    /// </summary>
+    private static void DrawRims(Pen pen, Cell[] paleCells)
+    {
+        foreach (var cell in paleCells) DrawRim(pen, cell.Area, 4.5f, outerRim);
+        foreach (var cell in paleCells) DrawRim(pen, cell.Area, 1.5f, innerRim);
+    }
 
     private static void DrawRim(Pen pen, Rect cell, float width, Color colour)
     {
@@ -240,6 +247,10 @@ public sealed class Mosaic : AmbientNode
     /// <summary>The time in seconds after which the next cell begins to fall.</summary>
     private float FallInterval => MathF.Min(.03f, 1.4f / fallingCells.Length);
 
+    /// <summary>How far the real picture has fallen onto one of the falling cells, from 0 to 1.</summary>
+    private float GetFallProgress(int index) =>
+        Math.Clamp((startedCount - index) * (FallInterval / FallSeconds), 0, 1);
+
     /// <summary>Lets a band of light run from the ground to the top, before the place changes its look.</summary>
     public Tween Shine(float seconds)
     {
@@ -255,11 +266,8 @@ public sealed class Mosaic : AmbientNode
     protected override void Draw(Pen pen)
     {
         if (cellsTask is not { IsCompleted: true }) return;  // draws nothing until the cells are ready
-        for (int i = 0; i < fallingCells.Length; i++)
-        {
-            float progress = (startedCount - i) * (FallInterval / FallSeconds);
-            DrawFallingCell(pen, fallingCells[i], Math.Clamp(progress, 0, 1));
-        }
+        DrawRims(pen, [.. fallingCells.Where((cell, i) => cell.IsFilled && GetFallProgress(i) < 1)]);
+        for (int i = 0; i < fallingCells.Length; i++) DrawFallingCell(pen, fallingCells[i], GetFallProgress(i));
         foreach (var cell in Cells)
         {
             if (!cell.IsFilled) continue;
