@@ -62,6 +62,26 @@ public class MotionTests : GameTestBase
     }
 
     [Fact]
+    public void Rewards_that_fly_to_a_counter_go_on_over_the_map_but_not_over_the_next_popup()
+    {
+        var counter = App.Root.Add(new Node { Size = 100 });
+        var popups = PopupManager.Instance;
+        popups.ShowPopupNow(PopupType.Info, new InfoParam("no_internet"));
+        Host.Run(1);
+        var flyer = new Icon("coin", 84);
+        bool hasLanded = false;
+        WalletFlights.Instance.Fly(flyer, new(500), counter, () => hasLanded = true);
+        PopupManager.OnPopupFocusChanged.Raise(PopupType.None, true, 0);
+        Host.Run(.05f);
+        Assert.Equal(1, flyer.Opacity);
+        popups.ShowPopupNow(PopupType.NoMoreLevels);
+        Host.Run(.15f);
+        Assert.Equal((0, false), (flyer.Opacity, hasLanded));
+        Host.Run(.2f);
+        Assert.True(hasLanded);
+    }
+
+    [Fact]
     public void A_popup_card_changes_its_height_smoothly_when_its_content_changes()
     {
         PopupManager.Instance.ShowPopupNow(PopupType.Info, new InfoParam("no_internet"));

@@ -84,7 +84,8 @@ public sealed class WalletFlights : Owner
     }
 
     /// <summary>
-    /// Puts a flying node above everything on the screen. It fades out if a popup covers the popup to which it flies.
+    /// Puts a flying node above everything on the screen. It fades out if another popup opens, or if the popup to which
+    /// it flies closes.
     /// </summary>
     public static void PutOnTop(Node flyer, Vector2 start, Node to)
     {
@@ -94,10 +95,12 @@ public sealed class WalletFlights : Owner
         flyer.OverlayOrder = ScreenLayers.FlyingItem;
         flyer.Touchable = false;
         App.Current.Root.Add(flyer);
-        if (to.Up<PopupBase>() is not { } targetPopup) return;
+        var targetPopup = to.Up<PopupBase>();
+        var popupInFront = targetPopup?.popupType ?? PopupManager.Instance.TypeInFront;
         flyer.Listen(PopupManager.OnPopupFocusChanged, (type, getsFocus, _) =>
         {
-            if (getsFocus && type != targetPopup.popupType) flyer.FadeOut(.1f);
+            bool staysVisible = type == popupInFront || targetPopup == null && type == PopupType.None;
+            if (getsFocus && !staysVisible) flyer.FadeOut(.1f);
         });
     }
 }
