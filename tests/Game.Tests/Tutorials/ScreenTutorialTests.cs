@@ -13,6 +13,23 @@ public class ScreenTutorialTests : GameTestBase
         Assert.Equal([false, true], buttons.Select(IsLit));
     }
 
+    [Fact]
+    public void The_dark_fades_out_but_blocks_nothing_meanwhile()
+    {
+        var buttons = new[] { Place.Top, Place.Bottom }
+            .Select(anchor => App.Root.Add(new BigButton("") { Anchor = anchor })).ToArray();
+        var tutorial = App.Root.Add(new TestTutorial(buttons[0], buttons[1]));
+        Host.Run(.5f);
+        Assert.True(ScreenTutorial.IsShowing);
+        var dark = tutorial.Find<SpotlightImage>()!;
+        tutorial.Brighten();
+        Host.Step();
+        Assert.InRange(dark.Opacity, .3f, .99f);
+        Assert.Equal((true, true, false), (IsLit(buttons[0]), IsLit(buttons[1]), ScreenTutorial.IsShowing));
+        Host.Run(.3f);
+        Assert.False(dark.IsVisible);
+    }
+
     /// <summary>A popup that fills the screen may be hidden within a frame.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void A_tutorial_speaks_again_when_the_popup_that_covered_it_has_closed(bool liesOver)
@@ -52,5 +69,7 @@ public class ScreenTutorialTests : GameTestBase
             base.OnShow();
             Light(() => [(App.Current.IsWide() ? litInWideWindow : litInNarrowWindow, 0)]);
         }
+
+        public void Brighten() => Light();
     }
 }

@@ -6,6 +6,8 @@ namespace Zimoweave;
 /// </summary>
 public class ScreenTutorial : Node
 {
+    private const float BrightenTime = .2f;
+
     private readonly TutorialHandHelper hand = new();
     private readonly SpotlightImage spotlight = new() { LetsTouchesThrough = true };
     /// <summary>The nodes that are bright, with the corner radius of their light.</summary>
@@ -19,6 +21,7 @@ public class ScreenTutorial : Node
     private (ZimoButton Button, Action? UsualAction)? endButton;
     private bool wasCovered;
     private Routine? returnRoutine;
+    private Tween? brightenTween;
 
     /// <summary>Called after a tap in the dark. If it is null, such a tap does nothing.</summary>
     protected Action? onTapBeside;
@@ -27,7 +30,8 @@ public class ScreenTutorial : Node
     /// True while a tutorial darkens the screen or waits for a tap anywhere, in a level, too. Then only the bright
     /// nodes can be touched; even buttons above the dark don't answer.
     /// </summary>
-    public static bool IsShowing => App.Current.Root.All<SpotlightImage>().Any(light => light.IsVisible);
+    public static bool IsShowing =>
+        App.Current.Root.All<SpotlightImage>().Any(light => light is { IsVisible: true, Opacity: 1 });
 
     public ScreenTutorial(Action? onTapBeside = null)
     {
@@ -54,8 +58,28 @@ public class ScreenTutorial : Node
         getLitNodes = getNodes;
         litNodes = getNodes();
         litAreas = [];
-        spotlight.Active = litNodes.Length > 0;
+        if (litNodes.Length > 0) Darken();
+        else if (spotlight.Touchable) Brighten();
         UpdateSpotlights();
+    }
+
+    private void Darken()
+    {
+        brightenTween?.End();
+        spotlight.Opacity = 1;
+        spotlight.Active = true;
+        spotlight.Touchable = true;
+    }
+
+    /// <summary>Lets the dark fade out. The player can already touch everything.</summary>
+    private void Brighten()
+    {
+        spotlight.Touchable = false;
+        brightenTween = spotlight.Tween(BrightenTime, t =>
+        {
+            spotlight.Opacity = 1 - t;
+            if (t >= 1) spotlight.Active = false;
+        });
     }
 
     /// <summary>
