@@ -138,6 +138,19 @@ public class TutorialPlayTests : TutorialTestBase
         Assert.Same(speaker, App.Root.Find<ZiMoTutorialMessage>());
     }
 
+    [Fact]
+    public void Zimo_stays_after_the_first_lesson_until_the_scene_changes()
+    {
+        StartTutorial(TutorialType.Intro);
+        Host.Run(1.5f);
+        Running.FinishTutorial();
+        Assert.True(Host.RunUntil(() =>
+        {
+            Assert.NotNull(App.Root.Find<ZiMoTutorialMessage>());
+            return ZimoSceneManager.Instance.SceneChangeInProgress;
+        }));
+    }
+
     /// <summary>A locked line would grey out the cells at which the hand points.</summary>
     [Theory, InlineData(3), InlineData(4)]
     public void No_line_can_be_locked_while_the_ice_boss_tutorial_points_at_cells(int step)

@@ -74,8 +74,13 @@ public sealed partial class Tutorial
         DismissZimo();
     }
 
+    /// <summary>
+    /// Lets Zimo leave. Before the scene changes, Zimo stays, because the other Zimo of the level would come back for
+    /// just a moment.
+    /// </summary>
     private void DismissZimo()
     {
+        if (isFinished && LeavesScene) return;
         if (instantiatedZiMoMessage is { IsInTree: true } message) message.PlayOut();
         instantiatedZiMoMessage = null;
     }
