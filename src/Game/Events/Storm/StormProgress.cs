@@ -12,7 +12,9 @@ public sealed class StormProgress : Node
 
     private readonly GenericProgressBar bar = new() { Height = 72, Colour = Palette.Grape };
     private readonly Icon energy = new("high-voltage", 96);
+    private readonly BarLabel numbers = new();
     private readonly float from, to;
+    private readonly int needed;
 
     /// <param name="fillsCompletely">True if the cloud has just gone: the bar then fills from its beginning to its
     /// end.</param>
@@ -20,7 +22,7 @@ public sealed class StormProgress : Node
     {
         var data = storm.PlayerData;
         int cloud = data.cloudsCollected;
-        var (spent, needed) = storm.GetCurrentUiProgressData(cloud, data.energyCollected);
+        (int spent, needed) = storm.GetCurrentUiProgressData(cloud, data.energyCollected);
         bool isDone = storm.IsSkyClear;
         int previouslySpent = spent;
         if (fillsCompletely) previouslySpent = 0;
@@ -33,7 +35,7 @@ public sealed class StormProgress : Node
             data.Save();
         }
         var package = new RewardBoxSkin(130, RewardPackage.RankOf(cloud));
-        if (!isDone) bar.Add(new BarLabel($"{spent}/{needed}"));
+        if (!isDone) bar.Add(numbers);
         Width = 800;
         Layout = Layout.Row(14);
         Children = [energy, bar, isDone ? new Icon("check-mark-button", 96) : package];
@@ -42,6 +44,7 @@ public sealed class StormProgress : Node
     protected override void OnShow()
     {
         bar.SetProgres(from);
+        ShowNumbers();
         if (to > from) Start(FillBar());
     }
 
@@ -50,6 +53,8 @@ public sealed class StormProgress : Node
         yield return PopupBase.ArrivalAround(this);
         yield return Wait.Seconds(StartDelay);
         energy.Tween(.6f, t => energy.Scale = 1 + .25f * t, Ease.Punch(3));
-        bar.ShiftProgress(to, duration: FillSeconds);
+        bar.ShiftProgress(to, ShowNumbers, ShowNumbers, FillSeconds);
     }
+
+    private void ShowNumbers() => numbers.Text = $"{MathF.Round(bar.FillProgress * needed)}/{needed}";
 }
