@@ -77,7 +77,8 @@ public sealed class RadiviRozoMilestoneBar : Node
     /// Adds to an animation what has happened since the last look: flowers fly in, and at each milestone the reward
     /// hops and makes room for the next one.
     /// </summary>
-    /// <param name="isSeen">False after the player has skipped the animation: then no flowers fly.</param>
+    /// <param name="isSeen">False after the player has skipped the animation: then no flowers fly, and nothing is
+    /// heard.</param>
     public void AddProgressTo(Clip clip, float time, Node flowerSource, Func<bool> isSeen)
     {
         // After the end, the bar begins at the last milestone. Flowers from before it aren't counted again.
@@ -101,7 +102,7 @@ public sealed class RadiviRozoMilestoneBar : Node
             }
             shownScore = endScore;
             if (endScore < goal) break;
-            time = AddNextRewardTo(clip, time, milestone + 1, endScore);
+            time = AddNextRewardTo(clip, time, milestone + 1, endScore, isSeen);
         }
     }
 
@@ -109,9 +110,12 @@ public sealed class RadiviRozoMilestoneBar : Node
     /// Adds to an animation how the reward is replaced by that of the next milestone. Returns the time at which this is
     /// over.
     /// </summary>
-    private float AddNextRewardTo(Clip clip, float time, int nextMilestone, float score)
+    private float AddNextRewardTo(Clip clip, float time, int nextMilestone, float score, Func<bool> isSeen)
     {
-        clip.Call(time, () => AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellOpen));
+        clip.Call(time, () =>
+        {
+            if (isSeen()) AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellOpen);
+        });
         clip.Track(time, time + PopSeconds, t => prize.Scale = 1 + .3f * t, Ease.Punch(1));
         time += PopSeconds;
         clip.Track(time, time + FlipSeconds, t => prize.Scale = 1 - t, Ease.In);
