@@ -75,12 +75,12 @@ public sealed partial class Tutorial
     }
 
     /// <summary>
-    /// Lets Zimo leave. Before the scene changes, Zimo stays, because the other Zimo of the level would come back for
-    /// just a moment.
+    /// Lets Zimo leave. If the scene changes next, Zimo stays, because the other Zimo of the level would come back for
+    /// just a moment. But before a gift, there is time for that.
     /// </summary>
     private void DismissZimo()
     {
-        if (isFinished && LeavesScene) return;
+        if (isFinished && LeavesScene && gift == null) return;
         if (instantiatedZiMoMessage is { IsInTree: true } message) message.PlayOut();
         instantiatedZiMoMessage = null;
     }
