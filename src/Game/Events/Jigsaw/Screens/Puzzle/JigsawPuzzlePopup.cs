@@ -103,7 +103,7 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
 
     protected override void Rebuild()
     {
-        bool isAskingToLeave = Find<PuzzleConfirmPopup>() != null;
+        bool isAskingToLeave = Find<PuzzleConfirmPopup>() is { IsOpen: true };
         int heldIndex = tray.Pieces.TakeWhile(piece => !piece.Draggable.IsHeld).Count();
         base.Rebuild();
         if (Jigsaw.IsBoardCompleted) ShowFinishedPicture();

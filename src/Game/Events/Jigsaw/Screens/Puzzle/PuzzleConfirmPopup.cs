@@ -27,7 +27,7 @@ public sealed class PuzzleConfirmPopup : Node, ISmallQuestion
                     new SceneryWindow(330, ZimoPose.Point) { StaysSmall = true }, new PopupText(Text.LiveOps(textKey)),
                     new BigButton(Text.LiveOps("jigsaw_place_all"), () =>
                     {
-                        Remove();
+                        Refuse();
                         confirm();
                     }) { Name = "confirm", Width = 700 },
                     new QuietButton(Text.LiveOps("jigsaw_keep_looking"), Refuse) { Name = "back" },
@@ -36,7 +36,20 @@ public sealed class PuzzleConfirmPopup : Node, ISmallQuestion
         ];
     }
 
-    public void Refuse() => Remove();
+    /// <summary>True until the player has answered. After that, the question only fades out.</summary>
+    public bool IsOpen => Touchable;
+
+    public void Refuse()
+    {
+        if (IsOpen) Start(Leave());
+    }
+
+    private Steps Leave()
+    {
+        Touchable = false;
+        yield return this.FadeOut(.15f);
+        Remove();
+    }
 
     protected override void OnShow()
     {
