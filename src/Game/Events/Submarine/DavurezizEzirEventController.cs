@@ -49,9 +49,10 @@ public sealed partial class DavurezizEzirEventController
     public int BatteriesLeft => PlayerData.failedLevelOnce ? BatteryCount - 1 : BatteryCount;
     public bool IsBatteryNewlyEmpty => PlayerData is { failedLevelOnce: true, oneLifeLeftTooltipShowed: false };
     /// <summary>
-    /// True as soon as the event was explained: from then on each visit to the map shows the submarine.
+    /// True as soon as the event was explained: from then on each visit to the map shows the submarine. So does each new
+    /// day there, unless the player is looking at it already.
     /// </summary>
-    protected override bool HasUnseenChange => !ShowInfoPopupOnFirstOpen;
+    protected override bool HasUnseenChange => !ShowInfoPopupOnFirstOpen && !IsPopupOpen;
 
     // ---- what moves the submarine
     protected override void Setup(DavurezizEzirPlayerData data)

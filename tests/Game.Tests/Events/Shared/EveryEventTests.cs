@@ -322,6 +322,31 @@ public sealed class EveryEventTests : EventTestBase
         Assert.Empty(LoggedErrors);
     }
 
+    /// <summary>A new day brings popups that open by themselves, but not the one that the player has just closed.</summary>
+    [Theory, MemberData(nameof(EventNames))]
+    public void An_event_popup_left_open_over_midnight_opens_only_once(EventName name)
+    {
+        StartOnFreeMap(70);
+        Begin(name);
+        Announce(4000);
+        if (!liveEvent.IsOnMap) return;
+        liveEvent.Open();
+        for (int popup = 0; popup < 5; popup++)  // the introduction
+        {
+            Host.Run(3);
+            PopupManager.Instance.CloseAllPopups();
+        }
+        Host.Run(1);
+        liveEvent.Open();
+        Host.Run(3);
+        App.Input.Wheel(default, 0);  // the player is there
+        Now += UntilTomorrow;
+        Host.Run(2);
+        PopupManager.Instance.CloseAllPopups();
+        Assert.True(Host.RunUntil(() => !liveEvent.IsPopupOpen, 5));
+        Assert.False(Host.RunUntil(() => liveEvent.IsPopupOpen, 2));
+    }
+
     /// <summary>
     /// The window changes early or late in the popup's opening show. Some popups have another layout in a wide window.
     /// </summary>

@@ -199,6 +199,7 @@ public sealed partial class AdventCalendarPopup : PopupBase
 
     private void OnDayChanged()
     {
+        Advent.MarkCalendarShownToday();  // or it would open again when the player closes it
         if (!IsAnimating) Refresh();
     }
 
