@@ -42,7 +42,7 @@ public sealed class ZodedeDariduriReworkPopup() : EventLeaderboardPopup(EventNam
         List<Routine> growRoutines = [];
         foreach (var (seat, tower) in seats.Zip(parlour.Towers))
         {
-            if (board.ScoreChangedSinceLastSeen(seat.Row.ID, seat.Row.Score))
+            if (!IsRankingShown && board.ScoreChangedSinceLastSeen(seat.Row.ID, seat.Row.Score))
                 growRoutines.Add(tower.Start(tower.Grow(playsSound: seat.Standing.IsMe)));
             board.MarkScoreSeen(seat.Row.ID, seat.Row.Score);
         }
