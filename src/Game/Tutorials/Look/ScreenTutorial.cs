@@ -6,8 +6,6 @@ namespace Zimoweave;
 /// </summary>
 public class ScreenTutorial : Node
 {
-    private const float BrightenTime = .2f;
-
     private readonly TutorialHandHelper hand = new();
     private readonly SpotlightImage spotlight = new() { LetsTouchesThrough = true };
     /// <summary>The nodes that are bright, with the corner radius of their light.</summary>
@@ -21,7 +19,6 @@ public class ScreenTutorial : Node
     private (ZimoButton Button, Action? UsualAction)? endButton;
     private bool wasCovered;
     private Routine? returnRoutine;
-    private Tween? brightenTween;
 
     /// <summary>Called after a tap in the dark. If it is null, such a tap does nothing.</summary>
     protected Action? onTapBeside;
@@ -58,28 +55,10 @@ public class ScreenTutorial : Node
         getLitNodes = getNodes;
         litNodes = getNodes();
         litAreas = [];
-        if (litNodes.Length > 0) Darken();
-        else if (spotlight.Touchable) Brighten();
+        if (litNodes.Length > 0) spotlight.Darken();
+        else if (spotlight.Touchable) spotlight.Brighten();
+        spotlight.Touchable = litNodes.Length > 0;  // while the dark fades out, the player can touch everything
         UpdateSpotlights();
-    }
-
-    private void Darken()
-    {
-        brightenTween?.End();
-        spotlight.Opacity = 1;
-        spotlight.Active = true;
-        spotlight.Touchable = true;
-    }
-
-    /// <summary>Lets the dark fade out. The player can already touch everything.</summary>
-    private void Brighten()
-    {
-        spotlight.Touchable = false;
-        brightenTween = spotlight.Tween(BrightenTime, t =>
-        {
-            spotlight.Opacity = 1 - t;
-            if (t >= 1) spotlight.Active = false;
-        });
     }
 
     /// <summary>

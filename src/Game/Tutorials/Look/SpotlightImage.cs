@@ -5,6 +5,7 @@ public sealed class SpotlightImage : ZimoButton
 {
     private const int MaxExtraSpotlights = 15;
     private const float DarkOpacity = .62f;
+    private const float BrightenTime = .2f;
 
     /// <summary>
     /// A value for a spot's corners. It makes the light round and larger than its thing, and lets it fade into the
@@ -18,6 +19,7 @@ public sealed class SpotlightImage : ZimoButton
     private (Rect Area, float Corner)[] mainSpots = [], otherSpots = [];
     /// <summary>The opacity of the dark, which grows when it appears.</summary>
     private float darkness;
+    private Tween? brightenTween;
 
     /// <summary>True if the screen is dark even without a bright spot.</summary>
     public bool StaysDark { get; init; }
@@ -37,7 +39,7 @@ public sealed class SpotlightImage : ZimoButton
     /// <summary>Sets the main spot. An area without a size removes it.</summary>
     public void SetSpotlight(Rect area, float corners)
     {
-        if (IsBright) Darken();
+        if (IsBright) FadeToDark();
         mainSpots = area.Width > 0 ? [(area, corners)] : [];
         Redraw();
     }
@@ -48,9 +50,24 @@ public sealed class SpotlightImage : ZimoButton
         Redraw();
     }
 
-    protected override void OnShow() => Darken();
+    /// <summary>Shows the dark, even if it is just fading out.</summary>
+    public void Darken()
+    {
+        brightenTween?.End();
+        Opacity = 1;
+        Active = true;
+    }
 
-    private void Darken() => Tween(.3f, t =>
+    /// <summary>Lets the dark fade out, with the spots that were lit last.</summary>
+    public void Brighten(float after = 0) => brightenTween = Tween(BrightenTime, t =>
+    {
+        Opacity = 1 - t;
+        if (t >= 1) Active = false;
+    }, delay: after);
+
+    protected override void OnShow() => FadeToDark();
+
+    private void FadeToDark() => Tween(.3f, t =>
     {
         darkness = t * DarkOpacity;
         Redraw();

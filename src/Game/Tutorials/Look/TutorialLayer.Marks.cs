@@ -9,7 +9,6 @@ public sealed partial class TutorialLayer
     /// How long the screen stays dark after a step, in seconds, so that it doesn't flash between two dark steps.
     /// </summary>
     private const float SecondsUntilBright = .12f;
-    private const float BrightenTime = .2f;
 
     private readonly List<Action> placements = [];
     private readonly List<Func<(Rect Area, float Corner)>> lights = [];
@@ -18,7 +17,6 @@ public sealed partial class TutorialLayer
         new() { StaysDark = true, Touchable = false, Active = false, Order = -1 };
     /// <summary>How many owners want the screen to be dark.</summary>
     private int darkenCount;
-    private Tween? brightenTween;
 
     /// <summary>
     /// Calls <paramref name="place"/> now, and whenever the window changes its size, until the lease ends.
@@ -43,20 +41,12 @@ public sealed partial class TutorialLayer
     public void Darken(Owner owner)
     {
         darkenCount++;
-        brightenTween?.End();
-        spotlight.Opacity = 1;
-        spotlight.Active = true;
+        spotlight.Darken();
         owner.Lease("dark", () =>
         {
             darkenCount--;
-            if (darkenCount == 0 && IsInTree) brightenTween = Tween(BrightenTime, Brighten, delay: SecondsUntilBright);
+            if (darkenCount == 0 && IsInTree) spotlight.Brighten(after: SecondsUntilBright);
         });
-    }
-
-    private void Brighten(float t)
-    {
-        spotlight.Opacity = 1 - t;
-        if (t >= 1) spotlight.Active = false;
     }
 
     /// <summary>Keeps an area bright while the screen is dark. The light follows the area when it moves.</summary>
