@@ -290,9 +290,9 @@ public sealed class LettersAndAccountsTests : WorldTestBase
     }
 
     [Theory]
-    [InlineData("syncSignInAccounts", "sign_in")]
-    [InlineData("updatePlayersMapUniqueIDs", "sign_in", "right", "confirm")]
-    public void The_map_offers_to_sign_in_again_if_the_server_was_silent(string silentCall, params string[] buttons)
+    [InlineData("syncSignInAccounts", new[] { "sign_in" })]
+    [InlineData("updatePlayersMapUniqueIDs", new[] { "sign_in", "right", "confirm" })]
+    public void The_map_offers_to_sign_in_again_if_the_server_was_silent(string silentCall, string[] buttons)
     {
         StartOnFreeMap(51);
         World.OtherAccounts = _ => ["another"];
