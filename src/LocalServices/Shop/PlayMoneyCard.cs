@@ -54,8 +54,8 @@ public sealed class PlayMoneyCard : ScreenCover
 
         void Answer(bool pays)
         {
-            if (Ended) return;
-            Remove();
+            if (!Touchable) return;
+            Start(this.FadeAway());
             answer(pays);
         }
     }

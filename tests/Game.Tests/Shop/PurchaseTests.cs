@@ -139,6 +139,7 @@ public sealed class PurchaseTests : WorldTestBase
         Assert.NotNull(App.Root.Find<PlayMoneyCard>());
         Host.Run(1);
         Host.Click(buttonCenter);
+        Host.Run(.3f);
         Assert.Null(App.Root.Find<PlayMoneyCard>());
     }
 
@@ -162,6 +163,7 @@ public sealed class PurchaseTests : WorldTestBase
         Assert.Equal((0, PlayMoneyStore.StartMoney, false),
             (Coins, World.Shop.AvailableMoney, ZimoSceneManager.Instance.IsBlockLoaderOn));
 
+        Host.Run(.3f);
         Buy("ngold_1");
         App.Root.Find<PlayMoneyCard>()!.Remove();  // the store never answers
         Host.Run(16);

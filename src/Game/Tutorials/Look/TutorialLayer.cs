@@ -72,14 +72,8 @@ public sealed partial class TutorialLayer : Node
     /// <summary>Removes the picture, to make room for the next board.</summary>
     public void RemovePicture()
     {
-        if (detailedPicture != null) detailedPicture.Start(FadeAway(detailedPicture));
+        if (detailedPicture != null) detailedPicture.Start(detailedPicture.FadeAway(.3f));
         detailedPicture = null;
-    }
-
-    private static Steps FadeAway(Node picture)
-    {
-        yield return picture.FadeOut(.3f);
-        picture.Remove();
     }
 
     /// <summary>True if the cells keep their size when another board is loaded.</summary>

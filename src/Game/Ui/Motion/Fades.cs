@@ -9,6 +9,14 @@ public static class Fades
         node.Tween(seconds, t => node.Opacity = t, delay: after);
     public static Tween FadeOut(this Node node, float seconds = StandardSeconds) => node.FadeTo(0, seconds);
 
+    /// <summary>Fades the node out and removes it. It can't be touched any more.</summary>
+    public static Steps FadeAway(this Node node, float seconds = .15f)
+    {
+        node.Touchable = false;
+        yield return node.FadeOut(seconds);
+        node.Remove();
+    }
+
     /// <summary>
     /// Fades from the current opacity, so that a node that is invisible already, or is just fading, doesn't flash up.
     /// </summary>

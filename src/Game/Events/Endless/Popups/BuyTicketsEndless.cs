@@ -21,7 +21,7 @@ public sealed class BuyTicketsEndless : Box, ISmallQuestion
         {
             Children =
             [
-                RoundButton.Close(Remove),
+                RoundButton.Close(Refuse),
                 new Node
                 {
                     Width = 560, Height = 250,
@@ -43,7 +43,13 @@ public sealed class BuyTicketsEndless : Box, ISmallQuestion
     public static void Show(PopupBase popup, Action onTicketsBought) =>
         popup.Add(new BuyTicketsEndless(onTicketsBought));
 
-    public void Refuse() => Remove();
+    public void Refuse()
+    {
+        if (IsOpen) Start(this.FadeAway());
+    }
+
+    /// <summary>True until the card is closed. After that, it only fades out.</summary>
+    private bool IsOpen => Touchable;
 
     /// <summary>Closes the card when the event ends, because tickets would be worth nothing then.</summary>
     protected override void OnEnter()
@@ -54,9 +60,9 @@ public sealed class BuyTicketsEndless : Box, ISmallQuestion
 
     private void CloseIfOver()
     {
-        if (Endless.CanActivateInLevel) return;
+        if (Endless.CanActivateInLevel || !IsOpen) return;
         Notice.Show(Text.LiveOps("event_ended"), "stopwatch");
-        Remove();
+        Refuse();
     }
 
     protected override void OnShow()
@@ -68,14 +74,14 @@ public sealed class BuyTicketsEndless : Box, ISmallQuestion
     /// <summary>Closes the card when the player taps beside it.</summary>
     protected override bool OnTouch(Touch touch)
     {
-        if (touch.Phase == TouchPhase.Release) Remove();
+        if (touch.Phase == TouchPhase.Release) Refuse();
         return true;
     }
 
     private void Buy()
     {
         CloseIfOver();
-        if (Ended) return;
+        if (!IsOpen) return;
         if (Endless.BuyTickets()) Start(FinishPurchase());
         else ShopVisit.Open();
     }
@@ -88,6 +94,6 @@ public sealed class BuyTicketsEndless : Box, ISmallQuestion
         WalletFlights.Instance.Send(Consumable.Coin, coins.Icon, Find<PriceButton>("buy"), () => { });
         yield return Wait.Seconds(.7f);
         onTicketsBought();
-        Remove();
+        Refuse();
     }
 }

@@ -120,7 +120,7 @@ public sealed partial class Burger : Node
             var oldest = pieces[1];  // the piece below it is the lower bun
             pieces.RemoveAt(1);
             if (isInstant) oldest.Remove();
-            else Start(FadeAway(oldest));
+            else Start(oldest.FadeAway(.3f));
             for (int i = 0; i < pieces.Count; i++) Sink(pieces[i], PositionOf(i), isInstant);
             physics.SetGround(Width.Value / 2, Top);
         }
@@ -131,12 +131,6 @@ public sealed partial class Burger : Node
         var from = piece.Offset - to;
         piece.Offset = to;
         if (!isInstant && from != default) piece.Tween(.25f, t => piece.Translation = from * (1 - t));
-    }
-
-    private static Steps FadeAway(Node piece)
-    {
-        yield return piece.FadeOut(.3f);
-        piece.Remove();
     }
 
     // ---- high burgers sway

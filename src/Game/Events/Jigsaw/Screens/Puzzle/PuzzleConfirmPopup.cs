@@ -41,14 +41,7 @@ public sealed class PuzzleConfirmPopup : Node, ISmallQuestion
 
     public void Refuse()
     {
-        if (IsOpen) Start(Leave());
-    }
-
-    private Steps Leave()
-    {
-        Touchable = false;
-        yield return this.FadeOut(.15f);
-        Remove();
+        if (IsOpen) Start(this.FadeAway());
     }
 
     protected override void OnShow()
