@@ -203,5 +203,15 @@ public class ScreenTutorial : Node
     {
         HideMessage();
         if (endButton is var (button, usualAction)) button.OnTap = usualAction;
+        if (litNodes.Length > 0 && Opacity == 1 && Parent is { Ended: false, IsVisible: true }) LeaveDark();
+    }
+
+    /// <summary>
+    /// Lets the dark fade out. It lies over the popup and not in it, because the popup may slide out at the same time.
+    /// </summary>
+    private void LeaveDark()
+    {
+        Node covered = ParentPopup ?? (Node)this;
+        covered.Parent!.Add(new SpotlightImage.FadingDark(spotlight) { Order = covered.Order });
     }
 }

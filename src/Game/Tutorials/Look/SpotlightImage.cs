@@ -126,4 +126,23 @@ public sealed class SpotlightImage : ZimoButton
 
     protected override bool IsClickable => false;
     protected override void ShowEnabled() { }
+
+    /// <summary>
+    /// The dark that a tutorial leaves behind when it ends. It fades out, so that the screen doesn't turn bright within
+    /// a frame. The player can already touch everything.
+    /// </summary>
+    public sealed class FadingDark : Node
+    {
+        private readonly SpotlightImage light;
+
+        public FadingDark(SpotlightImage light)
+        {
+            this.light = light;
+            Size = Length.Fill;
+            IgnoresLayout = true;
+        }
+
+        protected override void OnShow() => Start(this.FadeAway(BrightenTime));
+        protected override void Draw(Pen pen) => light.Draw(pen);
+    }
 }
