@@ -93,7 +93,8 @@ public class RewardPopupTests : GameTestBase
         {
             Host.Step();
             if (int.Parse(counter.Text) is var now && now != shownAmounts[^1]) shownAmounts.Add(now);
-            if (App.Root.Find<RewardPopup>()?.Find<BigButton>("continue") is not { IsVisible: true } next) continue;
+            var next = App.Root.Find<RewardPopup>()?.Find<BigButton>("continue");
+            if (next is not { IsVisible: true, Touchable: true }) continue;
             amountsAtEnd.Add(now);
             Host.Tap(next);
         }

@@ -5,10 +5,16 @@ public sealed partial class RewardPopup
 {
     private void DismissRewards()
     {
-        continueButton.Active = false;
-        againButton?.Active = false;
+        Hide(continueButton);
+        if (againButton != null) Hide(againButton);
         Start(Leave());
         param.onContinue?.Invoke();
+    }
+
+    private static void Hide(BigButton button)
+    {
+        button.Touchable = false;
+        button.FadeOut(.15f);
     }
 
     private Steps Leave()
