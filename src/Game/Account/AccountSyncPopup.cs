@@ -78,10 +78,12 @@ public sealed class AccountSyncPopup : PopupBase
     {
         const float startScale = .92f;
         card.AppearsWhenPainted = true;
+        card.Opacity = 0;  // so that the two cards are never visible together
         card.Scale = startScale;
         oldCard.Touchable = false;
         do yield return null; while (card is { IsPreparing: true, IsInTree: true });
         oldCard.Remove();
+        card.Opacity = 1;
         card.Tween(.3f, t => card.Scale = startScale + (1 - startScale) * t, Ease.OutBack);
     }
 
