@@ -47,7 +47,7 @@ public sealed class DayWindow : Node
         glow = MakePart(DrawHalo);
         light = MakePart(DrawRoom);
         flare = MakePart(c => c.Beams(default, 188, 13, new Color(0xFFFFEFA8).Fade(.95f)));
-        hintRing = MakePart(DrawHintRing, t => new(default, 0, .72f + .28f * MathF.Sin(t * 2.6f)));
+        hintRing = MakePart(DrawHintRing, t => new(default, 0, (.72f + .28f * MathF.Sin(t * 2.6f)) * HintOpacity));
         movingParts = new Node
         {
             Width = FullWidth, Height = FullHeight, Rotation = tilt,
@@ -69,6 +69,9 @@ public sealed class DayWindow : Node
     /// <summary>Plays the opening animation: the cover goes, light pours out, and the gift drops into view.</summary>
     public Tween OpenUp() => Tween(OpeningSeconds, t => Open = t, Ease.Linear);
 
+    /// <summary>The ring of light fades out while the cover begins to open.</summary>
+    private float HintOpacity => Math.Max(0, 1 - Open * OpeningSeconds / .3f);
+
     private void UpdateParts()
     {
         float time = Open * OpeningSeconds, coverTime = cover.Duration;
@@ -82,7 +85,7 @@ public sealed class DayWindow : Node
         gift.Active = drop > 0;
         gift.Translation = V(0, -150 * bounce * MathF.Pow(1 - drop, 1.3f));
         number.Opacity = Math.Clamp(1 - time / coverTime * 5, 0, 1);
-        hintRing.Active = CanOpen && Open == 0;
+        hintRing.Active = CanOpen && HintOpacity > 0;
         Order = CanOpen ? 1 : 0;
         movingParts.Active = CanOpen || Open is > 0 and < 1;
         stillImage.Active = !movingParts.Active;
