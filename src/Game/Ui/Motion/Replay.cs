@@ -7,6 +7,7 @@ namespace Zimoweave;
 public abstract class Replay : Node
 {
     private const double SecondsUntilPause = 20;
+    private const float FadeSeconds = .2f;
 
     protected Replay()
     {
@@ -27,10 +28,14 @@ public abstract class Replay : Node
         {
             PausesAmbient = false;
             ReplaceChildren();
+            this.FadeIn(FadeSeconds);
             yield return Start(Show());
-            if (app.RealTime < startTime + SecondsUntilPause) continue;
-            PausesAmbient = true;
-            yield return Wait.Until(() => app.IdleTime < SecondsUntilPause);
+            if (app.RealTime >= startTime + SecondsUntilPause)
+            {
+                PausesAmbient = true;
+                yield return Wait.Until(() => app.IdleTime < SecondsUntilPause);
+            }
+            yield return this.FadeOut(FadeSeconds);
         }
     }
 }

@@ -57,7 +57,8 @@ public sealed class HarvestDemo : Node
     {
         while (true)
         {
-            jar.Fill = 0;
+            float lastLevel = jar.Fill;
+            jar.Tween(.3f, t => jar.Fill = lastLevel * (1 - t));
             foreach (var cell in cells) cell.Fill = Palette.OpenCell;
             foreach (var flower in flowers) flower.Tween(.3f, t => flower.Scale = CellScale * t, Ease.Back(2));
             yield return Wait.Seconds(.9f);
