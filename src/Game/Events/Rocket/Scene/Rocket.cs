@@ -44,8 +44,8 @@ public sealed class Rocket : AmbientNode
     {
         flame.Strength = Thrust;
         Translation = V(-FullWidth / 2, -FullHeight + 8 * MathF.Sin(Time * 1.7f));
-        if (umbrella.Scale > 0) Rotation = .13f * MathF.Sin(Time * 2.4f) * umbrella.Scale;
-        else Rotation = Lean + .02f * MathF.Sin(Time * 1.3f);
+        float flyingAngle = Lean + .02f * MathF.Sin(Time * 1.3f), hangingAngle = .13f * MathF.Sin(Time * 2.4f);
+        Rotation = flyingAngle + (hangingAngle - flyingAngle) * Math.Clamp(umbrella.Scale, 0, 1);
     }
 
     private sealed class Hull : ClayPicture
