@@ -10,7 +10,7 @@ public enum PrizeState { Ahead, Locked, Ready, Taken }
 /// </summary>
 public sealed class PrizeTile : ZimoButton
 {
-    private const float CornerRadiusFraction = .24f;
+    private const float CornerRadiusFraction = .24f, TakenOpacity = .42f;
     private readonly bool isPremium;
     private readonly Node content;
     private readonly Icon stateIcon =
@@ -41,8 +41,9 @@ public sealed class PrizeTile : ZimoButton
             if (field == value) return;
             field = value;
             UpdateLook();
-            if (IsVisible && value == PrizeState.Taken)
-                stateIcon.Tween(.35f, t => stateIcon.Scale = t, Ease.Back(2.6f));
+            if (!IsVisible || value != PrizeState.Taken) return;
+            stateIcon.Tween(.35f, t => stateIcon.Scale = t, Ease.Back(2.6f));
+            content.Tween(.25f, t => content.Opacity = 1 + (TakenOpacity - 1) * t);
         }
     }
 
@@ -86,7 +87,7 @@ public sealed class PrizeTile : ZimoButton
         stateIcon.Size = Width.Value * (State == PrizeState.Locked ? .36f : .46f);
         bool isTaken = State == PrizeState.Taken;
         stateIcon.Anchor = isTaken ? Place.Center : new(.88f, .86f);
-        content.Opacity = isTaken ? .42f : 1;
+        content.Opacity = isTaken ? TakenOpacity : 1;
         Repaint();
     }
 
