@@ -10,7 +10,6 @@ public sealed class InGameMessagesPopup : PopupBase
     private const float RowHeight = 168, Gap = 20;
     /// <summary>The number of visible rows. Half a row shows that there are more.</summary>
     private const float MaxRows = 5.5f;
-    private PopupCard mailbox = null!;
 
     private static MessagePlayerData Inbox => Player.MessagePlayerSave;
     protected override ZimoInteraction ReopenAfterSync =>
@@ -19,7 +18,7 @@ public sealed class InGameMessagesPopup : PopupBase
     protected override Node Build()
     {
         MessageRow[] rows = [.. Inbox.GetActiveMessages.Select(MakeRow)];
-        return mailbox = new PopupCard(Text.Misc("mail"))
+        return new PopupCard(Text.Misc("mail"))
         {
             Children =
             [
@@ -40,8 +39,8 @@ public sealed class InGameMessagesPopup : PopupBase
         Inbox.ClaimMessageReward(letter);
         canBeClosed = false;
         closeButton = null;
-        mailbox.Remove();
-        Add(new InGameMessage(letter, Close));
+        foreach (var node in Children) node.Start(node.FadeAway());  // in a wide window, the scene isn't in the card
+        Add(new InGameMessage(letter, Close)).FadeIn(.15f);
     }
 
     /// <summary>The back key does nothing while a letter is open: only the letter's own button closes it.</summary>
