@@ -6,6 +6,7 @@ public sealed class BoosterDescription : Box
     private static readonly Layout rowLayout = Layout.Row(28), columnLayout = Layout.Column(20);
     private readonly Icon icon = new("shovel", 110);
     private readonly Label text = new() { Width = Length.Fill };
+    private Tween? fading;
 
     public BoosterDescription()
     {
@@ -48,10 +49,17 @@ public sealed class BoosterDescription : Box
     public void Show(Consumable booster)
     {
         icon.IconName = GameConstants.GetIconFor(booster);
+        fading?.End();
+        Opacity = 1;
         Active = true;
         text.Text = BoosterTexts.Of(booster).Description;
         Tween(.3f, t => Scale = t, Ease.OutBack);
     }
 
-    public void Hide() => Active = false;
+    /// <summary>Fades out together with the dark around the board.</summary>
+    public void Hide()
+    {
+        fading?.End();
+        fading = this.FadeOut(.15f);
+    }
 }
