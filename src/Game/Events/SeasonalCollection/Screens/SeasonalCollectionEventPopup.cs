@@ -56,7 +56,8 @@ public sealed partial class SeasonalCollectionEventPopup : PopupBase
     /// <summary>Returns the avatar that can be won, and the number of sweets below it.</summary>
     private Node MakeAvatarDisplay() => new()
     {
-        Anchor = Place.Right, Offset = new(-64, 14), Layout = Layout.Column(26),
+        // The width is fixed, or the avatar would move whenever the number below it grows.
+        Anchor = Place.Right, Offset = new(-64, 14), Width = 300, Layout = Layout.Column(26),
         Children =
         [
             rewardAvatarImage = new Portrait(Season.RewardAvatar, Palette.Sun, 250)
