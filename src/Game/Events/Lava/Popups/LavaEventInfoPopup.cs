@@ -20,12 +20,14 @@ public sealed class LavaEventInfoPopup() : EventInfoPopup(EventName.LavaEvent, w
         {
             stage.ReplaceChildren();
             var scene = stage.Add(new LavaScene(frontPillow: 1, lastPillow: 4, CrowdSize));
+            stage.FadeIn(.2f);
             for (int i = 0; i < 3; i++)
             {
                 yield return Wait.Seconds(.9f);
                 yield return scene.Play(scene.Jump(FallingPlayers));
             }
             yield return Wait.LoopPause(1);
+            yield return stage.FadeOut(.2f);
         }
     }
 }

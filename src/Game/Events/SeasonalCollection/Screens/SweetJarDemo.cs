@@ -32,6 +32,11 @@ public sealed class SweetJarDemo : Node
             avatar.Opacity = 1;
             yield return avatar.Tween(.7f, t => avatar.Scale = 1 + .14f * t, Ease.Punch(2));
             yield return Wait.LoopPause(2);
+            yield return Tween(.4f, t =>
+            {
+                jar.SweetCount = (int)(capacity * (1 - t));
+                avatar.Opacity = 1 - .45f * t;
+            });
         }
     }
 }
