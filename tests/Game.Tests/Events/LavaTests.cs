@@ -377,19 +377,22 @@ public sealed class LavaTests : EventTestBase
         Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsPopupOpened(PopupType.LavaEvent), 1));
     }
 
-    /// <summary>A click on "play" while the buttons appear would close the lake before it explains itself.</summary>
+    /// <summary>
+    /// Buttons that appear just before the rules would vanish again at once, and a click on "play" would close the lake.
+    /// </summary>
     [Fact]
-    public void The_lake_explains_itself_before_its_buttons_work()
+    public void The_lake_explains_itself_before_its_buttons_appear()
     {
         StartOnFreeMap(60);
         Begin(hours: 5);
-        PopupManager.Instance.ShowPopupNow(PopupType.LavaEvent, true);
-        var lake = (LavaEventPopup)PopupManager.Instance.RetrievePopupBaseByType(PopupType.LavaEvent)!;
-        var play = lake.Find<BigButton>("play")!;
-        Assert.True(Host.RunUntil(() => play.Parent!.Opacity > .5f, 20));
-        Host.Tap(play);
-        Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.LavaEventInfo), 1));
-        Assert.True(PopupManager.Instance.IsPopupOpened(PopupType.LavaEvent));
+        var popups = PopupManager.Instance;
+        popups.ShowPopupNow(PopupType.LavaEvent, true);
+        var controls = popups.RetrievePopupBaseByType(PopupType.LavaEvent)!.Find<BigButton>("play")!.Parent!;
+        Assert.True(Host.RunUntil(() => controls.Opacity > 0 || popups.IsPopupOpened(PopupType.LavaEventInfo), 20));
+        Assert.Equal(0, controls.Opacity);
+        TapIn<LavaEventInfoPopup>("ok");
+        Assert.True(Host.RunUntil(() => controls is { Opacity: 1, Touchable: true }, 2));
+        Assert.Equal(PopupType.LavaEvent, popups.GetCurrentPopupType());
     }
 
     [Fact]

@@ -114,9 +114,11 @@ public sealed class LavaEventPopup : PopupBase
         Data.Save();
         ChapterObject.refreshExternalUi.Raise();  // from now on the map shows the next level at the lake
         UpdateUIValues();
-        if (showIntro) yield return controls.FadeIn(.3f);
+        bool explainsRules = showIntro && Data.ShouldAutoShowInfoPopup;
+        // The controls appear after the rules. Otherwise they would come and vanish at once.
+        if (showIntro && !explainsRules) yield return controls.FadeIn(.3f);
         SetInputAllowed(true);
-        if (showIntro && Data.ShouldAutoShowInfoPopup) ShowInfo();
+        if (explainsRules) ShowInfo();
         showIntro = false;
     }
 
