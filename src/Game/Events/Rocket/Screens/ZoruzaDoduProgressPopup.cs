@@ -120,6 +120,7 @@ public sealed class ZoruzaDoduProgressPopup() : ClimbPopup(EventName.ZoruzaDodu,
         var playback = Play(new Clip("the best safe")
             .Track(0, 1.6f, t => scene.Preview = t, Ease.InOut)
             .Call(1.9f, () => bubble = pole.PeekMilestoneRewards(rewards))
+            .Track(3.5f, 3.7f, t => bubble?.Opacity = 1 - t)
             .Call(3.7f, () => bubble?.DestroyMe())
             .Track(3.9f, 5.1f, t => scene.Preview = 1 - t, Ease.InOut));
         var cover = Add(new TapAnywhere(playback.End));
