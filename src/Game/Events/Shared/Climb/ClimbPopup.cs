@@ -132,11 +132,16 @@ public abstract class ClimbPopup(EventName name, PopupType infoPopup) : PopupBas
     {
         yield return ArrivalAround(this);
         PrepareForAnimation();
-        bool wasDelayed = isPlayButtonDelayed;
+        bool wasMoving = IsMoving, wasDelayed = isPlayButtonDelayed;
         yield return Start(ShowChanges());
         isPlayButtonDelayed = false;
         IsMoving = false;
         SetupButtons();
+        if (wasMoving)
+        {
+            infoButton.FadeIn();
+            crossButton.FadeIn();
+        }
         if (wasDelayed) playButton.Tween(.3f, t => playButton.Scale = t, Ease.OutBack);
     }
 
