@@ -292,6 +292,26 @@ public sealed class HoneyTests : EventTestBase
     }
 
     /// <summary>
+    /// The time is up while the player is in a level and has no jar yet. A farewell then waits on the map, but the level
+    /// brings the first jar.
+    /// </summary>
+    [Fact]
+    public void The_first_jar_still_counts_if_the_time_is_up_during_the_level()
+    {
+        StartOnFreeMap(60);
+        Begin();
+        Event.PlayerData.justActivated = false;
+        Game.ClearMapInteractions();
+        Now = Now.AddHours(41);
+        Event.UpdateRun();
+        Event.ConvertToJars(new LevelStats { passed = true, gameMode = GameMode.Regular }, honey: 30);
+        Event.UpdateRun();
+        Game.TryRunNext();
+        Assert.True(Host.RunUntil(PopupManager.Instance.IsAnyPopupOpened));
+        Assert.Equal(PopupType.RadizIvadure, PopupManager.Instance.GetCurrentPopupType());
+    }
+
+    /// <summary>
     /// Without a jar there is no leaderboard to see and nothing to win, so the event says goodbye and ends.
     /// </summary>
     [Fact]

@@ -54,10 +54,17 @@ public sealed class RadizIvadureController
 
     private string DuePopupName => Score < 1 ? IntroPopupName : PopupName;
 
+    /// <summary>
+    /// True if the introduction is still to be shown. The level that is being played may bring the first jar after the
+    /// introduction was queued.
+    /// </summary>
+    private bool IsIntroDue => IsPopupDue && Score < 1;
+
     protected override void ShowPopups()
     {
-        if (State == EventState.Ending && Score < 1) Show(IntroPopupName);
-        else if (IsInProgress && !PlayerData.justActivated && Score < 1) QueuePopup(IntroPopupName);
+        if (State == EventState.Ending && Score < 1) Show(IntroPopupName, () => IsIntroDue);
+        else if (IsInProgress && !PlayerData.justActivated && Score < 1)
+            Queue.AddToActivePopup(IntroPopupName, () => IsIntroDue);
         else base.ShowPopups();
     }
 
