@@ -39,7 +39,7 @@ public sealed class InGameMessagesPopup : PopupBase
         Inbox.ClaimMessageReward(letter);
         canBeClosed = false;
         closeButton = null;
-        foreach (var node in Children) node.Start(node.FadeAway());  // in a wide window, the scene isn't in the card
+        foreach (var node in Children) node.FadeAway();  // in a wide window, the scene isn't in the card
         Add(new InGameMessage(letter, Close)).FadeIn(.15f);
     }
 

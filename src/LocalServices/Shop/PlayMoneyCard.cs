@@ -55,7 +55,7 @@ public sealed class PlayMoneyCard : ScreenCover
         void Answer(bool pays)
         {
             if (!Touchable) return;
-            Start(this.FadeAway());
+            this.FadeAway();
             answer(pays);
         }
     }

@@ -35,6 +35,15 @@ public class MotionTests : GameTestBase
     }
 
     [Fact]
+    public void A_node_that_fades_away_is_also_removed_if_its_screen_is_hidden_meanwhile()
+    {
+        var screen = Add(new Node { Children = [new Node()] });
+        screen.Children[0].FadeAway();
+        screen.Active = false;
+        Assert.Empty(screen.Children);
+    }
+
+    [Fact]
     public void Zimo_does_not_react_later_to_a_mistake_made_while_he_was_hidden()
     {
         var zimo = Add(new Zimo(200) { Active = false });

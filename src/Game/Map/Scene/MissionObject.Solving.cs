@@ -41,7 +41,7 @@ public sealed partial class MissionObject
             parent.avatar?.Cheer();
             var placeName = map.Add(new PlaceName(LocalizedName, spot));
             yield return solving;
-            placeName.Start(placeName.FadeAway());
+            placeName.FadeAway();
             ShowSign(myState.score);
             yield return map.LookAt(null);
             if (Game.LastLevelReached) ChapterObject.refreshExternalUi.Raise();

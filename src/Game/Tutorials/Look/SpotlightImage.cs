@@ -142,7 +142,7 @@ public sealed class SpotlightImage : ZimoButton
             IgnoresLayout = true;
         }
 
-        protected override void OnShow() => Start(this.FadeAway(BrightenTime));
+        protected override void OnShow() => this.FadeAway(BrightenTime);
         protected override void Draw(Pen pen) => light.Draw(pen);
     }
 }

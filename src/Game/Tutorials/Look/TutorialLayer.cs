@@ -72,7 +72,7 @@ public sealed partial class TutorialLayer : Node
     /// <summary>Removes the picture, to make room for the next board.</summary>
     public void RemovePicture()
     {
-        if (detailedPicture != null) detailedPicture.Start(detailedPicture.FadeAway(.3f));
+        detailedPicture?.FadeAway(.3f);
         detailedPicture = null;
     }
 

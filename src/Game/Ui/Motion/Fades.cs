@@ -10,11 +10,15 @@ public static class Fades
     public static Tween FadeOut(this Node node, float seconds = StandardSeconds) => node.FadeTo(0, seconds);
 
     /// <summary>Fades the node out and removes it. It can't be touched any more.</summary>
-    public static Steps FadeAway(this Node node, float seconds = .15f)
+    public static Tween FadeAway(this Node node, float seconds = .15f)
     {
         node.Touchable = false;
-        yield return node.FadeOut(seconds);
-        node.Remove();
+        float from = node.Opacity;
+        return node.Tween(seconds, t =>
+        {
+            node.Opacity = from * (1 - t);
+            if (t >= 1) node.Remove();
+        });
     }
 
     /// <summary>

@@ -45,7 +45,7 @@ public sealed class BuyTicketsEndless : Box, ISmallQuestion
 
     public void Refuse()
     {
-        if (IsOpen) Start(this.FadeAway());
+        if (IsOpen) this.FadeAway();
     }
 
     /// <summary>True until the card is closed. After that, it only fades out.</summary>

@@ -15,7 +15,7 @@ public sealed class HoneyView(RadizIvadureTileController rules, BoardView view) 
 
     private void Show()
     {
-        litLine?.Start(litLine.FadeAway());
+        litLine?.FadeAway(.3f);
         litLine = rules.Lit is { } strip ? Add(new RadizIvadurePairHolder(strip, view)) : null;
     }
 }

@@ -67,12 +67,6 @@ public sealed class RadizIvadurePairHolder : Node
     {
         if (myTileObjects.Remove(cell, out var tile)) tile.Remove();
     }
-
-    public Steps FadeAway()
-    {
-        yield return Tween(.3f, t => Opacity = 1 - t);
-        Remove();
-    }
 }
 
 /// <summary>A flower on a golden tile, over one cell of the board.</summary>

@@ -73,7 +73,7 @@ public sealed class LavaEventRewardPopup : PopupBase<List<Reward>>
     {
         using var inputBlock = BlockInput("LavaRewards");
         using var fast = new FastForward(this);
-        continueButton.Start(continueButton.FadeAway());
+        continueButton.FadeAway();
         yield return Start(new RewardFlight(this, arrivingRewards).Send(createdRewards));
         Close(true);
     }

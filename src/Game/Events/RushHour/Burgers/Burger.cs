@@ -120,7 +120,7 @@ public sealed partial class Burger : Node
             var oldest = pieces[1];  // the piece below it is the lower bun
             pieces.RemoveAt(1);
             if (isInstant) oldest.Remove();
-            else Start(oldest.FadeAway(.3f));
+            else oldest.FadeAway(.3f);
             for (int i = 0; i < pieces.Count; i++) Sink(pieces[i], PositionOf(i), isInstant);
             physics.SetGround(Width.Value / 2, Top);
         }

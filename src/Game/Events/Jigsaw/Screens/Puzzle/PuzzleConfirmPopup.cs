@@ -41,7 +41,7 @@ public sealed class PuzzleConfirmPopup : Node, ISmallQuestion
 
     public void Refuse()
     {
-        if (IsOpen) Start(this.FadeAway());
+        if (IsOpen) this.FadeAway();
     }
 
     protected override void OnShow()
