@@ -249,6 +249,18 @@ public sealed class VideoAdTests : AdTestBase
         Assert.Null(WatchButton);
     }
 
+    /// <summary>The offer appears a moment after the button with which the player goes on.</summary>
+    [Fact]
+    public void The_offer_to_double_rewards_stays_away_if_the_player_goes_on_at_once()
+    {
+        StartAds();
+        PopupManager.Instance.ShowPopupNow(PopupType.Reward,
+            new RewardParam([new(Consumable.Coin, 300)]) { giveAgain = () => { } });
+        Assert.True(Host.RunUntil(() => Button("continue") is { IsVisible: true }));
+        Host.Tap(Button("continue")!);
+        Assert.False(Host.RunUntil(() => WatchButton is { IsVisible: true, Scale: > 0, Opacity: > 0 }, 1));
+    }
+
     /// <summary>
     /// The tracker gets all events of one showing as a group. The collector's events of video ads stand alone.
     /// </summary>

@@ -5,16 +5,18 @@ public sealed partial class RewardPopup
 {
     private void DismissRewards()
     {
-        Hide(continueButton);
-        if (againButton != null) Hide(againButton);
+        Start(Hide(continueButton));
+        if (againButton != null) Start(Hide(againButton));
         Start(Leave());
         param.onContinue?.Invoke();
     }
 
-    private static void Hide(BigButton button)
+    /// <summary>Fades a button out, even if it is still appearing.</summary>
+    private static Steps Hide(BigButton button)
     {
         button.Touchable = false;
-        button.FadeOut(.15f);
+        yield return button.FadeOut(.15f);
+        button.Active = false;
     }
 
     private Steps Leave()
