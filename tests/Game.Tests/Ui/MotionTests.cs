@@ -255,7 +255,7 @@ public class MotionTests : GameTestBase
         Host.Run(30);
         Assert.Equal((seen, true), (show.Begun, show.PausesAmbient));
         Host.Click(new System.Numerics.Vector2(5, 5));
-        Host.Run(.5f);
+        Host.Step();
         Assert.Equal((seen + 1, false), (show.Begun, show.PausesAmbient));
     }
 

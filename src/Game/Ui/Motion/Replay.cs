@@ -7,7 +7,6 @@ namespace Zimoweave;
 public abstract class Replay : Node
 {
     private const double SecondsUntilPause = 20;
-    private const float FadeSeconds = .2f;
 
     protected Replay()
     {
@@ -27,15 +26,15 @@ public abstract class Replay : Node
         while (true)
         {
             PausesAmbient = false;
-            ReplaceChildren();
-            this.FadeIn(FadeSeconds);
-            yield return Start(Show());
-            if (app.RealTime >= startTime + SecondsUntilPause)
+            foreach (var child in Children)
             {
-                PausesAmbient = true;
-                yield return Wait.Until(() => app.IdleTime < SecondsUntilPause);
+                child.Order = 1;  // the last picture fades out over the new one, so that nothing flashes between them
+                child.FadeAway(.25f);
             }
-            yield return this.FadeOut(FadeSeconds);
+            yield return Start(Show());
+            if (app.RealTime < startTime + SecondsUntilPause) continue;
+            PausesAmbient = true;
+            yield return Wait.Until(() => app.IdleTime < SecondsUntilPause);
         }
     }
 }

@@ -3,31 +3,25 @@ namespace Zimoweave;
 /// <summary>Explains the rules, with a small crowd that hops over the lava in a loop.</summary>
 public sealed class LavaEventInfoPopup() : EventInfoPopup(EventName.LavaEvent, width: 960)
 {
-    private const int CrowdSize = 14, FallingPlayers = 3;
-    private readonly Node stage = new() { Size = Length.Fill };
-
     protected override Node[] MakeExplanation() =>
     [
-        new PictureWindow(860, stage),
+        new PictureWindow(860, new JumpsDemo()),
         new PopupText(LavaEventTheme.GetText("lava_event_desc")),
     ];
 
-    protected override void OnShow() => Start(PlayDemo());
-
-    private Steps PlayDemo()
+    private sealed class JumpsDemo : Replay
     {
-        while (true)
+        private const int CrowdSize = 14, FallingPlayers = 3;
+
+        protected override Steps Show()
         {
-            stage.ReplaceChildren();
-            var scene = stage.Add(new LavaScene(frontPillow: 1, lastPillow: 4, CrowdSize));
-            stage.FadeIn(.2f);
+            var scene = Add(new LavaScene(frontPillow: 1, lastPillow: 4, CrowdSize));
             for (int i = 0; i < 3; i++)
             {
                 yield return Wait.Seconds(.9f);
                 yield return scene.Play(scene.Jump(FallingPlayers));
             }
-            yield return Wait.LoopPause(1);
-            yield return stage.FadeOut(.2f);
+            yield return Wait.Seconds(1);
         }
     }
 }

@@ -49,7 +49,7 @@ public sealed class SeasonPassInfoPopup() : EventInfoPopup(EventName.SeasonPass)
             {
                 track.Reached = 0;
                 foreach (var tile in free.Concat(premium)) tile.State = PrizeState.Ahead;
-                this.FadeIn(.2f);
+                this.FadeTo(1, .2f);
                 yield return Wait.Seconds(.7f);
                 for (int tier = 0; tier < TierCount; tier++)
                 {

@@ -18,7 +18,9 @@ public sealed class JigsawDemo(int boardId) : Replay
             if (!missingPieces.Contains(piece)) board.PlacePiece(piece);
         var box = new RewardBoxSkin(170) { Offset = V(270, 180) };
         var pack = new JigsawPack(Consumable.jigsaw_pack_common, 300) { Offset = V(270, -90), Opacity = 0 };
-        ReplaceChildren(board, box, pack);
+        Add(board);
+        Add(box);
+        Add(pack);
         yield return PopupBase.ArrivalAround(this);
         yield return pack.DropIn();
         yield return Wait.Seconds(.3f);
