@@ -25,33 +25,32 @@ public abstract class TileView : Node
     /// </summary>
     public virtual void Leave() => Remove();
 
-    /// <summary>Removes the view with an animation: it fades.</summary>
-    protected void FadeAway()
+    /// <summary>Removes the view, after it has grown a little and faded if the player can see it.</summary>
+    protected void GrowAndFade()
     {
-        if (IsVisible) Start(Fade());
-        else Remove();
+        if (!IsVisible)
+        {
+            Remove();
+            return;
+        }
+        float from = Scale;
+        Tween(.22f, t =>
+        {
+            Opacity = 1 - t;
+            Scale = from + .3f * t;
+            if (t >= 1) Remove();
+        });
     }
 
-    /// <summary>Removes the view with an animation: it fades, and a few small icons fly off.</summary>
+    /// <summary>Removes the view like <see cref="GrowAndFade" />, while a few small icons fly off.</summary>
     protected void Fly(string icon, int count)
     {
         if (IsVisible) SpawnBits(icon, count);
-        FadeAway();
+        GrowAndFade();
     }
 
     protected void SpawnBits(string icon, int count)
     {
         for (int i = 0; i < count; i++) Parent?.Add(new FlyingDebris(icon, MathF.Tau * (i + .3f) / count));
-    }
-
-    private Steps Fade()
-    {
-        float from = Scale;
-        yield return Tween(.22f, t =>
-        {
-            Opacity = 1 - t;
-            Scale = from + .3f * t;
-        });
-        Remove();
     }
 }

@@ -24,7 +24,7 @@ public sealed class TileSoapView : TileView
         Listen(TileManager.moveEnded, Repaint);
     }
 
-    public override void Leave() => FadeAway();  // SoapBubbleSpawner lets the bubbles rise
+    public override void Leave() => GrowAndFade();  // SoapBubbleSpawner lets the bubbles rise
 
     protected override object? PaintKey => (JoinedSides, IsSoap(-1, 1));
 

@@ -69,7 +69,7 @@ public sealed class DayWindow : Node
     /// <summary>Plays the opening animation: the cover goes, light pours out, and the gift drops into view.</summary>
     public Tween OpenUp() => Tween(OpeningSeconds, t => Open = t, Ease.Linear);
 
-    /// <summary>The ring of light fades out while the cover begins to open.</summary>
+    /// <summary>The opacity of the ring of light, which fades out when the cover begins to open.</summary>
     private float HintOpacity => Math.Max(0, 1 - Open * OpeningSeconds / .3f);
 
     private void UpdateParts()
