@@ -55,7 +55,7 @@ public sealed class PlayMoneyCard : ScreenCover
         void Answer(bool pays)
         {
             if (!Touchable) return;
-            this.FadeAway();
+            FadeAway();
             answer(pays);
         }
     }
@@ -71,7 +71,7 @@ public sealed class PlayMoneyCard : ScreenCover
     protected override void OnEnter() => Listen(App.Current.Input.BackKey, decline);
     protected override void OnShow()
     {
-        this.FadeIn(.1f);
+        FadeIn(.1f);
         card.PopIn();
     }
 }

@@ -28,7 +28,7 @@ public class MotionTests : GameTestBase
     public void A_fade_out_that_is_reversed_at_once_leaves_the_node_visible()
     {
         var node = App.Root.Add(new Node());
-        node.FadeTo(0);
+        node.FadeOut(.5f);
         node.FadeTo(1);
         Host.Run(1);
         Assert.Equal(1, node.Opacity);

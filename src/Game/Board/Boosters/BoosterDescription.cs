@@ -6,7 +6,6 @@ public sealed class BoosterDescription : Box
     private static readonly Layout rowLayout = Layout.Row(28), columnLayout = Layout.Column(20);
     private readonly Icon icon = new("shovel", 110);
     private readonly Label text = new() { Width = Length.Fill };
-    private Tween? fading;
 
     public BoosterDescription()
     {
@@ -49,17 +48,11 @@ public sealed class BoosterDescription : Box
     public void Show(Consumable booster)
     {
         icon.IconName = GameConstants.GetIconFor(booster);
-        fading?.End();
-        Opacity = 1;
-        Active = true;
+        FadeActive(true, seconds: 0);
         text.Text = BoosterTexts.Of(booster).Description;
         Tween(.3f, t => Scale = t, Ease.OutBack);
     }
 
     /// <summary>Fades out together with the dark around the board.</summary>
-    public void Hide()
-    {
-        fading?.End();
-        fading = this.FadeOut(.15f);
-    }
+    public void Hide() => FadeActive(false, .15f);
 }

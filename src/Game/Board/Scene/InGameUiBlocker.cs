@@ -9,23 +9,21 @@ public sealed class InGameUiBlocker : Node
     private const float DarkOpacity = .8f, CornerRadius = 64, FadeTime = .3f;
     private readonly Action onTap;
     private Node? brightNode;
-    private float darkness;
-    private Tween? fade;
 
     public InGameUiBlocker(Action onTap)
     {
         this.onTap = onTap;
         Size = Length.Fill;
         Active = false;
+        Opacity = 0;
     }
 
     /// <param name="brightNode">The node that stays bright and can be touched.</param>
     public void FadeIn(Node brightNode)
     {
         this.brightNode = brightNode;
-        Active = true;
         Touchable = true;
-        Fade(DarkOpacity);
+        FadeActive(true, FadeTime);
     }
 
     /// <summary>
@@ -48,20 +46,7 @@ public sealed class InGameUiBlocker : Node
     public void FadeOut()
     {
         Touchable = false;
-        Fade(0);
-    }
-
-    private void Fade(float to)
-    {
-        if (!IsVisible) return;
-        float from = darkness;
-        fade?.End();
-        fade = Tween(FadeTime, t =>
-        {
-            darkness = from + (to - from) * t;
-            Redraw();
-            if (t >= 1 && to == 0) Active = false;
-        });
+        FadeActive(false, FadeTime);
     }
 
     protected override void Draw(Pen pen)
@@ -72,7 +57,7 @@ public sealed class InGameUiBlocker : Node
             path.AddRect(new Rect(0, 0, ActualSize.X, ActualSize.Y));
             path.AddRoundRect(BrightArea, CornerRadius, CornerRadius);
         });
-        pen.Path(darkArea, new Color(0xFF16294A).WithAlpha((byte)(darkness * 255)));
+        pen.Path(darkArea, new Color(0xFF16294A).Fade(DarkOpacity));
     }
 
     protected override bool Covers(Vector2 position) => !BrightArea.Contains(position.X, position.Y);

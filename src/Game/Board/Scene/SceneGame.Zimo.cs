@@ -10,7 +10,6 @@ public sealed partial class SceneGame
     private const float FeelersFraction = .23f;
 
     private readonly HashSet<string> zimoHiddenFor = [];
-    private Tween? zimoFade;
 
     /// <summary>
     /// Zimo's position along the upper edge of the card. With worms or a boss he stands further left, because they need
@@ -36,16 +35,7 @@ public sealed partial class SceneGame
     public void ShowZimo(bool show, string reason, float seconds = ZimoFadeTime)
     {
         bool isChanged = show ? zimoHiddenFor.Remove(reason) : zimoHiddenFor.Add(reason);
-        if (!isChanged || !zimo.IsInTree) return;
-        bool isVisible = zimoHiddenFor.Count == 0;
-        zimoFade?.End();
-        zimo.Active = true;
-        float from = zimo.Opacity, to = isVisible ? 1 : 0;
-        zimoFade = zimo.Tween(seconds, t =>
-        {
-            zimo.Opacity = from + (to - from) * t;
-            zimo.Active = isVisible || t < 1;
-        });
+        if (isChanged && zimo.IsInTree) zimo.FadeActive(zimoHiddenFor.Count == 0, seconds);
     }
 
     /// <summary>

@@ -77,7 +77,7 @@ public sealed partial class BoardView : Node
     {
         bool isPaused = Game.isIngameOptionsShowing || Game.shopInUse
             || PopupManager.Instance.IsPopupOpened(Game.Mode.PausePopup);
-        this.FadeTo(isPaused && board.shouldHideBoardOnPause ? 0 : 1, .15f);
+        FadeTo(isPaused && board.shouldHideBoardOnPause ? 0 : 1, .15f);
     }
 
     private void Build()

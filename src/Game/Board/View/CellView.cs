@@ -105,7 +105,7 @@ public sealed partial class CellView : Node
         if (!cell.IsShown) opacity = 0;
         if (opacity == targetOpacity) return;
         targetOpacity = opacity;
-        this.FadeTo(opacity);
+        FadeTo(opacity);
     }
 
     /// <summary>Shows the cell empty, because a worm that was found lies on it.</summary>

@@ -55,7 +55,7 @@ public sealed class ClueView : Node
     internal void HideForPicture()
     {
         isHiddenForPicture = true;
-        this.FadeOut(.3f);
+        FadeOut(.3f);
     }
 
     protected override void Update(float delta)

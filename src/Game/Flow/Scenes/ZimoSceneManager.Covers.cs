@@ -64,7 +64,7 @@ public sealed partial class ZimoSceneManager
 
         protected override void OnShow()
         {
-            this.FadeIn(.2f, after: darkAfter);
+            FadeIn(.2f, after: darkAfter);
             content.FadeIn(.2f, after: SecondsBeforeShown);
             if (onGiveUp != null) Start(ShowGiveUpButton());
         }
@@ -84,7 +84,7 @@ public sealed partial class ZimoSceneManager
         private Steps Fade()
         {
             yield return Wait.Until(() => !PopupManager.IsAnyLeaving);
-            yield return this.FadeOut(.15f);
+            yield return FadeOut(.15f);
             Remove();
         }
 

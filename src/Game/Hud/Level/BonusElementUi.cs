@@ -79,7 +79,7 @@ public sealed class BonusElementUi : Box
     {
         counter.SetText(count);
         counter.Opacity = 1;
-        if (Opacity == 0) this.FadeIn(.25f);
+        if (Opacity == 0) FadeIn(.25f);
     }
 
     private void Refresh()

@@ -102,9 +102,9 @@ public sealed class LivesUiIndicator : Box
 
     private Steps HideEmptyHearts()
     {
-        yield return this.FadeOut(.2f);
+        yield return FadeOut(.2f);
         foreach (var heart in livesImages) heart.Active = heart.IconName == FullHeart;
-        yield return this.FadeIn(.2f);
+        yield return FadeIn(.2f);
     }
 
     /// <summary>
@@ -114,6 +114,6 @@ public sealed class LivesUiIndicator : Box
     {
         if (HeartAt(index) is not { } heart) return;
         heart.Tween(.2f, t => heart.Scale = 1 - t, Ease.In);
-        if (index == livesImages.Count(h => h.IconName == FullHeart) - 1) this.FadeOut(.2f);
+        if (index == livesImages.Count(h => h.IconName == FullHeart) - 1) FadeOut(.2f);
     }
 }

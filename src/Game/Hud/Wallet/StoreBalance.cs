@@ -6,7 +6,6 @@ namespace Zimoweave;
 public sealed class StoreBalance : Box
 {
     private readonly Label balance = new() { FontSize = 54, Weight = 800 };
-    private Tween? fade;
 
     public StoreBalance()
     {
@@ -28,12 +27,11 @@ public sealed class StoreBalance : Box
     public void Show(string? amount)
     {
         Touchable = amount != null;
-        fade?.End();
         if (amount != null)
         {
             balance.Text = amount;
-            fade = this.FadeTo(1, after: .1f);
+            FadeTo(1, after: .1f);
         }
-        else if (Opacity > 0) fade = this.FadeOut(.15f);
+        else if (IsInTree) FadeOut(.15f);
     }
 }

@@ -30,7 +30,7 @@ public sealed class NeighbourIslands : Node
             .OrderBy(other => Math.Abs(other - chapter)).Take(2).Order();
         foreach (int number in nearest) Add(CreateNeighbour(number));
         PlaceIslands();
-        Tween(.5f, t => Opacity = t);
+        FadeIn(.5f);
     }
 
     /// <summary>
@@ -50,9 +50,6 @@ public sealed class NeighbourIslands : Node
         for (int i = 0; i < Children.Count; i++)
             Children[i].Offset = V(Island.Frame.MidX + (i == 0 ? -distance : distance), 560 + 20 * i);
     }
-
-    /// <summary>Fades the islands out when the player sails away.</summary>
-    public void Fade() => Tween(.4f, t => Opacity = 1 - t);
 
     private static Node CreateNeighbour(int chapter)
     {

@@ -66,7 +66,7 @@ public sealed class LevelsController : Node
             using var fast = new FastForward(this);
             var hiddenHud = UiPopupInteraction.HideHud(this);
             zimo.ShowAvatar();
-            neighbours?.Fade();
+            neighbours?.FadeOut(.4f);
             yield return Wait.Seconds(.4f);
             var island = MakeIsland(chapter);
             yield return view.SailTo(island, zimo);

@@ -80,8 +80,7 @@ public sealed class BeeView : AmbientNode
         // Shrinks the bee to the size that it has on its flight to the counter.
         yield return Tween(.15f, t => Scale = 2 - 1.3f * t, Ease.In);
         BonusElementUi.BonusElementEvent.Raise(bee, null, LevelFeatures.Bee);
-        yield return this.FadeOut(.08f);
-        Active = false;
+        yield return FadeActive(false, .08f);
     }
 
     /// <summary>

@@ -34,7 +34,7 @@ public sealed class MLCounter : Box
     protected override void OnEnter()
     {
         Listen(board.Built, Init);
-        Listen(GameManager.OnEndGame, _ => this.FadeOut(.3f));
+        Listen(GameManager.OnEndGame, _ => FadeOut(.3f));
     }
 
     private void Init()

@@ -94,7 +94,7 @@ public sealed class TimedLevelUi(TileManager board) : ClockBar
 
     private Steps OpenBox()
     {
-        this.FadeOut(.3f);
+        FadeOut(.3f);
         var box = rewardBoxAnim;
         if (box == null || box.Ended) yield break;
         box.SetupBoxSkin(BoxesRank.Gold);

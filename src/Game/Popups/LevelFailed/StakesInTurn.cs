@@ -48,9 +48,9 @@ public sealed class StakesInTurn : Node
     private Steps SwitchStreakToBonus()
     {
         using var inputBlock = BlockInput("what else there is to lose");
-        yield return this.FadeOut(.2f);
+        yield return FadeOut(.2f);
         Active = !laterStakes.IsEmpty;
         Show(laterStakes);
-        yield return this.FadeIn(.2f);
+        yield return FadeIn(.2f);
     }
 }

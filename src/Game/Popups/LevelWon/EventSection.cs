@@ -59,7 +59,7 @@ public sealed class EventSection : Box
 
     public Steps Appear()
     {
-        this.FadeIn(.2f);
+        FadeIn(.2f);
         foreach (var (slot, liveEvent) in Children.ToArray().Zip(events))
         {
             var button = slot.Add(new EventButton(liveEvent, () => openEvent(liveEvent)));

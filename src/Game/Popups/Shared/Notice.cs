@@ -46,7 +46,7 @@ public sealed class Notice : Box
             Translation = new(0, -80 * (1 - t));
         }, Ease.OutBack);
         yield return Wait.Seconds(1.8f);
-        yield return this.FadeOut(.25f);
+        yield return FadeOut(.25f);
         Remove();
     }
 }

@@ -28,7 +28,7 @@ public sealed class TowersTutorial : ScreenTutorial
         yield return Wait.Until(() => isTapped);
         tapArea.Remove();
         HideMessage();
-        yield return this.FadeOut(.3f);
+        yield return FadeOut(.3f);
         Remove();
     }
 }

@@ -5,18 +5,17 @@ public sealed partial class RewardPopup
 {
     private void DismissRewards()
     {
-        Start(Hide(continueButton));
-        if (againButton != null) Start(Hide(againButton));
+        Hide(continueButton);
+        if (againButton != null) Hide(againButton);
         Start(Leave());
         param.onContinue?.Invoke();
     }
 
     /// <summary>Fades a button out, even if it is still appearing.</summary>
-    private static Steps Hide(BigButton button)
+    private static void Hide(BigButton button)
     {
         button.Touchable = false;
-        yield return button.FadeOut(.15f);
-        button.Active = false;
+        button.FadeActive(false, .15f);
     }
 
     private Steps Leave()

@@ -19,7 +19,6 @@ public sealed class SpotlightImage : ZimoButton
     private (Rect Area, float Corner)[] mainSpots = [], otherSpots = [];
     /// <summary>The opacity of the dark, which grows when it appears.</summary>
     private float darkness;
-    private Tween? brightenTween;
 
     /// <summary>True if the screen is dark even without a bright spot.</summary>
     public bool StaysDark { get; init; }
@@ -51,19 +50,10 @@ public sealed class SpotlightImage : ZimoButton
     }
 
     /// <summary>Shows the dark, even if it is just fading out.</summary>
-    public void Darken()
-    {
-        brightenTween?.End();
-        Opacity = 1;
-        Active = true;
-    }
+    public void Darken() => FadeActive(true, seconds: 0);
 
     /// <summary>Lets the dark fade out, with the spots that were lit last.</summary>
-    public void Brighten(float after = 0) => brightenTween = Tween(BrightenTime, t =>
-    {
-        Opacity = 1 - t;
-        if (t >= 1) Active = false;
-    }, delay: after);
+    public void Brighten(float after = 0) => FadeActive(false, BrightenTime, after);
 
     protected override void OnShow() => FadeToDark();
 
@@ -142,7 +132,7 @@ public sealed class SpotlightImage : ZimoButton
             IgnoresLayout = true;
         }
 
-        protected override void OnShow() => this.FadeAway(BrightenTime);
+        protected override void OnShow() => FadeAway(BrightenTime);
         protected override void Draw(Pen pen) => light.Draw(pen);
     }
 }

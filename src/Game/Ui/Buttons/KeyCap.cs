@@ -43,7 +43,7 @@ public sealed class KeyCap : Node
         if (IsSeen != isUseful)
         {
             IsSeen = isUseful;
-            this.FadeTo(IsSeen ? 1 : 0, FadeTime);
+            FadeTo(IsSeen ? 1 : 0, FadeTime);
         }
         bool isPressed = IsShownDown || input.IsHeld(key);
         if (isDown == isPressed) return;

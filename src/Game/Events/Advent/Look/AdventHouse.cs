@@ -109,14 +109,14 @@ public sealed class AdventHouse : Node
     public Tween ZoomIn(int day)
     {
         visitedWindow = this[day];
-        vignette.Tween(.35f, t => vignette.Opacity = t, delay: .45f);
+        vignette.FadeIn(.35f, after: .45f);
         return Fly(.9f);
     }
 
     public Tween ZoomOut()
     {
         visitedWindow = null;
-        vignette.FadeTo(0, .35f);
+        vignette.FadeOut(.35f);
         return Fly(.75f);
     }
 

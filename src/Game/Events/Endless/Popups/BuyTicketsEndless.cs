@@ -45,7 +45,7 @@ public sealed class BuyTicketsEndless : Box, ISmallQuestion
 
     public void Refuse()
     {
-        if (IsOpen) this.FadeAway();
+        if (IsOpen) FadeAway();
     }
 
     /// <summary>True until the card is closed. After that, it only fades out.</summary>
@@ -68,7 +68,7 @@ public sealed class BuyTicketsEndless : Box, ISmallQuestion
     protected override void OnShow()
     {
         coins.Set(Coins);
-        this.FadeIn(.15f);
+        FadeIn(.15f);
     }
 
     /// <summary>Closes the card when the player taps beside it.</summary>

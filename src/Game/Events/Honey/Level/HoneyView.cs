@@ -9,7 +9,7 @@ public sealed class HoneyView(RadizIvadureTileController rules, BoardView view) 
     {
         Listen(rules.LightChanged, Show);
         Listen(rules.LitCellSolved, (cell, _) => litLine?.SolveTile(cell));
-        Listen(rules.Board.PictogramRevealed, _ => this.FadeOut(.3f));
+        Listen(rules.Board.PictogramRevealed, _ => FadeOut(.3f));
         Show();
     }
 

@@ -40,7 +40,7 @@ public sealed class RadizIvadurePairHolder : Node
 
     private Steps HoneyInit()
     {
-        Tween(.3f, t => Opacity = t);
+        FadeIn(.3f);
         foreach (var tile in myTileObjects.Values) tile.Scale = 0;
         foreach (var tile in myTileObjects.Values.ToArray())
         {

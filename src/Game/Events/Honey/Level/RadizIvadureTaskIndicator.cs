@@ -66,7 +66,7 @@ public sealed class RadizIvadureTaskIndicator : EventCounter
         {
             foreach (var place in places) place.Opacity = 1;
         });
-        this.FadeIn(.2f);
+        FadeIn(.2f);
         Routine? last = null;
         foreach (var (jar, place) in jars.Children.ToArray().Zip(places))
         {

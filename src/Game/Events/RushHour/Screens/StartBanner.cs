@@ -20,7 +20,7 @@ public sealed class StartBanner : Label
     {
         yield return Tween(.35f, t => Scale = t, Ease.Back(2.5f));
         yield return Wait.Seconds(.7f);
-        yield return this.FadeOut();
+        yield return FadeOut();
         Remove();
     }
 }

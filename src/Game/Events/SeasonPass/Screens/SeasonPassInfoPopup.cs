@@ -49,7 +49,7 @@ public sealed class SeasonPassInfoPopup() : EventInfoPopup(EventName.SeasonPass)
             {
                 track.Reached = 0;
                 foreach (var tile in free.Concat(premium)) tile.State = PrizeState.Ahead;
-                this.FadeTo(1, .2f);
+                FadeTo(1, .2f);
                 yield return Wait.Seconds(.7f);
                 for (int tier = 0; tier < TierCount; tier++)
                 {
@@ -60,7 +60,7 @@ public sealed class SeasonPassInfoPopup() : EventInfoPopup(EventName.SeasonPass)
                     yield return Wait.Seconds(.5f);
                 }
                 yield return Wait.LoopPause(1.4f);
-                yield return this.FadeOut(.2f);
+                yield return FadeOut(.2f);
             }
         }
     }

@@ -12,8 +12,8 @@ public sealed class IceCreamsView(IceCreamsOnBoard rules, BoardView view) : Even
     {
         Listen(rules.Changed, Show);
         Listen(rules.Board.Settled, Show);  // a resumed level has its cells back now
-        Listen(rules.Board.PictogramRevealed, _ => this.FadeTo(0, .3f));
-        Listen(GameManager.OnBeforeEndGameFeatures, _ => this.FadeTo(0, .3f));  // also when the level is lost
+        Listen(rules.Board.PictogramRevealed, _ => FadeTo(0, .3f));
+        Listen(GameManager.OnBeforeEndGameFeatures, _ => FadeTo(0, .3f));  // also when the level is lost
         Show();
     }
 

@@ -42,7 +42,7 @@ public abstract class EventCounter : Button
         Listen(TileManager.MoveEnded, _ => HideLastGain());
         Listen(TileManager.BoosterStarted, (_, _) => isNewMove = true);
         Listen(TileManager.AnyBoosterUsed, HideLastGain);
-        Listen(GameManager.OnEndGame, _ => this.FadeOut(.3f));
+        Listen(GameManager.OnEndGame, _ => FadeOut(.3f));
     }
 
     /// <summary>True if something counts at present. Events with a ranking need a network.</summary>
@@ -131,7 +131,7 @@ public abstract class EventCounter : Button
     protected virtual Steps FlyToCounter(Node thing)
     {
         yield return FlyTo(Picture, thing);
-        this.FadeIn(.2f);
+        FadeIn(.2f);
     }
 
     /// <summary>Lets a thing fly to a place in an arc, and shrink to the size of that place.</summary>

@@ -36,7 +36,7 @@ public sealed class LivingPicture : Node
         picture.IsAnimated = true;
         var finalParts = camera.Add(new Node
             { Anchor = Place.TopLeft, AppearsWhenPainted = true, Children = [.. picture.MakeFinalParts()] });
-        finalParts.Tween(1.2f, t => finalParts.Opacity = t);
+        finalParts.FadeIn(1.2f);
     }
 
     private sealed class Background : Painting

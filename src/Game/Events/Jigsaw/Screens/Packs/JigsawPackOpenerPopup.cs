@@ -184,7 +184,7 @@ public sealed class JigsawPackOpenerPopup : PopupBase
 
         protected override void OnEnter()
         {
-            this.FadeIn();
+            FadeIn();
             speech.Say(Text.LiveOps("jigsaw_free_pack"));
             AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ZimoChat);
         }

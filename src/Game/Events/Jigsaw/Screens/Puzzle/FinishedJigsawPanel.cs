@@ -22,5 +22,5 @@ public sealed class FinishedJigsawPanel : Node
             : [zimo, .. message];
     }
 
-    protected override void OnShow() => this.FadeIn(.4f);
+    protected override void OnShow() => FadeIn(.4f);
 }

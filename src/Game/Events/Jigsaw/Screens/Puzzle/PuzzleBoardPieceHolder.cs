@@ -72,7 +72,7 @@ public sealed class PuzzleBoardPieceHolder : Node
         AddJokers();
         AddPieces(Jigsaw.PlayerData.piecesForPlacement.Except(GetIndexes(pieces)));
         if (pieces.Count == previousCount) return;
-        if (Opacity == 0) this.FadeIn(.2f);
+        if (Opacity == 0) FadeIn(.2f);
         Start(FlyIn(from, pieces.Count - previousCount));
     }
 

@@ -41,14 +41,14 @@ public sealed class PuzzleConfirmPopup : Node, ISmallQuestion
 
     public void Refuse()
     {
-        if (IsOpen) this.FadeAway();
+        if (IsOpen) FadeAway();
     }
 
     protected override void OnShow()
     {
         ToolTipBubble.Dismiss();  // the bubbles belong to something below
         SpeechBubbleManager.ForceHideBubble();
-        Tween(.2f, t => Opacity = t);
+        FadeIn(.2f);
         Find<Card>()!.PopIn();
     }
 }

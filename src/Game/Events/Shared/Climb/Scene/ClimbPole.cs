@@ -3,8 +3,6 @@ namespace Zimoweave;
 /// <summary>A pole of a climb, with a light for each level and the milestone on its top.</summary>
 public abstract class ClimbPole : Node
 {
-    private Tween? fade;
-
     protected ClimbPole(float width, float height)
     {
         Width = width;
@@ -28,8 +26,7 @@ public abstract class ClimbPole : Node
         {
             if (field == value) return;
             field = value;
-            fade?.End();
-            fade = Milestone.FadeTo(value ? 1 : 0);
+            Milestone.FadeTo(value ? 1 : 0);
         }
     } = true;
 
@@ -37,7 +34,7 @@ public abstract class ClimbPole : Node
     /// Shows or hides the milestone at once. Called when the scene has just been arranged, since nothing should seem to
     /// come or go then.
     /// </summary>
-    public void EndFade() => fade?.Finish();
+    public void EndFade() => Milestone.FadeTo(IsMilestoneVisible ? 1 : 0, seconds: 0);
 
     /// <summary>How many of the pole's levels are won, from 0 to 1.</summary>
     public abstract float Progress { set; }

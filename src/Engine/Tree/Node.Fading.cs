@@ -1,0 +1,54 @@
+namespace Engine;
+
+/// <summary>
+/// Fades a node in and out. A new fade begins at the current opacity and ends the last one, so that nothing flashes up.
+/// </summary>
+public partial class Node
+{
+    private const float StandardFadeSeconds = .25f;
+    private Tween? fade;
+
+    /// <summary>Fades the node in from the beginning, even if it is visible already.</summary>
+    public Tween FadeIn(float seconds = StandardFadeSeconds, float after = 0)
+    {
+        Opacity = 0;
+        return FadeTo(1, seconds, after);
+    }
+
+    public Tween FadeOut(float seconds = StandardFadeSeconds) => FadeTo(0, seconds);
+
+    public Tween FadeTo(float opacity, float seconds = StandardFadeSeconds, float after = 0)
+    {
+        fade?.End();
+        float from = Opacity;
+        fade = Tween(seconds, t => Opacity = from + (opacity - from) * t, delay: after);
+        return fade;
+    }
+
+    /// <summary>Sets <see cref="Active"/> with a fade: a node that fades out is hidden only after it.</summary>
+    public Tween FadeActive(bool isActive, float seconds = StandardFadeSeconds, float after = 0)
+    {
+        fade?.End();
+        if (isActive) Active = true;
+        float from = Opacity, to = isActive ? 1 : 0;
+        fade = Tween(seconds, t =>
+        {
+            Opacity = from + (to - from) * t;
+            if (t >= 1 && !isActive) Active = false;
+        }, delay: after);
+        return fade;
+    }
+
+    /// <summary>Fades the node out and removes it. It can't be touched any more.</summary>
+    public Tween FadeAway(float seconds = .15f)
+    {
+        fade?.End();
+        Touchable = false;
+        float from = Opacity;
+        return Tween(seconds, t =>
+        {
+            Opacity = from * (1 - t);
+            if (t >= 1) Remove();
+        });
+    }
+}
