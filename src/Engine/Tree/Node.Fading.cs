@@ -40,14 +40,16 @@ public partial class Node
     }
 
     /// <summary>Fades the node out and removes it. It can't be touched any more.</summary>
-    public Tween FadeAway(float seconds = .15f)
+    /// <param name="growth">What is added to the scale meanwhile. With 0, another animation may change the scale.</param>
+    public Tween FadeAway(float seconds = .15f, float growth = 0)
     {
         fade?.End();
         Touchable = false;
-        float from = Opacity;
+        float startOpacity = Opacity, startScale = Scale;
         return Tween(seconds, t =>
         {
-            Opacity = from * (1 - t);
+            Opacity = startOpacity * (1 - t);
+            if (growth != 0) Scale = startScale + growth * t;
             if (t >= 1) Remove();
         });
     }

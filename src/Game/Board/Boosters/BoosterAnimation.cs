@@ -59,8 +59,7 @@ public sealed class BoosterAnimation : Node
             shovel.Rotation = .7f - 1.3f * t;
             shovel.Translation = PositionOf(cell) + new Vector2(70 - 50 * t, -90 + 50 * t);
         }, Ease.In);
-        yield return shovel.FadeOut(.25f);
-        shovel.Remove();
+        shovel.FadeAway(.25f);
     }
 
     /// <summary>Lets a rocket fly along a curve from the lower edge of the screen to its target.</summary>
@@ -98,8 +97,7 @@ public sealed class BoosterAnimation : Node
         yield return roller.Tween(firstDelay, t => roller.Scale = t, Ease.OutBack);
         yield return roller.Tween(interval * cells.Length,
             t => roller.Translation = PositionAfter(length * t - .5f), Ease.Linear);
-        yield return roller.FadeOut(.2f);
-        roller.Remove();
+        roller.FadeAway(.2f);
 
         Vector2 PositionAfter(float cellCount) =>
             Vector2.Lerp(PositionOf(first), PositionOf(first + step), cellCount);

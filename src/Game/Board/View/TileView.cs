@@ -28,18 +28,8 @@ public abstract class TileView : Node
     /// <summary>Removes the view, after it has grown a little and faded if the player can see it.</summary>
     protected void GrowAndFade()
     {
-        if (!IsVisible)
-        {
-            Remove();
-            return;
-        }
-        float from = Scale;
-        Tween(.22f, t =>
-        {
-            Opacity = 1 - t;
-            Scale = from + .3f * t;
-            if (t >= 1) Remove();
-        });
+        if (IsVisible) FadeAway(.22f, growth: .3f);
+        else Remove();
     }
 
     /// <summary>Removes the view like <see cref="GrowAndFade" />, while a few small icons fly off.</summary>

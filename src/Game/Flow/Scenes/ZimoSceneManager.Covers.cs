@@ -84,8 +84,7 @@ public sealed partial class ZimoSceneManager
         private Steps Fade()
         {
             yield return Wait.Until(() => !PopupManager.IsAnyLeaving);
-            yield return FadeOut(.15f);
-            Remove();
+            FadeAway();
         }
 
         private Steps ShowGiveUpButton()

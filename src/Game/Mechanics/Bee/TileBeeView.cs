@@ -29,9 +29,5 @@ public sealed class TileBeeView : TileView
             corner.X > 3 && corner.X < ActualSize.X - 3 && corner.Y > 3 && corner.Y < ActualSize.Y - 3;
     }
 
-    public override void Leave() => Tween(.3f, t =>
-    {
-        Opacity = 1 - t;
-        if (t >= 1) Remove();
-    });
+    public override void Leave() => FadeAway(.3f);
 }

@@ -15,11 +15,6 @@ public sealed class JellyDrops(BoardView view) : Node
             drop.Translation = Vector2.Lerp(start, end, t) - new Vector2(0, 130 * MathF.Sin(t * MathF.PI));
             drop.Rotation = 5 * t;
         }, Ease.InOut);
-        yield return drop.Tween(.3f, t =>
-        {
-            drop.Scale = 1 + .6f * t;
-            drop.Opacity = 1 - t;
-        });
-        drop.Remove();
+        drop.FadeAway(.3f, growth: .6f);
     }
 }

@@ -47,18 +47,8 @@ public sealed class SlimeView : Node
                 Touchable = false, Order = 4,
             });
             BonusElementUi.BonusElementEvent.Raise(remains, null, LevelFeatures.Slime);
-            remains.Start(FadeAway(remains));
+            remains.FadeAway(.5f, growth: .3f);
         });
-    }
-
-    private static Steps FadeAway(Node node)
-    {
-        yield return node.Tween(.5f, t =>
-        {
-            node.Scale = 1 + .3f * t;
-            node.Opacity = 1 - t;
-        });
-        node.Remove();
     }
 
     /// <summary>

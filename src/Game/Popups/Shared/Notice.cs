@@ -46,7 +46,6 @@ public sealed class Notice : Box
             Translation = new(0, -80 * (1 - t));
         }, Ease.OutBack);
         yield return Wait.Seconds(1.8f);
-        yield return FadeOut(.25f);
-        Remove();
+        FadeAway(.25f);
     }
 }

@@ -49,7 +49,6 @@ public sealed class ZimodokuDopamineMessage : Node
             label.Rotation = lean * t;
         }, Ease.Back(2.6f));
         yield return Wait.Seconds(1.05f);
-        yield return label.FadeOut(.35f);
-        label.Remove();
+        label.FadeAway(.35f);
     }
 }

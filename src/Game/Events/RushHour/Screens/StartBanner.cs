@@ -20,7 +20,6 @@ public sealed class StartBanner : Label
     {
         yield return Tween(.35f, t => Scale = t, Ease.Back(2.5f));
         yield return Wait.Seconds(.7f);
-        yield return FadeOut();
-        Remove();
+        FadeAway(.25f);
     }
 }

@@ -42,7 +42,7 @@ public sealed class IceCreamsView(IceCreamsOnBoard rules, BoardView view) : Even
         {
             shown.Remove(cell, out var gone);
             if (view.IsSolved(cell)) gone!.Remove();  // it flies to its counter
-            else gone!.Start(Sink(gone));
+            else gone!.FadeAway(.35f, growth: -.5f);
         }
         foreach (var (cell, melted) in meltedByCell)
         {
@@ -84,15 +84,5 @@ public sealed class IceCreamsView(IceCreamsOnBoard rules, BoardView view) : Even
         if (melted == iceCream.Melted) return;
         iceCream.Melted = melted;
         if (!isCellSolved) iceCream.Tween(.4f, t => iceCream.Scale = 1 - .2f * t, Ease.Punch(2));
-    }
-
-    private static Steps Sink(IceCream iceCream)
-    {
-        yield return iceCream.Tween(.35f, t =>
-        {
-            iceCream.Scale = 1 - .5f * t;
-            iceCream.Opacity = 1 - t;
-        });
-        iceCream.Remove();
     }
 }
