@@ -20,7 +20,6 @@ public abstract partial class PopupBase : Node
     private Action? onCloseCallback;
     /// <summary>Called when the closed popup has left the screen, but not when it is only hidden for a while.</summary>
     private Action? onHideCallback;
-    private Action? onOpened;
     private Routine? mainAnimation;
 
     public readonly Popuper popuper;
@@ -57,6 +56,12 @@ public abstract partial class PopupBase : Node
     /// Takes the parameters with which the popup was opened, before it is built. The odd name has to stay.
     /// </summary>
     protected virtual void AfterOnSnow(object? param) { }
+
+    /// <summary>
+    /// Called each time the popup has moved in. An animation that is seen only once starts here with <see
+    /// cref="PlayAnimation" />.
+    /// </summary>
+    protected virtual void OnArrived() { }
 
     /// <summary>Called when the popup comes to the front.</summary>
     protected virtual void OnFocus() { }
@@ -138,16 +143,9 @@ public abstract partial class PopupBase : Node
     private void FinishOpening()
     {
         if (requestedExit != Exit.None) Close(requestedExit == Exit.Closed);
-        // Not if the popup leaves again at once: the action might open something over the newer one, or count as seen.
-        // If the popup is only covered, the action runs when it is back.
-        if (exit == Exit.None) CallOnce(ref onOpened);
+        // Not if the popup leaves again at once: it might open something over the newer one, or count as seen.
+        if (exit == Exit.None) OnArrived();
     }
-
-    /// <summary>
-    /// An action that runs once, when the popup has moved in. Set it in <see cref="Open" />, for what happens each time
-    /// the popup appears. A show that is played only once belongs in <see cref="PlayAnimation" />.
-    /// </summary>
-    protected Action whenOpened { set => onOpened = value; }
 
     private void OnFocusChanged(PopupType type, bool isFocused, float uiDelay)
     {
@@ -159,14 +157,14 @@ public abstract partial class PopupBase : Node
     // ---- animations
 
     /// <summary>
-    /// Starts the main animation of the popup. It starts only once; while another popup hides this one, it pauses. What
-    /// the player should see from its beginning waits for <see cref="ArrivalAround" /> first.
+    /// Starts the main animation of the popup, usually in <see cref="OnArrived" />. It starts only once; while another
+    /// popup hides this one, it pauses.
     /// </summary>
     protected void PlayAnimation(Func<Steps> steps) => mainAnimation ??= Start(steps());
 
     /// <summary>
     /// Waits until the popup around a node has moved in, so that the player sees all of what follows. The node may also
-    /// be the popup itself. Outside of popups there is nothing to wait for.
+    /// be the popup itself, if something has to be prepared before. Outside of popups there is nothing to wait for.
     /// </summary>
     public static Wait ArrivalAround(Node node)
     {

@@ -22,7 +22,6 @@ public sealed class RateUsPopup : PopupBase
 
     protected override Node Build()
     {
-        PlayAnimation(ShowStars);
         var starsButton = new ZimoButton { Layout = Layout.Row(14), Children = stars, IsCostly = true };
         starsButton.SetOnClickEvent(RateAndReview);  // a tap on a star means that the player wants to rate
         return new PopupCard(Text.Misc("rate_us"))
@@ -40,9 +39,10 @@ public sealed class RateUsPopup : PopupBase
         };
     }
 
+    protected override void OnArrived() => PlayAnimation(ShowStars);
+
     private Steps ShowStars()
     {
-        yield return ArrivalAround(this);
         foreach (var star in stars)
         {
             star.Tween(.4f, t => star.Scale = t, Ease.Back(3));

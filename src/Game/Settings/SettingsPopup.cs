@@ -62,11 +62,10 @@ public sealed class SettingsPopup : PopupBase
         };
     }
 
-    public override void Open()
+    protected override void OnArrived()
     {
-        base.Open();
         if (isTutorial && !Player.IsTutorialCompleted(TutorialType.Avatar) && Find<AvatarTutorial>() == null)
-            whenOpened = StartTutorial;
+            StartTutorial();
     }
 
     /// <summary>

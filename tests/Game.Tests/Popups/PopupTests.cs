@@ -10,9 +10,10 @@ public sealed class PopupTests : PopupTestBase
         public override void Open()
         {
             base.Open();
-            whenOpened = () => AnimationCount++;
             PlayAnimation(Show);
         }
+
+        protected override void OnArrived() => AnimationCount++;
 
         private IEnumerator<Wait?> Show()
         {

@@ -162,12 +162,13 @@ public sealed class RadiviRozoPopup() : EventLeaderboardPopup(EventName.RadiviRo
     {
         base.Open();
         gardener.Play(ZimoAct.Idle);
-        whenOpened = () =>
-        {
-            if (newsRoutine.IsRunning) return;
-            if (HasSomethingToPlay) newsRoutine = Start(OpenSequence());
-            else if (Data.LastSeenMilestoneScore < Data.Score) newsRoutine = Start(CountLastFlowers());
-        };
+    }
+
+    protected override void OnArrived()
+    {
+        if (newsRoutine.IsRunning) return;
+        if (HasSomethingToPlay) newsRoutine = Start(OpenSequence());
+        else if (Data.LastSeenMilestoneScore < Data.Score) newsRoutine = Start(CountLastFlowers());
     }
 
     // ---- what has changed since the last look

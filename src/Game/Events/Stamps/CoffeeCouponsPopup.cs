@@ -22,15 +22,15 @@ public sealed class CoffeeCouponsPopup : PopupBase
 
     protected override Node Build()
     {
-        PlayAnimation(FillCard);
         shopCard = new StampShopCard(Text.LiveOps("coupon_mania_title"), DescriptionText, MakeCard(),
             new BigButton(Text.Misc("continue"), Close) { Name = "continue" }, new TimeLeft(Stamps));
         return shopCard;
     }
 
+    protected override void OnArrived() => PlayAnimation(FillCard);
+
     private Steps FillCard()
     {
-        yield return ArrivalAround(this);
         while (true)
         {
             using (BlockInput("stamps"))

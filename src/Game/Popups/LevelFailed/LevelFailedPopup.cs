@@ -95,16 +95,11 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
         return ad.ChanceCheck();
     }
 
-    public override void Open()
-    {
-        base.Open();
-        PlayAnimation(BreakHeart);
-    }
+    protected override void OnArrived() => PlayAnimation(BreakHeart);
 
     /// <summary>Shows a heart that breaks. It is over the picture, so that the text can be read meanwhile.</summary>
     private Steps BreakHeart()
     {
-        yield return ArrivalAround(this);
         var heart = Add(new Icon("red-heart", 300) { OverlayOrder = ScreenLayers.FlyingItem, Touchable = false });
         heart.Offset = ToLocal(frame.Center) - ActualSize / 2;
         yield return heart.Tween(.2f, t => heart.Scale = t, Ease.Back(2));

@@ -45,11 +45,7 @@ public sealed class ContinueLevelPopup : PopupBase
     /// When the popup has opened, Zimo appears and says which level is waiting. When a message over the popup has gone,
     /// he only says it again.
     /// </summary>
-    public override void Open()
-    {
-        base.Open();
-        whenOpened = () => Start(Greet());
-    }
+    protected override void OnArrived() => Start(Greet());
 
     private Steps Greet()
     {

@@ -194,15 +194,10 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         if (node.Scale == 0) node.Tween(.3f, t => node.Scale = t, node == streakBox ? Ease.Out : Ease.Back(2));
     }
 
-    public override void Open()
-    {
-        base.Open();
-        PlayAnimation(Reveal);
-    }
+    protected override void OnArrived() => PlayAnimation(Reveal);
 
     private Steps Reveal()
     {
-        yield return ArrivalAround(this);
         yield return Start(ShowGains());
         // The ad isn't shown within ShowGains, which blocks touches.
         if (AdsController.Instance.RegisterPassedLevel()) yield return Start(ShowInterstitial());

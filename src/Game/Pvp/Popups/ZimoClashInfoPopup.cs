@@ -5,11 +5,7 @@ public sealed class ZimoClashInfoPopup() : EventInfoPopup(EventName.ZimoClash, w
 {
     private readonly DuelInvitation picture = new();
 
-    public override void Open()
-    {
-        whenOpened = () => Play(picture.Begin());
-        base.Open();
-    }
+    protected override void OnArrived() => Play(picture.Begin());
 
     protected override Node[] MakeExplanation() =>
     [

@@ -90,11 +90,7 @@ public sealed class DailyPrizePopup : PopupBase
         ShowMissedGifts(new(UnshownRewards));
     }
 
-    public override void Open()
-    {
-        base.Open();
-        PlayAnimation(ShowClaimedGift);
-    }
+    protected override void OnArrived() => PlayAnimation(ShowClaimedGift);
 
     protected override void OnShow() => Start(CountDown());
 
@@ -113,7 +109,6 @@ public sealed class DailyPrizePopup : PopupBase
 
     private Steps ShowClaimedGift()
     {
-        yield return ArrivalAround(this);
         bool isNew = unshownRewards != null;
         if (isNew)
         {

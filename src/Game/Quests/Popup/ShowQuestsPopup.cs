@@ -134,13 +134,16 @@ public sealed class ShowQuestsPopup : PopupBase
     }
 
     /// <summary>Shows the quests as a part of another tutorial: they can't be tapped, and any tap goes on.</summary>
-    internal void ExplainQuests(string text) => whenOpened = () =>
+    internal void ExplainQuests(string text) => Start(Explain(text));
+
+    private Steps Explain(string text)
     {
+        yield return ArrivalAround(this);
         canBeClosed = false;
         // The player may have tapped the other tab while the popup appeared.
         if (tabsButtonAchievements.IsChosen) SetupContentByPopupType(PopupType.ShowQuests);
         Find<QuestsPage>()!.Explain(text);
-    };
+    }
 
     internal void Play() => CloseAllAnd(PlayLevelButtonUi.TriggerCurrentFlow.Raise);
 }

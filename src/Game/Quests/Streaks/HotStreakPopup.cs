@@ -35,12 +35,12 @@ public sealed class HotStreakPopup : PopupBase
     {
         base.Open();
         HotStreakController.Instance.MarkEncountered();
-        PlayAnimation(LightFlames);
     }
+
+    protected override void OnArrived() => PlayAnimation(LightFlames);
 
     private Steps LightFlames()
     {
-        yield return ArrivalAround(this);
         foreach (var flame in flames.Children.OfType<HotStreakPoint>())
         {
             flame.Light();

@@ -8,7 +8,6 @@ public sealed partial class RewardPopup
 
     private Steps ShowRewards()
     {
-        yield return ArrivalAround(this);
         hasBegun = true;
         using var fast = new FastForward(this);
         if (param.dropsIn) yield return Start(DropIn());

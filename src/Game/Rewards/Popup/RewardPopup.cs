@@ -161,9 +161,5 @@ public sealed partial class RewardPopup : PopupBase
         return icons.Chunk(Math.Max(1, rowLength)).Select(row => new RewardRow([.. row], rowLength));
     }
 
-    public override void Open()
-    {
-        base.Open();
-        PlayAnimation(ShowRewards);
-    }
+    protected override void OnArrived() => PlayAnimation(ShowRewards);
 }

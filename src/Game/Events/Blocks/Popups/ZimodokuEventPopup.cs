@@ -48,7 +48,6 @@ public sealed class ZimodokuEventPopup : PopupBase
 
     protected override void OnEnter()
     {
-        PlayAnimation(ShowProgress);
         Listen(Event.stateChanged, () =>
         {
             // If no prize is left to pay, the event can end now, because this popup shows the end.
@@ -65,9 +64,10 @@ public sealed class ZimodokuEventPopup : PopupBase
     }
 
     // ---- the prizes
+    protected override void OnArrived() => PlayAnimation(ShowProgress);
+
     private Steps ShowProgress()
     {
-        yield return ArrivalAround(this);
         bool hasNews = Event.lastShowedProgress != score || paid.Count > 0;
         if (hasNews)
         {

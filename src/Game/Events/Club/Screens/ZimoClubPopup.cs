@@ -88,13 +88,7 @@ public sealed class ZimoClubPopup : PopupBase
         content.Padding = new(0, 0, 0, VerticalMargin);
     }
 
-    public override void Open()
-    {
-        base.Open();
-        if (isTutorial) whenOpened = BeginTutorial;
-    }
-
-    private void BeginTutorial()
+    protected override void OnArrived()
     {
         if (isTutorial && All<ZimoClubTicket>().ToArray() is [var first, var second, ..])
             Add(new TicketsTutorial(office, first, second, LeaveOffline));

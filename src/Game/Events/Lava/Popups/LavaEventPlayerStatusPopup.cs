@@ -62,16 +62,11 @@ public sealed class LavaEventPlayerStatusPopup : PopupBase
     private static int GetShare(int amount, int players) =>
         Math.Clamp((int)MathF.Round((float)amount / players), 1, Math.Max(1, amount));
 
-    public override void Open()
-    {
-        base.Open();
-        PlayAnimation(searchForPlayers ? GatherPlayers : ShowShares);
-    }
+    protected override void OnArrived() => PlayAnimation(searchForPlayers ? GatherPlayers : ShowShares);
 
     /// <summary>Lets the players arrive in three bursts: up to 20, then up to 61, and then all others.</summary>
     private Steps GatherPlayers()
     {
-        yield return ArrivalAround(this);
         using var skip = Lease("a tap cuts it short", Add(new TapAnywhere(Close)).Remove);
         yield return Wait.Seconds(RandomBetween(.2f, .4f));
         int first = random.Next(21), second = random.Next(first, 62);
@@ -100,7 +95,6 @@ public sealed class LavaEventPlayerStatusPopup : PopupBase
 
     private Steps ShowShares()
     {
-        yield return ArrivalAround(this);
         yield return Start(CountPlayers(Data.PreviousRemainingPlayers, Data.RemainingPlayers, 1));
         int i = 0;
         foreach (var (icon, share) in onScreenRewards)

@@ -41,15 +41,10 @@ public sealed class LavaEventRewardPopup : PopupBase<List<Reward>>
         continueButton.Offset = new(0, IsWide ? -32 : -80);
     }
 
-    public override void Open()
-    {
-        base.Open();
-        PlayAnimation(Reveal);
-    }
+    protected override void OnArrived() => PlayAnimation(Reveal);
 
     private Steps Reveal()
     {
-        yield return ArrivalAround(this);
         using var inputBlock = BlockInput("waitForReveal");
         using var fast = new FastForward(this);
         yield return shore.Start(shore.Arrive());

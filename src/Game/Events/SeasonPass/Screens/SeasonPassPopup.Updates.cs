@@ -69,17 +69,18 @@ public sealed partial class SeasonPassPopup
         if (isPassNew && ladder.ReachedTiers < Pass.Tiers.Count)
             prizeToUnlock = ladder.PrizeAt((int)ladder.ReachedTiers, isPremium: true);
         prizeToUnlock?.IsAhead = true;  // locked until the player can see how it opens
-        whenOpened = () =>
+    }
+
+    protected override void OnArrived()
+    {
+        prizeToUnlock?.Unlock();
+        prizeToUnlock = null;
+        if (!IsTutorialRunning && SeasonPassTutorial.IsDue())
         {
-            prizeToUnlock?.Unlock();
-            prizeToUnlock = null;
-            if (!IsTutorialRunning && SeasonPassTutorial.IsDue())
-            {
-                canBeClosed = false;
-                tutorial = Add(new SeasonPassTutorial(this));
-            }
-            if (!IsTutorialRunning && !IsUpdateRunning) Start(ShowUpdateAndOffer());
-        };
+            canBeClosed = false;
+            tutorial = Add(new SeasonPassTutorial(this));
+        }
+        if (!IsTutorialRunning && !IsUpdateRunning) Start(ShowUpdateAndOffer());
     }
 
     /// <summary>Allows closing the popup, because the tutorial is over.</summary>

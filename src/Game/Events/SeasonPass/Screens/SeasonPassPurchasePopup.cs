@@ -30,13 +30,13 @@ public sealed class SeasonPassPurchasePopup : SeasonPassOffer
     public override void Open()
     {
         base.Open();
-        bool wasCounted = Pass.PlayerData.rewindPurchaseScreen;
-        ShowEnergy(wasCounted ? 1 : 0);
-        whenOpened = () =>
-        {
-            if (!wasCounted) Tween(1.2f, ShowEnergy, Ease.InOut, delay: .4f);
-            Pass.PlayerData.rewindPurchaseScreen = true;
-        };
+        ShowEnergy(Pass.PlayerData.rewindPurchaseScreen ? 1 : 0);
+    }
+
+    protected override void OnArrived()
+    {
+        if (!Pass.PlayerData.rewindPurchaseScreen) Tween(1.2f, ShowEnergy, Ease.InOut, delay: .4f);
+        Pass.PlayerData.rewindPurchaseScreen = true;
     }
 
     private void ShowEnergy(float progress)

@@ -46,11 +46,11 @@ public sealed partial class SeasonalCollectionEventPopup
     {
         base.Open();
         SeasonalCollectionEventRewardFeed.Instance.Forget();
-        whenOpened = () =>
-        {
-            bool isRunning = updateRoutine.IsRunning;
-            if (!isRunning) updateRoutine = Start(PlayWhatChanged());
-        };
+    }
+
+    protected override void OnArrived()
+    {
+        if (!updateRoutine.IsRunning) updateRoutine = Start(PlayWhatChanged());
     }
 
     /// <summary>

@@ -111,11 +111,7 @@ public abstract class ClimbPopup(EventName name, PopupType infoPopup) : PopupBas
         crossButton.Active = canBeClosed;
     }
 
-    public override void Open()
-    {
-        base.Open();
-        PlayAnimation(PlayChanges);
-    }
+    protected override void OnArrived() => PlayAnimation(PlayChanges);
 
     /// <summary>
     /// Finds out whether there is an animation, and hides the buttons that have to wait for it. Called when the popup
@@ -130,7 +126,6 @@ public abstract class ClimbPopup(EventName name, PopupType infoPopup) : PopupBas
 
     private Steps PlayChanges()
     {
-        yield return ArrivalAround(this);
         PrepareForAnimation();
         bool wasMoving = IsMoving, wasDelayed = isPlayButtonDelayed;
         yield return Start(ShowChanges());

@@ -53,11 +53,10 @@ public sealed class DavurezizEzirSpinPopup : PopupBase
     {
         base.Open();
         if (rewardIndex < 0) Close();  // the player has no spin any more
-        else whenOpened = ShowChestContent;
     }
 
     /// <summary>Shows what is in the treasure chest, unless the wheel already spins.</summary>
-    private void ShowChestContent()
+    protected override void OnArrived()
     {
         if (spinButton.Active) wheel.PeekJackpotReview();
     }

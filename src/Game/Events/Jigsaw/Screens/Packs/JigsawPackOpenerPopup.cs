@@ -67,15 +67,10 @@ public sealed class JigsawPackOpenerPopup : PopupBase
         };
     }
 
-    public override void Open()
-    {
-        base.Open();
-        PlayAnimation(OpenSequence);
-    }
+    protected override void OnArrived() => PlayAnimation(OpenSequence);
 
     private Steps OpenSequence()
     {
-        yield return ArrivalAround(this);
         int next = 0;
         while (next < packs.Count)
         {

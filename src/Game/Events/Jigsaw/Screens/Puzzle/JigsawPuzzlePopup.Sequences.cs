@@ -40,11 +40,12 @@ public sealed partial class JigsawPuzzlePopup
     {
         if (Jigsaw.IsBoardCompleted && !isBusy) ShowFinishedPicture();
         base.Open();
-        whenOpened = () =>
-        {
-            if (!openingRoutine.IsRunning) openingRoutine = Start(ShowPacksAndRewards());
-            PlayAnimation(WaitForEnd);
-        };
+    }
+
+    protected override void OnArrived()
+    {
+        if (!openingRoutine.IsRunning) openingRoutine = Start(ShowPacksAndRewards());
+        PlayAnimation(WaitForEnd);
     }
 
     private Steps ShowPacksAndRewards()
