@@ -12,8 +12,8 @@ public static class CurrentPrize
     /// "quest_master".</param>
     public static List<Reward> Of(string rewardId, List<Reward> rewards)
     {
-        foreach (var liveEvent in EventsManager.Instance.All)
-            Log.Guard(() => rewards = liveEvent.AdjustPrize(rewardId, rewards), liveEvent.Name);
+        foreach (var adjuster in EventsManager.Instance.All.OfType<IPrizeAdjuster>())
+            Log.Guard(() => rewards = adjuster.AdjustPrize(rewardId, rewards), adjuster);
         return rewards;
     }
 }

@@ -247,16 +247,16 @@ public sealed class PurchaseTests : WorldTestBase
     }
 
     /// <summary>An event whose purchases only the event itself can give.</summary>
-    private sealed class DeliveringEvent() : LiveEvent((EventName)900, "theatre", "")
+    private sealed class DeliveringEvent() : LiveEvent((EventName)900, "theatre", ""), IProductSeller
     {
         public bool IsOpen { get; set; }
         public List<string> Given { get; } = [];
         public override DateTime EndTime => DateTime.MaxValue;
         public override void UpdateRun() { }
         protected override void OnEnabled(Owner subscriptions) { }
-        public override bool HandlesProduct(string product) => product == "ngold_1";
-        public override bool CanDeliver(string product) => IsOpen;
-        public override void Deliver(OwedPurchase purchase) =>
+        public bool HandlesProduct(string product) => product == "ngold_1";
+        public bool CanDeliver(string product) => IsOpen;
+        public void Deliver(OwedPurchase purchase) =>
             Given.Add($"{purchase.details} {purchase.rewards[0].amount}");
     }
 

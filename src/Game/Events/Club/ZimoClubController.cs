@@ -7,7 +7,7 @@ namespace Zimoweave;
 /// itself has no end. A countdown runs until the next change of any ticket.
 /// </summary>
 public sealed class ZimoClubController()
-    : LiveEvent(EventName.ZimoClubEarlyBirdBundle, "zimo_club", "admission-tickets"), IAdSkipPerk
+    : LiveEvent(EventName.ZimoClubEarlyBirdBundle, "zimo_club", "admission-tickets"), IAdSkipPerk, IProductSeller
 {
     private static readonly Consumable[] boosters =
         [Consumable.BoosterShovel, Consumable.BoosterRocket, Consumable.BoosterPaint];
@@ -189,11 +189,11 @@ public sealed class ZimoClubController()
         zimoClubControllers.FirstOrDefault(ticket => ticket.Bundle?.Name == product)
         ?? zimoClubControllers.FirstOrDefault(ticket => ticket.Product == product);
 
-    public override bool HandlesProduct(string product) => zimoClubControllers.Any(ticket => ticket.Product == product);
-    public override bool CanDeliver(string product) => Find(product)?.Bundle != null;
+    public bool HandlesProduct(string product) => zimoClubControllers.Any(ticket => ticket.Product == product);
+    public bool CanDeliver(string product) => Find(product)?.Bundle != null;
 
     /// <summary>Describes what the ticket gives, and how often.</summary>
-    public override string DescribeProduct(string product)
+    public string DescribeProduct(string product)
     {
         if (Find(product)?.Bundle is not { } ticket) return "";
         var freeUses = ticket.PerkData.Where(perk => perk.Consumable != Consumable.None)
@@ -201,11 +201,11 @@ public sealed class ZimoClubController()
         return $"{string.Join('\u2003', freeUses)}\n{ticket.WhenFilled}";
     }
 
-    public override string GetThanksTitle(string product) =>
+    public string GetThanksTitle(string product) =>
         Text.LiveOps("zimo_club_popup_ticket_desc_activated_top", ("TICKET", Text.LiveOps(product)));
 
     /// <summary>Activates the ticket, with the contents that it had when the player bought it.</summary>
-    public override void Deliver(OwedPurchase bought)
+    public void Deliver(OwedPurchase bought)
     {
         var ticket = Find(bought.product)!;
         var contents = JsonConvert.DeserializeObject<ZimoClubPreviousPurchaseData>(bought.details);

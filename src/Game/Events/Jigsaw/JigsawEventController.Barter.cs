@@ -4,7 +4,7 @@ namespace Zimoweave;
 /// The barter corner, where the player gets packs: for coins, with a pause after each purchase that ends at midnight at
 /// the latest, and for a few videos a day. All times are by the server's clock.
 /// </summary>
-public sealed partial class JigsawEventController
+public sealed partial class JigsawEventController : IProductSeller
 {
     private const string BarterShop = "barter_shop";
 
@@ -73,9 +73,9 @@ public sealed partial class JigsawEventController
     /// The event itself delivers the bundle, so that the packs and the number of purchases reach the disk together,
     /// even after a restart.
     /// </summary>
-    public override bool HandlesProduct(string product) => !PlayerData.ended && Bundle?.productId == product;
+    public bool HandlesProduct(string product) => !PlayerData.ended && Bundle?.productId == product;
 
-    public override void Deliver(OwedPurchase purchase)
+    public void Deliver(OwedPurchase purchase)
     {
         Wallet.Increase(purchase.rewards, "purchase_offer_" + purchase.product, BarterShop,
             AnalyticGroupUsageType.UseCurrentGroup);

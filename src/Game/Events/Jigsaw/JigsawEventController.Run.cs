@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>How a run of the jigsaw begins, shows itself on the map, and ends.</summary>
-public sealed partial class JigsawEventController
+public sealed partial class JigsawEventController : IPrizeAdjuster
 {
     /// <summary>If the player has more packs than this, the jigsaw opens by itself on the map.</summary>
     private const int AutoOpenPackLimit = 10;
@@ -108,7 +108,7 @@ public sealed partial class JigsawEventController
 
     // ---- packs in the prizes of other features
     /// <summary>Adds packs to a prize as long as the player misses pieces.</summary>
-    public override List<Reward> AdjustPrize(string rewardId, List<Reward> rewards)
+    public List<Reward> AdjustPrize(string rewardId, List<Reward> rewards)
     {
         if (!IsInProgress || AllPiecesCollected) return rewards;
         List<Reward> adjusted = [.. rewards];

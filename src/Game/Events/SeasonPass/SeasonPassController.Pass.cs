@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 // The sale of the pass, and the looks that are lent to players without it.
-public sealed partial class SeasonPassController
+public sealed partial class SeasonPassController : IProductSeller
 {
     public const string ProductId = "season_pass";
     /// <summary>
@@ -42,13 +42,13 @@ public sealed partial class SeasonPassController
         && (PlayerData.playerEntryDate.AddDays(3) > Now || RunEndTime.Date == Now.Date);
 
     // ---- what was paid for
-    public override bool HandlesProduct(string product) => product == ProductId;
+    public bool HandlesProduct(string product) => product == ProductId;
     /// <summary>
     /// False if the player already has the pass or comes too late: the purchase then counts for the next season. After
     /// the season's end, only a purchase by the last offer still counts for it. Also false until the season's
     /// configuration is known.
     /// </summary>
-    public override bool CanDeliver(string product) => PlayerData is { ended: false, SeasonPassPurchased: false }
+    public bool CanDeliver(string product) => PlayerData is { ended: false, SeasonPassPurchased: false }
         && EventData?.Version == PlayerData.version
         && (!IsOver || SaveSystem.GetData<PurchasesSave>().FindShown(product)?.details == EndPurchaseSource);
 
@@ -56,7 +56,7 @@ public sealed partial class SeasonPassController
     /// Activates the pass. Its prizes for the reached tiers are paid by the popup that sold it, or else when the player
     /// opens the season.
     /// </summary>
-    public override void Deliver(OwedPurchase bought)
+    public void Deliver(OwedPurchase bought)
     {
         PlayerData.SeasonPassPurchased = true;
         for (int tier = PlayerData.PremiumTiersPaid; tier < CompletedTiers; tier++) QueueReward(tier, isPremium: true);

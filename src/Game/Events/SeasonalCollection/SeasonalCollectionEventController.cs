@@ -8,7 +8,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class SeasonalCollectionEventController()
     : LiveEvent<SeasonalCollectionEvent, SeasonalCollectionEventPlayerData>(EventName.SeasonalCollectionEvent,
-        "seasonal_collection", "lollipop", "seasonal_collection_main")
+        "seasonal_collection", "lollipop", "seasonal_collection_main"), IPrizeAdjuster, IProductSeller
 {
     public const string DoubleRewardsProductId = "seasonal_collection_double_rewards";
     /// <summary>The priority of the popup with the jar when the player has just won the avatar.</summary>
@@ -159,7 +159,7 @@ public sealed class SeasonalCollectionEventController()
     /// <summary>
     /// Returns the sweets for the prizes of another event, or coins if the player can't get any more sweets.
     /// </summary>
-    public override List<Reward> GetExtraPrizes(EventName other, int version)
+    public List<Reward> GetExtraPrizes(EventName other, int version)
     {
         if (State is not (EventState.InProgress or EventState.Ending)) return [];
         if (Sources.FirstOrDefault(source => source.Kind.Event == other) is not { } source) return [];
@@ -174,7 +174,7 @@ public sealed class SeasonalCollectionEventController()
     /// <summary>
     /// Replaces rewards by sweets, in the doors of the advent calendar and the tiers of the season pass.
     /// </summary>
-    public override List<Reward> AdjustPrize(string rewardId, List<Reward> rewards)
+    public List<Reward> AdjustPrize(string rewardId, List<Reward> rewards)
     {
         if (EventData is not { CandyRewardsReplacements: { Count: > 0 } replacements } config) return rewards;
         if (CollectionSourceKind.SourceOfPrize(rewardId) is not { } sourceId) return rewards;
@@ -187,7 +187,7 @@ public sealed class SeasonalCollectionEventController()
     }
 
     /// <summary>Returns a payment with the number of sweets that the player will really get.</summary>
-    public override List<Reward> AdjustPayment(List<Reward> rewards, string payer, int version, string reason)
+    public List<Reward> AdjustPayment(List<Reward> rewards, string payer, int version, string reason)
     {
         var otherRewards = rewards.FindAll(reward => reward.type != Consumable.CollectionToken);
         int listedTokens = rewards.Sum(reward => reward.type == Consumable.CollectionToken ? reward.amount : 0);
@@ -249,15 +249,15 @@ public sealed class SeasonalCollectionEventController()
     private bool HasMoreToGive => GetRows().Any(row =>
         row.State is not (CollectionSourceState.Complete or CollectionSourceState.Ended));
 
-    public override bool HandlesProduct(string product) => product == DoubleRewardsProductId;
+    public bool HandlesProduct(string product) => product == DoubleRewardsProductId;
     /// <summary>
     /// False if the purchase would bring nothing any more in this season. It then counts in the next one.
     /// </summary>
-    public override bool CanDeliver(string product) => EventData is { } config && config.Version == PlayerData.version
+    public bool CanDeliver(string product) => EventData is { } config && config.Version == PlayerData.version
         && !IsEventAboutToBeEnded && PlayerData is { ended: false, DoubleRewards: false, AvatarUnlocked: false }
         && HasMoreToGive;
 
-    public override void Deliver(OwedPurchase bought) => SetDoubleRewards(true);
+    public void Deliver(OwedPurchase bought) => SetDoubleRewards(true);
 
     internal void SetDoubleRewards(bool isOn)
     {

@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// doesn't own, from different seasons if possible.
 /// </summary>
 public sealed class LegacyShopController() : TimedOffer<LegacyShopConfig, LegacyShopPlayerData>(
-    EventName.LegacyShop, "legacy_shop", "artist-palette", "legacyshop")
+    EventName.LegacyShop, "legacy_shop", "artist-palette", "legacyshop"), IProductSeller
 {
     private const string AllLooksProduct = "legacy_shop_all";
 
@@ -110,15 +110,15 @@ public sealed class LegacyShopController() : TimedOffer<LegacyShopConfig, Legacy
     private ShopOffer MakeSale(string product, params LegacyShopSlot[] slots) =>
         new(product, RewardsOf(slots)) { liveEvent = this, eventName = EventId, version = PlayerData.version };
 
-    public override bool HandlesProduct(string product) => product.StartsWith(EventId);
-    public override bool CanDeliver(string product) => PurchaseController.Instance.GetShownRewards(product).Count > 0;
-    public override bool CanDeliver(OwedPurchase purchase) => purchase.rewards.Count > 0;
+    public bool HandlesProduct(string product) => product.StartsWith(EventId);
+    public bool CanDeliver(string product) => PurchaseController.Instance.GetShownRewards(product).Count > 0;
+    public bool CanDeliver(OwedPurchase purchase) => purchase.rewards.Count > 0;
 
     /// <summary>
     /// Gives the bought looks one by one, so that analytics records each under its own name, even if all were bought
     /// together.
     /// </summary>
-    public override void Deliver(OwedPurchase purchase)
+    public void Deliver(OwedPurchase purchase)
     {
         foreach (var look in purchase.rewards) LegacyShopSlot.Of(look).GrantCosmetic(EventId);
     }

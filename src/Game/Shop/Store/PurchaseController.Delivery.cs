@@ -91,11 +91,11 @@ public sealed partial class PurchaseController
     /// Null if the product consists of rewards only. Purchases from before the last exit arrive while the game is
     /// starting, so the events first have to load what they sell.
     /// </summary>
-    private static LiveEvent? FindSeller(string id)
+    private static IProductSeller? FindSeller(string id)
     {
         if (!Player.EventConfigData.IsFilled) Player.EventConfigData.Init();
         foreach (var liveEvent in EventsManager.Instance.All) Log.Guard(liveEvent.EnsureLoaded, liveEvent.Name);
-        return EventsManager.Instance.All.FirstOrDefault(liveEvent => liveEvent.HandlesProduct(id));
+        return EventsManager.Instance.All.OfType<IProductSeller>().FirstOrDefault(seller => seller.HandlesProduct(id));
     }
 
     /// <summary>Returns a text about what a product brings besides its rewards.</summary>
@@ -167,7 +167,7 @@ public sealed partial class PurchaseController
     /// Lets the event deliver a purchase. If this fails, the purchase is still owed, and is tried again at the next
     /// start.
     /// </summary>
-    private bool TryDeliver(LiveEvent seller, OwedPurchase purchase)
+    private bool TryDeliver(IProductSeller seller, OwedPurchase purchase)
     {
         try
         {

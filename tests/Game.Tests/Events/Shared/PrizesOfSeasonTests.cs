@@ -1,14 +1,14 @@
 /// <summary>A season adds something to the prizes of other events, which have no code for it.</summary>
 public sealed class PrizesOfSeasonTests : EventTestBase
 {
-    private sealed class Season() : LiveEvent(EventName.SeasonalCollectionEvent, "season", "")
+    private sealed class Season() : LiveEvent(EventName.SeasonalCollectionEvent, "season", ""), IPrizeAdjuster
     {
         public int Tokens = 3;
         public override DateTime EndTime => DateTime.MaxValue;
         public override void UpdateRun() { }
         protected override void OnEnabled(Owner subscriptions) { }
 
-        public override List<Reward> GetExtraPrizes(EventName other, int version) =>
+        public List<Reward> GetExtraPrizes(EventName other, int version) =>
             other != EventName.RaceEvent || Tokens == 0 ? []
             : [new(Consumable.CollectionToken, Tokens), new(Consumable.CollectionToken, 1)];
     }

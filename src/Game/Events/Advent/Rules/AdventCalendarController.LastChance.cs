@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 // On the last days all missed doors are offered at once, for money.
-public sealed partial class AdventCalendarController
+public sealed partial class AdventCalendarController : IProductSeller
 {
     /// <summary>The rewards of the last purchase, until the player is shown them.</summary>
     private List<Reward> purchasedRewards = [];
@@ -35,13 +35,13 @@ public sealed partial class AdventCalendarController
 
     public List<Reward> GetMissedDoorRewards() => [.. GetMissedDays().SelectMany(GetDoorRewards)];
 
-    public override bool HandlesProduct(string product) => LastChanceOffers.Any(offer => offer.ProductId == product);
+    public bool HandlesProduct(string product) => LastChanceOffers.Any(offer => offer.ProductId == product);
 
     /// <summary>
     /// False as long as it isn't known which doors were bought. If the player has paid on another device, this one may
     /// have no missed doors, or not know them yet.
     /// </summary>
-    public override bool CanDeliver(string product)
+    public bool CanDeliver(string product)
     {
         bool isShown = SaveSystem.GetData<PurchasesSave>().FindShown(product) is { rewards.Count: > 0 };
         if (EventData is not { } config) return isShown && EventsManager.Instance.HasEventList;
@@ -61,7 +61,7 @@ public sealed partial class AdventCalendarController
     /// has begun meanwhile, the player gets the rewards without any doors. If it isn't known what was shown, the missed
     /// doors of this calendar open.
     /// </summary>
-    public override void Deliver(OwedPurchase bought)
+    public void Deliver(OwedPurchase bought)
     {
         bool isThisRun = EventData?.Version == PlayerData.version
             && (bought.version == PlayerData.version || bought.rewards.Count == 0);

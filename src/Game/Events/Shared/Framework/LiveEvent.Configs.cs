@@ -108,8 +108,8 @@ public abstract partial class LiveEvent<TConfig, TData>
     {
         if (known == null) return null;
         List<Reward> seasonPrizes = [];
-        foreach (var other in EventsManager.Instance.All)
-            Log.Guard(() => seasonPrizes.AddRange(other.GetExtraPrizes(Name, known.Config.Version)), other.Name);
+        foreach (var adjuster in EventsManager.Instance.All.OfType<IPrizeAdjuster>())
+            Log.Guard(() => seasonPrizes.AddRange(adjuster.GetExtraPrizes(Name, known.Config.Version)), adjuster);
         if (seasonPrizes.SequenceEqual(known.SeasonPrizes)) return known.ConfigWithSeasonPrizes;
         var config = seasonPrizes.Count > 0 ? ReadConfig(known.Text)! : known.Config;
         config.AddToPrizes(seasonPrizes);

@@ -43,8 +43,8 @@ public abstract partial class LiveEvent
     /// <param name="reason">The reason with which the prize is paid.</param>
     protected List<Reward> WithExtras(List<Reward> rewards, string reason)
     {
-        foreach (var liveEvent in EventsManager.Instance.All)
-            rewards = liveEvent.AdjustPayment(rewards, EventId, Record!.version, reason);
+        foreach (var adjuster in EventsManager.Instance.All.OfType<IPrizeAdjuster>())
+            rewards = adjuster.AdjustPayment(rewards, EventId, Record!.version, reason);
         return rewards;
     }
 
