@@ -31,6 +31,12 @@ public abstract class Wait : Owner
     }
     /// <summary>Waits until the condition is true. It is checked in each frame.</summary>
     public static Wait Until(Func<bool> condition) => new ConditionWait(condition);
+    /// <summary>Waits until the condition is true, but not much longer than so many real seconds.</summary>
+    public static Wait Until(Func<bool> condition, float maxSeconds)
+    {
+        double deadline = App.Current.RealTime + maxSeconds;
+        return Until(() => condition() || App.Current.RealTime > deadline);
+    }
     /// <summary>Waits until layout has run in this frame, so that all nodes have their new places.</summary>
     public static readonly Wait Layout = new ConditionWait(static () => true);
 

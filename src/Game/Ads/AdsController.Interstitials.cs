@@ -72,16 +72,14 @@ public sealed partial class AdsController
         yield return Wait.RealSeconds(AdBreakHoldSeconds);
         bool isOver = false;
         ShowInterstitial(placement, () => isOver = true);
-        double deadline = App.Current.RealTime + AdTimeout;
-        yield return Wait.Until(() => isOver || App.Current.RealTime > deadline);
+        yield return Wait.Until(() => isOver, AdTimeout);
         if (!isOver)  // gives up after a minute; the ad still pays if it ends later
         {
             EndShowingAd();
             network.Load(AdKind.interstitial);
         }
         popup?.Close();
-        deadline = App.Current.RealTime + CloseTimeout;
-        yield return Wait.Until(() => !IsPopupOpen() || App.Current.RealTime > deadline);
+        yield return Wait.Until(() => !IsPopupOpen(), CloseTimeout);
         if (IsPopupOpen()) PopupManager.Instance.RemovePopupByType(PopupType.AdBreak);
         onFinished();
 

@@ -139,8 +139,7 @@ public sealed partial class ZimodokuEventController : LiveEvent<Zimodoku, Zimodo
     private Steps DelaySavingForGame()
     {
         using var savingDelay = SaveSystem.DelaySaving(this, "a game of blocks");
-        double deadline = App.Current.RealTime + 5;
-        yield return Wait.Until(() => IsGameSceneOpen() || App.Current.RealTime > deadline);
+        yield return Wait.Until(IsGameSceneOpen, maxSeconds: 5);
 
         static bool IsGameSceneOpen() => ZimoSceneManager.Instance is { SceneChangeInProgress: false } scenes
             && scenes.IsActiveScene(Scenes.GameSceneZimodoku);

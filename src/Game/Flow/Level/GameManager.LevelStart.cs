@@ -74,12 +74,10 @@ public sealed partial class GameManager
     {
         using var delayedSaving = SaveSystem.DelaySaving(this, "level start");
         var oldBoard = tileManager;
-        double deadline = App.Current.RealTime + 5;
         bool isGameClosing = true;
         try
         {
-            yield return Wait.Until(() =>
-                (tileManager is { HasBegun: true } board && board != oldBoard) || App.Current.RealTime > deadline);
+            yield return Wait.Until(() => tileManager is { HasBegun: true } board && board != oldBoard, maxSeconds: 5);
             isGameClosing = false;
         }
         finally

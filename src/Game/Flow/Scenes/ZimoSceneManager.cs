@@ -147,8 +147,7 @@ public sealed partial class ZimoSceneManager : Owner
     {
         yield return null;  // two frames, in which the new scene is arranged and begins to paint
         yield return null;
-        double deadline = App.Current.RealTime + MaxPaintingSeconds;
-        yield return Wait.Until(() => !App.Current.HasPendingImages || App.Current.RealTime > deadline);
+        yield return Wait.Until(() => !App.Current.HasPendingImages, MaxPaintingSeconds);
         preloadedScenery?.Remove();
         yield return fader.ScreenTransition(ScreenState.CLEAR);
         var finished = ActionFadeOutFinished;

@@ -14,7 +14,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     /// <summary>The space that stays free above and below the card, and how far the card is below the middle.</summary>
     private const float FreeMargin = 126, CardOffset = 60;
 
-    private const double MaxAdSeconds = 60;
+    private const float MaxAdSeconds = 60;
 
     /// <summary>The celebration behind the card, and the one in the scene that fills a wide window.</summary>
     private readonly Celebration celebration = new(CelebrationSize.Much) { Offset = new(0, CardOffset - 300) },
@@ -240,9 +240,8 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     private static Steps ShowInterstitial()
     {
         bool hasEnded = false;
-        double deadline = App.Current.RealTime + MaxAdSeconds;
         AdsController.Instance.TryShowInterstitialWithAdBreak(AdPlacement.interstitialLevelPassed,
             () => hasEnded = true);
-        yield return Wait.Until(() => hasEnded || App.Current.RealTime > deadline);
+        yield return Wait.Until(() => hasEnded, MaxAdSeconds);
     }
 }

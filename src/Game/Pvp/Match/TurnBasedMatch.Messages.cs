@@ -91,8 +91,7 @@ public abstract partial class TurnBasedMatch
     /// <summary>Waits for the points of another player's last move, because they are sent after its cells.</summary>
     protected Steps WaitForLastPoints()
     {
-        double deadline = App.Current.RealTime + ReplyTimeout;
-        yield return Wait.Until(() => !arePointsDue || App.Current.RealTime > deadline);
+        yield return Wait.Until(() => !arePointsDue, ReplyTimeout);
     }
 
     // ---- sent to the others

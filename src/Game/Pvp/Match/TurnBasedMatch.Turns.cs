@@ -119,8 +119,7 @@ public abstract partial class TurnBasedMatch
         if (turnEndTime == NoTime)
         {
             if (!IsMyTurn) yield return listeners.Start(WaitForServer());
-            double confirmationDeadline = App.Current.RealTime + ReplyTimeout;
-            yield return Wait.Until(() => MatchData.turnConfirmed || App.Current.RealTime > confirmationDeadline);
+            yield return Wait.Until(() => MatchData.turnConfirmed, ReplyTimeout);
             if (!MatchData.turnConfirmed)
             {
                 playerNodes[MatchData.playerTurnIndex].Online.SetValue(false);

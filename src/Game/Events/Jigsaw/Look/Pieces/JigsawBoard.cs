@@ -10,7 +10,7 @@ public sealed class JigsawBoard : Node
     /// <summary>
     /// How many seconds the end waits for the finished picture to be painted. After that, the show begins anyway.
     /// </summary>
-    private const double PaintTimeout = 3;
+    private const float PaintTimeout = 3;
 
     private readonly JigsawCardboard cardboard;
     private readonly float cellSize;
@@ -86,8 +86,7 @@ public sealed class JigsawBoard : Node
         if (IsFinished) yield break;
         var lightLayer = Add(new Node { Size = Length.Fill, Clips = true });
         PrepareFinish();
-        double deadline = App.Current.RealTime + PaintTimeout;
-        yield return Wait.Until(() => preparedPicture!.Value.Painting.IsCompleted || App.Current.RealTime > deadline);
+        yield return Wait.Until(() => preparedPicture!.Value.Painting.IsCompleted, PaintTimeout);
         finishedPicture = Add(preparedPicture!.Value.Picture, 0);
         missingPicture.Active = false;
         yield return null;
