@@ -28,7 +28,7 @@ public sealed class FreeGiftEventController()
         get
         {
             if (!isEventActive) return false;
-            if (PopupManager.Instance.IsPopupOpened(MainPopup)) return true;
+            if (IsPopupOpen) return true;
             return unwrappedVersion == PlayerData.version && PopupManager.Instance.IsPopupOpened(PopupType.Reward);
         }
     }

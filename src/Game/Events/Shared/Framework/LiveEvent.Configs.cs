@@ -142,7 +142,7 @@ public abstract partial class LiveEvent<TConfig, TData>
         get
         {
             if (!isEventActive || EventData == null) return false;
-            if (PopupManager.Instance.IsPopupOpened(MainPopup)) return true;
+            if (IsPopupOpen) return true;
             return Queue.Get(IntroPopupName) is { } intro && PopupManager.Instance.IsPopupOpened(intro.popup);
         }
     }
