@@ -43,7 +43,7 @@ public sealed class AutomationAutoPlayer : Owner
         if (App.Current.Root.Find<ScreenCover>()?.Find<BigButton>() is { } answerButton) return TapAnswer(answerButton);
         if (scenes.IsActiveScene(Scenes.GameScene))
             return Popups.IsPopupOpened(PopupType.PlayNextLevel) ? QuitLevel() : SkipPopups();
-        if (scenes.IsActiveScene(Scenes.LevelSelect)) return PlayMap();
+        if (GameManager.IsOnMap) return PlayMap();
         return Popups.IsPopupOpened(PopupType.AcceptTC) ? PressButton("Accept TC", "accept", 1) : DoNothing();
     }
 

@@ -57,7 +57,7 @@ public sealed class RobotPlayer : Owner
                 yield return Start(screenTutorialStep);
             else if (PopupManager.Instance.IsAnyPopupOpened())
                 yield return Start(AnswerPopup(PopupManager.Instance.popupStack.Front));
-            else if (ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect))
+            else if (GameManager.IsOnMap)
                 yield return Start(Tap(App.Current.Root.Find<PlayLevelButtonUi>()));
             else if (App.Current.Root.Find<SceneGameZimodoku>() is { } blockGame)
             {

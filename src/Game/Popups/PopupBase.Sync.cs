@@ -8,11 +8,6 @@ public abstract partial class PopupBase
     private LiveEvent? eventToOpen;
 
     protected static WebServiceController Server => WebServiceController.Instance;
-    /// <summary>
-    /// True on the map. In a level nothing closes for newer data from another device, because that data waits for the
-    /// end of the level.
-    /// </summary>
-    private static bool IsOnMap => ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect);
 
     /// <summary>
     /// Runs an action that gives the player something or begins a game; use it for everything that can be taken in a
@@ -37,8 +32,9 @@ public abstract partial class PopupBase
     private void RunWhenSynced(Action action, Wait? firstWait)
     {
         waitingForSync?.End();
-        // The player counts as away even if this very tap has brought them back.
-        bool mayPayAtOnce = !IsOnMap || Server.MayPay(needsPlayer: true) == PayAnswer.Yes;
+        // In a level, newer data from another device waits for its end. On the map, the player counts as away even if
+        // this very tap has brought them back.
+        bool mayPayAtOnce = !GameManager.IsOnMap || Server.MayPay(needsPlayer: true) == PayAnswer.Yes;
         if (mayPayAtOnce) action();
         else waitingForSync = Start(WaitForSync(action, firstWait));
     }

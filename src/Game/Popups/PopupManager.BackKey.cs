@@ -43,8 +43,7 @@ public sealed partial class PopupManager
                 else ShowPopupNow(PopupType.GameQuit, popupInfo: quitInfo);
                 break;
         }
-        bool isMap = ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect);
-        return isMap ? "IslandsLevels" : ZimoSceneManager.Instance.GetActiveSceneName();
+        return GameManager.IsOnMap ? "IslandsLevels" : ZimoSceneManager.Instance.GetActiveSceneName();
     }
 
     private static void CloseOptions() => App.Current.Root.Find<InGameOptionsUi>()?.CloseOptions();

@@ -44,7 +44,7 @@ public sealed partial class WebServiceController
             if (AreRecordsHidden) return false;
             var scenes = ZimoSceneManager.Instance;
             if (scenes.SceneChangeInProgress || scenes.IsActiveScene(Scenes.SplashScreen)) return true;
-            bool isMapBusy = scenes.IsActiveScene(Scenes.LevelSelect) && !Game.IsPlayersTurn;
+            bool isMapBusy = GameManager.IsOnMap && !Game.IsPlayersTurn;
             return isMapBusy && !IsNewDevice;
         }
     }
@@ -62,10 +62,9 @@ public sealed partial class WebServiceController
             if (isBehindTransition) StartUp.InitGameState();
             yield break;
         }
-        var scenes = ZimoSceneManager.Instance;
-        if (!IsNewDevice && !scenes.IsActiveScene(Scenes.LevelSelect)) yield break;
+        if (!IsNewDevice && !GameManager.IsOnMap) yield break;
         bool isDone = false;
-        scenes.ChangeSceneWhenLoaded(Scenes.LevelSelect, covered: () =>
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect, covered: () =>
         {
             isDone = true;
             replace();

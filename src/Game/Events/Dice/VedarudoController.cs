@@ -56,7 +56,7 @@ public sealed partial class VedarudoController
     protected override void ShowPopups()
     {
         base.ShowPopups();
-        if (!IsInProgress || !ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)) return;
+        if (!IsInProgress || !GameManager.IsOnMap) return;
         if (passedLevelsInSession >= LevelsBetweenPopups)
         {
             passedLevelsInSession = 0;

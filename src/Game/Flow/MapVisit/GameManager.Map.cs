@@ -153,7 +153,7 @@ public sealed partial class GameManager
         }
     }
 
-    private static bool IsOnMap => ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect);
+    internal static bool IsOnMap => ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect);
 
     /// <summary>
     /// True while everything that is due waits until the map is visible and has shown what the last level brought.

@@ -34,7 +34,7 @@ public static class MapChecks
             Game.CheckDeepLinkReward();
             HotStreakController.Instance.CheckActive();
             // The raffle loads its next level here, but a level that is just ending still needs the old one.
-            if (ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect))
+            if (GameManager.IsOnMap)
                 ChampionsLotteryController.Instance.RefreshState();
             Game.CheckForFinishedQuests();
             Game.CheckForFinishedAchievements();

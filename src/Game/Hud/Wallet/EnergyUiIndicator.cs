@@ -39,7 +39,6 @@ public sealed class EnergyUiIndicator : ZimoButton
     private static CurrenciesSave Wallet => Player.Currencies;
     private static int Maximum => ConfigVariables.GetMaximumCurrency(Consumable.Energy);
 
-    private static bool IsOnMap => ZimoSceneManager.Instance.GetActiveScene() == Scenes.LevelSelect;
     private static bool IsJustPaused =>
         PopupManager.Instance.TypeInFront == PopupType.GamePause && !Game.IsLevelLost;
 
@@ -77,7 +76,7 @@ public sealed class EnergyUiIndicator : ZimoButton
 
     protected override void OnEnter()
     {
-        PopupInteraction = new UiPopupInteraction(this, onlyOverPopups: !IsOnMap, away: -640, exeptions:
+        PopupInteraction = new UiPopupInteraction(this, onlyOverPopups: !GameManager.IsOnMap, away: -640, exeptions:
         [
             PopupType.LevelPlay, PopupType.NoEnergy, PopupType.LevelFailedConfirm, PopupType.GamePause,
             PopupType.Reward, PopupType.ShowQuests, PopupType.DailyPrize, PopupType.LavaEventReward,
@@ -165,7 +164,7 @@ public sealed class EnergyUiIndicator : ZimoButton
         }
         adBadge.Active = AdsController.Instance.GetAdPlacement<AdFreeEnergy>()?.IsReady == true;
         // The plus button is missing over popups that offer more energy themselves, or show a gift.
-        moreEnergyButton.Active = energyCounter.Active && IsOnMap
+        moreEnergyButton.Active = energyCounter.Active && GameManager.IsOnMap
             && frontPopup is not (PopupType.NoEnergy or PopupType.Reward or PopupType.InGameMessages);
         Padding = Padding with { Right = moreEnergyButton.Active ? 14 : 34 };
     }

@@ -76,7 +76,7 @@ public sealed class HotStreakProgressBar : ZimoButton
             new Node { Layout = Layout.Column(2), Children = [coins, points] },
         ];
         ShowState(wins);
-        if (!ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)) return;
+        if (!GameManager.IsOnMap) return;
         Add(new Icon("information", 48) { IgnoresLayout = true, Anchor = Place.TopRight, Offset = new(6, -10) });
         SetOnClickEvent(() => PopupManager.Instance.ShowPopupNow(PopupType.HotStreak,
             popupInfo: new(PopupGroup.Basic, PopupPlacement.Map, PopupPlacementType.Info, "HotStreak")));

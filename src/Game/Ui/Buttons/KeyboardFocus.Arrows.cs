@@ -12,7 +12,7 @@ public sealed partial class KeyboardFocus
     /// <summary>
     /// False while the player is on a board and nothing covers it, because arrow keys then play the board.
     /// </summary>
-    private bool CanChoose => FrontScreen != Root || IsOnMap || IsBesideBoard || Game.isIngameOptionsShowing
+    private bool CanChoose => FrontScreen != Root || GameManager.IsOnMap || IsBesideBoard || Game.isIngameOptionsShowing
         || Root.Find<SkipConfirmationMessage>() != null;
 
     private static Button[] Choices => [.. FrontScreen.All<Button>().Where(CanBeChosen)];

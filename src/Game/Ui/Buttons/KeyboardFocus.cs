@@ -49,7 +49,6 @@ public sealed partial class KeyboardFocus : Owner
     private static Input Input => App.Current.Input;
     private static Node Root => App.Current.Root;
     private static PopupBase? Popup => PopupManager.Instance.popupStack.Front;
-    private static bool IsOnMap => ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect);
     /// <summary>The topmost screen: a cover or video, the popup in front, or the scene.</summary>
     private static Node FrontScreen =>
         Root.Children.LastOrDefault(node => node is ScreenCover or FilmTheatre) ?? Popup ?? Root;
@@ -105,7 +104,7 @@ public sealed partial class KeyboardFocus : Owner
         if (PopupManager.TransitionsInProgress > 0) return;
         if (lastNode != null && IsLastGone) RestoreFocus();
         if (directions.TryGetValue(key, out var direction)) Move(direction);
-        else if (key == Key.Tab && FrontScreen == Root && !IsOnMap) LeaveBoard();
+        else if (key == Key.Tab && FrontScreen == Root && !GameManager.IsOnMap) LeaveBoard();
         // A key that is pressed twice must not close a popup that has only just opened.
         else if (key is Key.Enter or Key.Space && Popup?.popuper.IsOpenFor(PopupBase.LookTime) != false) Press(key);
     }
