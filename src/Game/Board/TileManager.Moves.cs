@@ -150,7 +150,7 @@ public sealed partial class TileManager
         lastAutoFillTile = cell;
         // Restoring a saved board crosses out nothing: the save contains all crossed cells, and a cell that a slime has
         // left since then must stay open for the player.
-        if (isRestoring) return;
+        if (IsRestoring) return;
         bool isRowCrossedOut = false;
         if (filledInRow[cell.x] <= 0) isRowCrossedOut = CrossOut(GetPairHolder(cell.x, isRow: true));
         if (filledInColumn[cell.y] <= 0) CrossOut(GetPairHolder(cell.y, isRow: false));

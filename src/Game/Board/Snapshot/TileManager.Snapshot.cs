@@ -15,13 +15,12 @@ public sealed partial class TileManager
     /// True once the board has entered and a resumed one is restored. Only from then on, changes are saved.
     /// </summary>
     private bool snapshotSetupDone;
-    private bool isRestoring;
 
     /// <summary>
     /// True while the cells of a saved board are restored. The level can't be won during that time, because its lives
     /// are restored after the cells.
     /// </summary>
-    public bool IsRestoring => isRestoring;
+    public bool IsRestoring { get; private set; }
 
     private static SnapshotSave Snapshots => SaveSystem.GetData<SnapshotSave>();
 
@@ -52,7 +51,7 @@ public sealed partial class TileManager
     public void TryCreateRegularSnapshot()
     {
         if (isNotifying) isSnapshotPending = true;
-        else if (snapshotSetupDone && !isRestoring) CreateRegularSnapshot();
+        else if (snapshotSetupDone && !IsRestoring) CreateRegularSnapshot();
     }
 
     private void CreateRegularSnapshot()
@@ -126,11 +125,11 @@ public sealed partial class TileManager
     private void SetupContinueLevel(RegularSnapshot snapshot)
     {
         StreakController.Instance.InjectValues(snapshot.levelsPassedCount);
-        isRestoring = true;
+        IsRestoring = true;
         RestoreCells(snapshot);
         Game.levelStats = snapshot.levelStats;  // after the cells, because restoring them changes the statistics
         while (Game.livesCount > snapshot.livesCount) Game.LoseLifeWithoutAnimation();
-        isRestoring = false;
+        IsRestoring = false;
         BonusElementUi.UpdateStats.Raise();
 
         ZimoSceneManager.Instance.transitionType = ZimoSceneManager.TransitionType.normal;
