@@ -62,7 +62,7 @@ public sealed class RadiviRozoEventController
         GetPointsForLevel(level) * (EventData?.GetStreakMultiplier(PlayerData.WinStreak + 1) ?? 1);
 
     // ---- the run
-    protected override bool SurvivesHardStop => true;
+    protected override void Abort() { }
     /// <summary>A fest that was stopped at once pays nothing more, so the next one may begin.</summary>
     protected override bool CanStillPay(RadiviRozo config) =>
         config.IsEventKilled != KillType.Hard && base.CanStillPay(config);

@@ -48,11 +48,6 @@ public abstract partial class LiveEvent<TConfig, TData>
     /// True if the event keeps its end date when the server stops it softly, because the last prizes still come in.
     /// </summary>
     protected virtual bool KeepsEndDate => false;
-    /// <summary>
-    /// True if a hard stop by the server only hides the event: the player keeps the progress, and the run may continue
-    /// later.
-    /// </summary>
-    protected virtual bool SurvivesHardStop => false;
 
     // ---- choosing the configuration
     private void ChooseConfig()
@@ -154,10 +149,13 @@ public abstract partial class LiveEvent<TConfig, TData>
         bool isHardStop = config.IsEventKilled == KillType.Hard;
         bool isRunOpen = config.Version == PlayerData.version && !PlayerData.ended;
         if (isHardStop || !KeepsEndDate) config.CustomConditions!.DateEnd = default;
-        if (isHardStop && isRunOpen && !SurvivesHardStop) Abort();
+        if (isHardStop && isRunOpen) Abort();
     }
 
-    /// <summary>Ends a run that the server has stopped at once: there is no result and no prize.</summary>
+    /// <summary>
+    /// Ends a run that the server has stopped at once: there is no result and no prize. If an event does nothing here,
+    /// it is only hidden: the player keeps the progress, and the run may continue later.
+    /// </summary>
     protected virtual void Abort()
     {
         PlayerData.ended = true;
