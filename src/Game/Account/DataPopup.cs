@@ -15,18 +15,17 @@ public abstract class DataPopup : PopupBase
     public override void Open()
     {
         base.Open();
-        if (Util.IsInternetEnabled) Start(CheckDeletionState());
+        if (Util.IsInternetEnabled) Start(BlockingRequest.Run(CheckDeletionState));
     }
 
     /// <summary>
     /// Asks the server for the current state, because another device may have requested or cancelled the deletion.
     /// </summary>
-    private static Steps CheckDeletionState() => BlockingRequest.Run(web => web.CheckDataDeletion());
+    private static Steps CheckDeletionState(WebServiceController web) => web.CheckDataDeletion();
 
     private Steps TryAgain()
     {
-        yield return Start(BlockingRequest.TryAgain());
-        yield return Start(CheckDeletionState());
+        yield return Start(BlockingRequest.TryAgain(next: CheckDeletionState));
         Rebuild();
     }
 }

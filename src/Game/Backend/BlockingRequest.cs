@@ -22,14 +22,17 @@ public static class BlockingRequest
     /// that the attempt can be seen.
     /// </summary>
     /// <param name="patience">How long to wait for the answer, in seconds.</param>
-    public static Steps TryAgain(float patience = 1.5f) => Run(web => Reconnect(web, patience));
+    /// <param name="next">A request that follows under the same loading sign.</param>
+    public static Steps TryAgain(float patience = 1.5f, Func<WebServiceController, Steps>? next = null) =>
+        Run(web => Reconnect(web, patience, next));
 
-    private static Steps Reconnect(WebServiceController web, float patience)
+    private static Steps Reconnect(WebServiceController web, float patience, Func<WebServiceController, Steps>? next)
     {
         double deadline = App.Current.RealTime + patience;
         bool hasAnswered = false;
         web.Request(web.CheckDatabaseAvailability(), () => hasAnswered = true);
         yield return Engine.Wait.RealSeconds(.5f);
         yield return Engine.Wait.Until(() => hasAnswered || App.Current.RealTime > deadline);
+        if (next != null) yield return web.Start(next(web));
     }
 }
