@@ -108,7 +108,7 @@ public class NonStopTests : GameTestBase
 
     /// <summary>
     /// The next touch comes while the cells of the first move are still being played. The line that this move finishes
-    /// must leave the board all the same.
+    /// must leave the board all the same, and the time for the next line runs while the finger stays there.
     /// </summary>
     [Fact]
     public void A_finished_line_is_removed_even_if_the_next_touch_comes_very_early()
@@ -121,7 +121,8 @@ public class NonStopTests : GameTestBase
         Board.playerInput.PlayLine(Board.GetPairHolder(3, isRow: true).GetMyTileVectors().Prepend(first));
         Host.Step();
         App.Input.Send(TouchPhase.Press, finger);
-        Host.Step(3);
+        Host.Run(5);
+        Assert.InRange(Board.nonStop!.timer.endlessTimer, Game.NonStop.Timer - 5, Game.NonStop.Timer - 4);
         App.Input.Send(TouchPhase.Release, finger);
         Host.Run(2);
         Assert.DoesNotContain(Board.PairHolders, line => line.GetMyTileStacks().All(cell => cell.IsSolved()));

@@ -36,7 +36,7 @@ public sealed class NonstopLevelSceneHandler : Owner
         this.board = board;
         this.rules = rules;
         chanceForFill = rules.MaxChanceForFill;
-        timer = Own(new EndlessTimer(rules, () => (isInMovement && !board.tileSelection.IsMarking)
+        timer = Own(new EndlessTimer(rules, () => (isInMovement && !board.IsLineBegun)
             || !TileManager.boardReadyToPlay || Player.Tutorials.Showing != null));
         Listen(GameManager.OnEnterLevelAnimationFinished, timer.TimerStart);
         Listen(TileManager.OnIngameTutorialFinished, timer.TimerStart);
@@ -73,13 +73,11 @@ public sealed class NonstopLevelSceneHandler : Owner
         if (board.tileSelection.IsMarking) timer.TimerStart();  // the player has already begun the next line
         while (board.tileSelection.IsMarking) yield return null;  // the block would drop the marked line
         using var inputBlock = BlockInput("lines leave");
+        yield return Wait.Layout;
+        if (board.dragActive) timer.TimerStart();  // the press that begins the next line has ended the last move
         // More lines may be finished by cells that are crossed automatically, by a booster, or by a drag that the
         // player has already begun. Until a booster or a drag is done, the cells must stay where the player aims.
-        do
-        {
-            yield return Wait.Layout;
-        }
-        while (Game.boosterInUse || board.dragActive);
+        while (Game.boosterInUse || board.dragActive) yield return Wait.Layout;
         Game.endlessScore += LinesScore(solvedPairHolders.Count);
         OnScored.Raise(Game.endlessScore);
         ClearSolvedLines();
