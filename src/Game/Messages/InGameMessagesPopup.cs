@@ -39,7 +39,8 @@ public sealed class InGameMessagesPopup : PopupBase
         Inbox.ClaimMessageReward(letter);
         canBeClosed = false;
         closeButton = null;
-        foreach (var node in Children) node.FadeAway();  // in a wide window, the scene isn't in the card
+        popuper.fillsScreen = false;  // in a wide window, the map darkens while the mailbox's scene fades out
+        foreach (var node in Children) node.FadeAway();
         Add(new InGameMessage(letter, Close)).FadeIn(.15f);
     }
 
