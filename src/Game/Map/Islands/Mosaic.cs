@@ -149,9 +149,7 @@ public sealed class Mosaic : AmbientNode
             }
         }
         if (isOpen) DrawFinishedCells(pen);
-        var paleCells = Cells.Where(cell => cell.IsFilled && !IsReal(cell) && !IsFalling(cell)).ToArray();
-        DrawRims(pen, paleCells);
-        foreach (var cell in paleCells) DrawPaleCell(pen, cell);
+        DrawPaleCells(pen, StayingCells);
     }
 
     /// <summary>Draws the real picture where it is finished, and a glow, because the place is the next goal.</summary>
@@ -174,13 +172,19 @@ public sealed class Mosaic : AmbientNode
     private bool IsFalling(Cell cell) =>
         fallingCells.Length > 0 && cell.RelativeHeight <= fallingCells[^1].RelativeHeight;
 
+    /// <summary>The pale cells that stay as they are.</summary>
+    private IEnumerable<Cell> StayingCells =>
+        Cells.Where(cell => cell.IsFilled && !IsReal(cell) && !IsFalling(cell));
+
     /// <summary>
-    /// Draws white joints and a thin outer rim, which make the pale figure stand out from pale ground.
+    /// Draws pale cells with white joints and a thin outer rim, which make the figure stand out from pale ground.
     /// </summary>
-    private static void DrawRims(Pen pen, Cell[] paleCells)
+    private void DrawPaleCells(Pen pen, IEnumerable<Cell> cells)
     {
+        Cell[] paleCells = [.. cells];
         foreach (var cell in paleCells) DrawRim(pen, cell.Area, 4.5f, outerRim);
         foreach (var cell in paleCells) DrawRim(pen, cell.Area, 1.5f, innerRim);
+        foreach (var cell in paleCells) DrawPaleCell(pen, cell);
     }
 
     private static void DrawRim(Pen pen, Rect cell, float width, Color colour)
@@ -191,7 +195,6 @@ public sealed class Mosaic : AmbientNode
 
     private void DrawPaleCell(Pen pen, Cell cell)
     {
-        if (!cell.IsFilled) return;
         var colour = cell.Colour.WithAlpha(255).Mix(SKColors.White, isOpen ? .22f : .4f);
         pen.Box(InnerArea(cell.Area, 2.2f), 5, colour.Darker().Fade(.55f));
         pen.Box(InnerArea(cell.Area, 0), 5, colour);
@@ -266,8 +269,7 @@ public sealed class Mosaic : AmbientNode
     protected override void Draw(Pen pen)
     {
         if (cellsTask is not { IsCompleted: true }) return;  // draws nothing until the cells are ready
-        DrawRims(pen, [.. fallingCells.Where((cell, i) => cell.IsFilled && GetFallProgress(i) < 1)]);
-        for (int i = 0; i < fallingCells.Length; i++) DrawFallingCell(pen, fallingCells[i], GetFallProgress(i));
+        if (fallingCells.Length > 0) DrawFall(pen);
         foreach (var cell in Cells)
         {
             if (!cell.IsFilled) continue;
@@ -288,11 +290,22 @@ public sealed class Mosaic : AmbientNode
     }
 
     /// <summary>
-    /// Draws a cell that is being replaced: pale at first, then a piece of the real picture falls onto it.
+    /// Draws how the real picture falls onto pale cells. All other pale cells are drawn again, too, so that the figure
+    /// keeps a single rim.
     /// </summary>
-    private void DrawFallingCell(Pen pen, Cell cell, float t)
+    private void DrawFall(Pen pen)
     {
-        if (t < 1) DrawPaleCell(pen, cell);
+        int landedCount = fallingCells.TakeWhile((_, i) => GetFallProgress(i) >= 1).Count();
+        for (int i = 0; i < landedCount; i++) DrawFallingPiece(pen, i);
+        DrawPaleCells(pen, StayingCells.Concat(fallingCells.Skip(landedCount).Where(cell => cell.IsFilled)));
+        for (int i = landedCount; i < fallingCells.Length; i++) DrawFallingPiece(pen, i);
+    }
+
+    /// <summary>Draws the piece of the real picture that falls onto one of the falling cells.</summary>
+    private void DrawFallingPiece(Pen pen, int index)
+    {
+        var cell = fallingCells[index];
+        float t = GetFallProgress(index);
         if (t > 0) realImage?.DrawPiece(pen, cell.Area, V(0, -70 * (1 - t * t)), MathF.Min(1, t * 3));
         if (t is > .8f and < 1 && cell.IsFilled) pen.Box(cell.Area, 4, SKColors.White.Fade(.6f));
     }
