@@ -48,6 +48,7 @@ public sealed class PetDays : Page
             Data.poopRemoved = false;
             Data.lastFed = Data.lastPlayedWith = saturday.AddHours(9);
         }, hour: 21));
+        Play("petday last day", host => OpenPet(host, () => Event.currentPet.Feed(), hour: 12 + 164));
         Play("petday grown", host => OpenPet(host, () =>
         {
             Data.totalScore = 18;

@@ -65,10 +65,17 @@ public sealed partial class RavudadePopup
             Event.NameVariable);
     }
 
-    private void ShowTimeLeft(TimeSpan timeLeft)
+    /// <summary>
+    /// Shows how long the pet can still be fed, or when the next tasks come. On the last day the event ends before
+    /// midnight, and no more tasks come.
+    /// </summary>
+    private void ShowTimeLeft(TimeSpan timeUntilMidnight)
     {
-        string key = Pet.isHungry ? "ravudade_timer_to_feed" : "ravudade_timer_to_reset";
-        status.Text = Text.LiveOps(key, Event.NameVariable, ("TIME", Util.TimeSpanToString(timeLeft)));
+        bool isLastDay = Event.RemainingTime < timeUntilMidnight;
+        string time = Util.TimeSpanToString(isLastDay ? Event.RemainingTime : timeUntilMidnight);
+        if (Pet.isHungry) status.Text = Text.LiveOps("ravudade_timer_to_feed", Event.NameVariable, ("TIME", time));
+        else if (isLastDay) status.Text = Text.Misc("active_until", ("TIMER", time));
+        else status.Text = Text.LiveOps("ravudade_timer_to_reset", ("TIME", time));
     }
 
     /// <summary>Closes the popup because the day is over, after everything that is still running has ended.</summary>
