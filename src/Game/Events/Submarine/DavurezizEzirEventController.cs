@@ -47,6 +47,9 @@ public sealed partial class DavurezizEzirEventController
     public bool ProgressLost => PlayerData is { progress: 0, progressBeforeSink: > 0 };
     public bool WillLoseProgressIfLose => PlayerData is { failedLevelOnce: true, progress: > 0 };
     public int BatteriesLeft => PlayerData.failedLevelOnce ? BatteryCount - 1 : BatteryCount;
+    /// <summary>Tells the player how many batteries are left, and what that means.</summary>
+    public string BatteriesText =>
+        Text.LiveOps(PlayerData.failedLevelOnce ? "submarine_charge_2" : "submarine_charge_1");
     public bool IsBatteryNewlyEmpty => PlayerData is { failedLevelOnce: true, oneLifeLeftTooltipShowed: false };
     /// <summary>
     /// True as soon as the event was explained: from then on each visit to the map shows the submarine. So does each new

@@ -13,18 +13,15 @@ public sealed class BatteryTutorial : Node
     /// </summary>
     private const float SwayTolerance = 30;
     private readonly Node submarine;
-    private readonly bool isOneLeft;
     private readonly SpotlightImage spotlight = new() { IsEnabled = false };
     private readonly Zimo zimo = new(400, ZimoPose.Look) { Anchor = Place.TopLeft };
     private Vector2 submarineCenter;
     /// <summary>Lets Zimo say his sentence. Null before that, and again at the end.</summary>
     private Routine? speech;
 
-    /// <param name="isOneLeft">True if one battery is empty. At the start of a climb both are full.</param>
-    public BatteryTutorial(Node submarine, bool isOneLeft)
+    public BatteryTutorial(Node submarine)
     {
         this.submarine = submarine;
-        this.isOneLeft = isOneLeft;
         Size = Length.Fill;
         Order = 60;
         Children = [spotlight, zimo];
@@ -85,7 +82,7 @@ public sealed class BatteryTutorial : Node
         yield return Wait.Until(() => Popup.IsInFront);
         yield return PopupBase.ArrivalAround(this);
         SpeechBubbleManager.Say(zimo.ToScreen(V(zimo.ActualSize.X * .6f, 10)),
-            Text.LiveOps(isOneLeft ? "submarine_charge_2" : "submarine_charge_1"));
+            EventsManager.Get<DavurezizEzirEventController>().BatteriesText);
     }
 
     private Steps EndTutorial()

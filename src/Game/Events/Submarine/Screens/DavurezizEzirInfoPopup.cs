@@ -15,6 +15,6 @@ public sealed class DavurezizEzirInfoPopup() : EventInfoPopup(EventName.Davurezi
     [
         new PictureWindow(800, new SubmarineDemo()),
         new PopupText(Text.LiveOps("submarine_rise_desc")),
-        .. When(!isFirst, () => new PopupText(Text.LiveOps("submarine_charge_1"))),
+        .. When(!isFirst, () => new PopupText(EventsManager.Get<DavurezizEzirEventController>().BatteriesText)),
     ];
 }

@@ -94,7 +94,7 @@ public sealed class DavurezizEzirProgressPopup() : ClimbPopup(EventName.Davurezi
     {
         if (Data.failedLevelOnce) Data.oneLifeLeftTooltipShowed = true;
         Data.Save(saveOnline: false);
-        var tutorial = Add(new BatteryTutorial(scene.Vessel, Data.failedLevelOnce));
+        var tutorial = Add(new BatteryTutorial(scene.Vessel));
         yield return Wait.Until(() => tutorial.Ended);
     }
 }
