@@ -168,6 +168,7 @@ public sealed class RaceLane : Node
             yield return Tween(.6f, t => MoveRunnerTo(GetX(0) + (GetX(shownStreak) - GetX(0)) * t), Ease.InOut);
         if (showsFlag) yield return flag.Tween(.4f, t => flag.Scale = t, Ease.Back(2.5f));
         Say("race_event_highscore");
+        if (shownStreak > 0) yield break;  // the racer is already off again
         yield return Wait.Seconds(5);
         Say("race_event_catchup");
     }
