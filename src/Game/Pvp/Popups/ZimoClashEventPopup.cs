@@ -72,7 +72,8 @@ public sealed class ZimoClashEventPopup : PopupBase
     };
 
     /// <summary>Shows why the search for an opponent failed, or what comes next.</summary>
-    private void UpdateMessage() => message.Text = Text.LiveOps(errorKey ?? GetStateKey());
+    private void UpdateMessage() =>
+        message.Text = Text.LiveOps(errorKey != null && Controller.IsInProgress ? errorKey : GetStateKey());
 
     private static string GetStateKey()
     {
