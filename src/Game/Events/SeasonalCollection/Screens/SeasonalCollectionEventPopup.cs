@@ -9,6 +9,10 @@ namespace Zimoweave;
 public sealed partial class SeasonalCollectionEventPopup : PopupBase
 {
     private readonly Label progressText = new() { FontSize = 60, Weight = 800 };
+    private readonly PopupText description = new(Text.LiveOps("seasonal_collection_event_desc_popup"))
+    {
+        FontSize = 38, Width = Length.Fill, Active = Season.IsInProgress,
+    };
     private readonly SeasonalCollectionEvent config = Season.EventData!;
     private SweetJar jar = null!;
     private SeasonalCollectionEventList list = null!;
@@ -31,8 +35,7 @@ public sealed partial class SeasonalCollectionEventPopup : PopupBase
             Children =
             [
                 new PictureWindow(510, new SeasonView(Season.Look), MakeJar(), MakeAvatarDisplay()),
-                new PopupText(Text.LiveOps("seasonal_collection_event_desc_popup"))
-                    { FontSize = 38, Width = Length.Fill },
+                description,
                 new Tray { Height = Length.Fill, Padding = new(14, 14, 14, 0), Children = [list] },
                 .. When(Season.ShouldShowOffer, () => doubleOffer = MakeDoubleOffer()),
                 new TimeTag(new TimeLeft(Season)),
@@ -42,10 +45,11 @@ public sealed partial class SeasonalCollectionEventPopup : PopupBase
         };
     }
 
-    /// <summary>Hides the offer if the season ends while the popup is open.</summary>
+    /// <summary>Hides the offer and the description if the season ends while the popup is open.</summary>
     protected override void OnEnter() => Listen(Season.stateChanged, () =>
     {
         if (!Season.ShouldShowOffer) doubleOffer?.Active = false;
+        description.Active = Season.IsInProgress;
     });
 
     private Node MakeJar() => new()
