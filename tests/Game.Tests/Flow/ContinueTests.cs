@@ -1,7 +1,7 @@
 public class ContinueTests : GameTestBase
 {
     /// <summary>Opens a level and loses all lives in it.</summary>
-    private void LoseLevel(int level, int coins)
+    private void LoseLevel(int level, int coins, Action? play = null)
     {
         Player.AcceptTC();
         Player.Levels.currentLevel = level - 1;
@@ -9,6 +9,7 @@ public class ContinueTests : GameTestBase
         Game.StartLevel(level - 1);
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
         Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
+        play?.Invoke();
         while (Game.livesCount > 0) Game.LoseLife(new(0, 0));
         Assert.True(Host.RunUntil(() => Button("continue") != null));
         Host.Run(1);
@@ -43,6 +44,21 @@ public class ContinueTests : GameTestBase
         Host.Tap(Button("continue")!);
         Host.Run(3);
         Assert.Equal((isUsed ? 0 : 1, 1), (Wallet.Get(Consumable.FreeExtraLives), Game.livesCount));
+    }
+
+    [Theory]
+    [InlineData(1, 1, true)]   // boards, open cells on the first one, whether the popup tells their number
+    [InlineData(1, 0, false)]  // the last cell was a mistake
+    [InlineData(3, 1, false)]
+    public void The_popup_counts_the_cells_to_go_only_if_they_finish_the_level(int boards, int openCells, bool counts)
+    {
+        LoseLevel(boards == 1 ? 60 : LayerTests.LevelWith(boards), coins: 0, () =>
+        {
+            foreach (var cell in Game.tileManager!.Cells.Where(cell => cell.ShouldBeFilled).Skip(openCells))
+                cell.State = TileState.Correct;
+        });
+        Assert.Equal(counts, App.Root.Find<LevelFailedPopup>()!.All<Label>()
+            .Any(label => label.Text.Contains(Palette.Highlight($"{openCells}"))));
     }
 
     [Fact]

@@ -18,7 +18,9 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
     protected override Node Build()
     {
         var picture = new UnfinishedPicture(Game.tileManager?.loadedLevel ?? Game.CurrentModel!, Game.tileManager);
-        bool isNearlyDone = picture.IsNearlyDone && !Game.IsEndlessMode;
+        bool hasNextLayer = Game.tileManager?.HasNextLayer == true;  // then many more cells follow
+        bool isNearlyDone = picture.IsNearlyDone && !Game.IsEndlessMode && !hasNextLayer;
+        bool tellsCellsLeft = isNearlyDone && picture.CellsLeft > 0;  // 0 if the last cell was a mistake
         var failOffer = FailOffer.Make(GiveBoughtLife, () => Start(GiveLife()));
         float pictureSize = 480;
         if (Card.MaxScale == 1)
@@ -30,7 +32,7 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
         zimo.Size = Math.Min(360, pictureSize + 40);  // leaves space for Zimo's feelers
         frame = new PictureFrame(pictureSize, picture);
         string title = isNearlyDone ? Text.Misc("so_close") : Texts.Title;
-        string message = isNearlyDone ? DescribeCellsLeft(picture.CellsLeft) : Texts.Offer;
+        string message = tellsCellsLeft ? DescribeCellsLeft(picture.CellsLeft) : Texts.Offer;
         return new PopupCard(title, closes: false)
         {
             Ribbon = { Tone = Tone.Red }, VerticalMargin = SpaceAboveCard,
@@ -41,7 +43,7 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
                 {
                     Hangs = true, ContentScale = 1.2f,
                 },
-                .. When(isNearlyDone || !Param.isTimedLevel, () => new Label(message)
+                .. When(tellsCellsLeft || !Param.isTimedLevel, () => new Label(message)
                 {
                     FontSize = 64, Weight = 800, MaxLines = 0, Width = 840,
                 }),
