@@ -8,7 +8,7 @@ public sealed class TimedLevelQuitPopup : PopupBase<TimedLevelQuitParam>
 {
     public TimedLevelQuitPopup() => canBeClosed = false;
 
-    protected override Node Build() => new PopupCard(Text.Features("timed_level_lost"), closes: false)
+    protected override Node Build() => new PopupCard(Text.Misc("out_of_lives"), closes: false)
     {
         Ribbon = { Tone = Tone.Red },
         Children =
