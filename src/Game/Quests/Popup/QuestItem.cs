@@ -43,7 +43,7 @@ public sealed class QuestItem : Box
         string score = $"{Numbers.Format(quest.score)}/{Numbers.Format(quest.requiredScore)}";
         Children =
         [
-            new Icon(App.Get<Icons>().ByQuestType.Texts.GetValueOrDefault($"{quest.type}") ?? "star", 108),
+            new Icon(IconOf(quest.type), 108),
             new Node
             {
                 Width = Length.Fill, Layout = Layout.Column(10),
@@ -66,11 +66,16 @@ public sealed class QuestItem : Box
         Refresh();
     }
 
+    private static string IconOf(DailyQuestType type) => type == DailyQuestType.CollectHoneyJar
+        ? HarvestTheme.Current.Jar  // in some seasons it isn't honey
+        : App.Get<Icons>().ByQuestType.Texts.GetValueOrDefault($"{type}") ?? "star";
+
     private static string TitleOf(DailyQuestState quest)
     {
         string key = "quests_name_" + (quest.type == DailyQuestType.MovesFill ? DailyQuestType.Moves : quest.type);
         if (quest.requiredScore > 1)
-            return Text.Quests(key + "_number", ("NUMBER", Numbers.Format(quest.requiredScore)));
+            return Text.Quests(key + "_number", ("NUMBER", Numbers.Format(quest.requiredScore)),
+                ("EVENT", HarvestTheme.Current.Title));  // only the harvest's quest names its event
         bool namesIngredient = quest.type == DailyQuestType.FindIngredient && quest.ingredient != LevelFeatures.None;
         return Text.Quests(namesIngredient ? "quests_name_Find" + quest.ingredient : key);
     }
