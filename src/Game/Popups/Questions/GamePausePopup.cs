@@ -39,6 +39,7 @@ public sealed class GamePausePopup : PopupBase
     {
         if (hasStakes) return "if_you_quit_you_lose";
         if (isFailedLevel) return "another_try";
+        if (Player.Tutorials.Showing is { IsReplay: true }) return "leave_text";  // it doesn't start by itself again
         bool costsEnergy = Game.Mode.CostsEnergy && !Game.IsTutorial && !Game.IsEnergyOnHold;
         return costsEnergy ? "leaving_costs_energy" : "are_you_sure_quit";
     }
