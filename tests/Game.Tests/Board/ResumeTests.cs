@@ -26,6 +26,17 @@ public sealed class ResumeTests : GameTestBase
         Assert.True(Host.RunUntil(() => Game.currentLevel == Plain));
     }
 
+    /// <summary>The support team may set the streak while a level waits to be resumed.</summary>
+    [Fact]
+    public void A_resumed_level_does_not_shorten_a_streak_that_has_grown_meanwhile()
+    {
+        RobotHand.StartLevel(Host, Plain);
+        KillAndRestart();
+        StreakController.Instance.LevelsPassedCount = 7;
+        RobotHand.ContinueLevel(Host);
+        Assert.Equal(7, StreakController.Instance.LevelsPassedCount);
+    }
+
     [Fact]
     public void A_level_lost_on_its_last_cell_is_not_won_by_a_restart()
     {

@@ -124,7 +124,9 @@ public sealed partial class TileManager
 
     private void SetupContinueLevel(RegularSnapshot snapshot)
     {
-        StreakController.Instance.InjectValues(snapshot.levelsPassedCount);
+        var streak = StreakController.Instance;
+        // The streak may have grown since then: on another device, or by the support team.
+        streak.InjectValues(Math.Max(snapshot.levelsPassedCount, streak.LevelsPassedCount));
         IsRestoring = true;
         RestoreCells(snapshot);
         Game.levelStats = snapshot.levelStats;  // after the cells, because restoring them changes the statistics
