@@ -107,4 +107,20 @@ public sealed class FirstWeekTests : ShopTestBase
         MapChecks.CheckForEvents();
         Assert.True(EventsManager.Get<DailyOfferController>().IsOnMap);
     }
+
+    [Fact]
+    public void A_daily_offer_does_not_open_by_itself_after_it_was_bought()
+    {
+        _ = World.Shop.AvailableMoney;
+        StartOnMap(20);
+        Pack.WelcomePackFinished = true;
+        Pack.Save();
+        ComeBack(24);
+        var entry = PopupQueue.Instance.Get("ndailyoffer")!;
+        Assert.True(PopupQueue.Instance.IsDue(entry));
+        Tap<EventButton>("DailyOffer");
+        Tap<BigButton>("buy");
+        Tap<BigButton>("pay");
+        Assert.False(PopupQueue.Instance.IsDue(entry));
+    }
 }

@@ -11,10 +11,6 @@ public sealed class DailyOfferController()
     public override DateTime EndTime => Today.endTime;
     protected override bool IsOffered => Today.OfferAvailable;
     protected override void Refresh() => Today.CheckForDailyOffer();
-    /// <summary>
-    /// Always true, so that the popup also opens if the player has just bought the offer in the shop.
-    /// </summary>
-    protected override bool IsDue() => true;
     protected override void AdvanceOffer() => Today.OfferPurchased();
 
     protected override ShopOffer? SaleContent
