@@ -23,7 +23,7 @@ public sealed class PodiumScenery : AmbientNode
         float w = ActualSize.X, h = ActualSize.Y;
         pen.Box(new Rect(0, 0, w, h), 0, eveningSky);
         pen.Box(new Rect(0, h - 170, w, h), 0, new Color(0xFF79BE63));
-        pen.Box(new Rect(0, h - 90, w, h), 0, RaceTrack.Tartan);
+        pen.Box(new Rect(0, h - 90, w, h), 0, RaceTrack.Sand);
     }
 
     public void Cheer() =>

@@ -6,7 +6,7 @@ public sealed class RaceGround : ClayPicture
     private const float MeadowHeight = RaceTrack.MeadowHeight, VergeHeight = RaceTrack.VergeHeight;
     /// <summary>The width after which the picture of the countryside repeats.</summary>
     private const float RepeatWidth = PictureWindow.StandardWidth;
-    private static readonly Color grass = new(0xFF8FD16F), lightLane = new(0xFFD66A4C);
+    private static readonly Color grass = new(0xFF8FD16F), lightLane = new(0xFFF6D19A);
     private readonly int laneCount;
 
     public RaceGround(int laneCount)
@@ -33,7 +33,7 @@ public sealed class RaceGround : ClayPicture
         {
             float top = MeadowHeight + trackHeight * RaceTrack.EdgeOf(i, laneCount);
             float bottom = MeadowHeight + trackHeight * RaceTrack.EdgeOf(i + 1, laneCount);
-            var lane = i % 2 == 0 ? lightLane : RaceTrack.Tartan;
+            var lane = i % 2 == 0 ? lightLane : RaceTrack.Sand;
             c.Gradient(RoundRect(0, top, w, bottom - top), lane.Mix(lane.Darker(), .12f), lane,
                 lane.Mix(lane.Lighter(), .25f));
             c.Flat(RoundRect(0, top - 2, w, 4 + i * .6f), new(0xD0FFFFFF));

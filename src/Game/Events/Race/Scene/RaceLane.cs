@@ -109,7 +109,7 @@ public sealed class RaceLane : Node
         return new Label($"#{rank}")
         {
             Anchor = Place.Left, FontSize = size * .66f, Weight = 800, Colour = Palette.Paper,
-            OutlineColour = RaceTrack.Tartan.Darker(), OutlineWidth = 7,
+            OutlineColour = Tone.Red.Rim, OutlineWidth = 7,
         };
     }
 

@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class RaceTrack : Node
 {
-    public static readonly Color Tartan = new(0xFFC95C40);
+    public static readonly Color Sand = new(0xFFEFBE82);
     public const float FullHeight = 1200;
     /// <summary>With more lanes, names and ranks would cover each other.</summary>
     internal const int MaxLanes = 6;
