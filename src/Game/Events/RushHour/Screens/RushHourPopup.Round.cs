@@ -125,8 +125,7 @@ public sealed partial class RushHourPopup
             yield return Wait.Until(() => !winner.IsGrowing);
         }
         winnerText.FadeIn();
-        var shadow = kitchenLayer.Add(new Box { Size = Length.Fill, Fill = Palette.Veil, Opacity = 0 });
-        shadow.Tween(.5f, t => shadow.Opacity = .5f * t);
+        kitchenLayer.Add(MakeDarkness()).FadeIn(.5f);
         stage.Find<Node>("prizes")?.FadeOut(.5f);  // makes room for the spotlight
         winner.Win();
         if (unseenPrize.Count == 0) yield break;
