@@ -33,7 +33,7 @@ public sealed class StormScene : Node
         cloudsAndSheep.Origin = Place.Bottom;
         Children =
         [
-            new Sky(new Fill(new(0xFF58B7F0), new(0xFF9BDCFA), new(0xFFFFF1D6))),
+            new Sky(Palette.Sky),
             PictureWindow.MakeMiddle(FullHeight, sunshine),
             stormySky, new Hill(new(0xFF7ECB6B)), darkHill, rain, cloudsAndSheep,
         ];
@@ -150,7 +150,7 @@ public sealed class StormScene : Node
         protected override void Paint(ClayPen c)
         {
             for (int i = 0; i < rainbowColours.Length; i++)
-                c.Line(Oval(420, 470, 380 - i * 24, 400 - i * 24), 25, rainbowColours[i].Lighter().Fade(.55f));
+                c.Line(Oval(420, 470, 380 - i * 24, 400 - i * 24), 25, rainbowColours[i].Mix(Palette.Paper, .45f));
             c.Blur(Disc(V(690, 110), 90), 40, new Color(0xB0FFF3B0));
             c.Shape(Disc(V(690, 110), 62), Palette.Sun, 16);
         }
