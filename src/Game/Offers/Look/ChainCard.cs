@@ -67,12 +67,17 @@ public sealed class ChainCard : OfferCard
         }
     }
 
-    private sealed class River : Panorama
+    /// <summary>A river between meadows. In a wide window, the meadow goes on behind the card.</summary>
+    private sealed class River : ClayPicture
     {
-        protected override void PaintPart(ClayPen c)
+        private const float GroveDistance = 620;
+
+        protected override void Paint(ClayPen c)
         {
-            float w = PartWidth, h = ActualSize.Y;
+            float w = ActualSize.X, h = ActualSize.Y, left = (w - PictureWindow.StandardWidth) / 2;
             c.Gradient(RoundRect(0, 0, w, h), new(0xFFB9EBA0), new(0xFF86D48C), new(0xFF6CC58C));
+            c.Canvas.Save();
+            c.Canvas.Translate(left, 0);
             using var river = Blob(V(150, -60), V(700, -60), V(792, 180), V(806, 420), V(770, 640), V(800, 860),
                 V(740, h + 60), V(90, h + 60), V(36, 840), V(66, 620), V(30, 400), V(54, 170));
             c.Shape(river.Thickened(22), new(0xFFFFE9BE), 12, fall: .25f);
@@ -84,6 +89,18 @@ public sealed class ChainCard : OfferCard
                 (790, 96, 104, "tulip"), (806, 700, 92, "hyacinth"), (30, 640, 96, "tulip"),
                 (30, 990, 120, "deciduous-tree"), (812, 990, 110, "deciduous-tree")])
                 c.Icon(icon, x, y, size, shadow: 22);
+            for (float x = PictureWindow.StandardWidth + 40; x < w - left; x += GroveDistance) DrawGrove(c, x);
+            for (float x = -40 - GroveDistance; x > -left - GroveDistance; x -= GroveDistance) DrawGrove(c, x);
+            c.Canvas.Restore();
+        }
+
+        private static void DrawGrove(ClayPen c, float left)
+        {
+            foreach (var (x, y, size, icon) in ((float, float, float, string)[])[(190, 104, 118, "deciduous-tree"),
+                (90, 150, 156, "deciduous-tree"), (470, 120, 130, "evergreen-tree"), (90, 836, 96, "tulip"),
+                (164, 872, 104, "sunflower"), (236, 842, 96, "tulip"), (520, 800, 118, "evergreen-tree"),
+                (440, 850, 156, "deciduous-tree")])
+                c.Icon(icon, left + x, y, size, shadow: 22);
         }
     }
 }
