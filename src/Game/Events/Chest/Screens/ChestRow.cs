@@ -31,12 +31,12 @@ public sealed class ChestRow : Node
         if (day > Event.Day) view.Add(new Icon("locked", 84) { Offset = new(0, 50) });
         var label = new Label
         {
-            FontSize = isToday ? 54 : 36, Weight = 800, MaxLines = isToday ? 1 : 2, Colour = Palette.Paper,
+            FontSize = isToday ? 54 : 36, Weight = 800, MaxLines = isToday ? 1 : 2,
         };
         var pill = new Node
         {
             Width = isToday ? TodaySize : OtherDaySize + 24, Height = 100,
-            Children = [new Box { Fill = new Color(0xE88A4B22), Radius = 40, Padding = (14, 4), Children = [label] }],
+            Children = [new Box { Fill = Palette.Glass, Radius = 34, Padding = (18, 4), Shadow = 9, Children = [label] }],
         };
         chests.Add((view, label));
         return new ZimoButton
