@@ -11,16 +11,17 @@ public sealed class BoosterRefillCard : OfferCard
                 StackLayers(new BoosterBackdrop(booster),
                     PictureWindow.MakeMiddle(Length.Fill, MakeBoosterPicture(booster)),
                     new Tablecloth(BoosterBackdrop.ClothColour(booster), 520)),
-                .. MakeBundle(smallBundle, 212, 176, Tone.Green), .. MakeBundle(largeBundle, 628, 190, Tone.Warm),
+                .. MakeBundle(smallBundle, 212, 176, Tone.Green), .. MakeBundle(largeBundle, 628, 180, Tone.Warm),
             ], null) { }
 
-    /// <summary>Lays the things of a bundle on one board, with the price below.</summary>
+    /// <summary>Lays the things of a bundle on one sheet of paper, with the price below.</summary>
     private static IEnumerable<Node> MakeBundle(Bundle bundle, float x, float size, Tone tone) =>
     [
         new PicturePart(x, GiftTable.FrontEdge, Light.Noon, c =>
         {
-            c.Blur(RoundRect(-190, -26, 380, 34, 16), 8, Light.Noon.Shade.Fade(.4f));
-            c.Shape(RoundRect(-194, -40, 388, 38, 18), new(0xFFE8AE6C), 9);
+            using var sheet = RoundRect(-198, -202, 396, 446, 48);
+            c.Blur(sheet.Moved(0, 10), 12, Light.Noon.Shade.Fade(.35f));
+            c.Shape(sheet, tone == Tone.Warm ? Palette.Cream : Palette.Paper, 9, fall: .2f);
         }),
         .. bundle.Rewards.Select((reward, i) => new OfferGift(reward, size, unit: "x")
         {
