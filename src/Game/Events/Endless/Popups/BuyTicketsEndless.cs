@@ -22,17 +22,14 @@ public sealed class BuyTicketsEndless : Box, ISmallQuestion
             Children =
             [
                 RoundButton.Close(Refuse),
-                new Node
-                {
-                    Width = 560, Height = 250,
-                    Children =
-                    [
-                        .. new[] { -1, 1, 0 }.Select(side => new Icon("ticket", 300)
-                        {
-                            Rotation = .28f * side, Offset = new(90 * side, 14 * Math.Abs(side)),
-                        }),
-                    ],
-                },
+                new PictureWindow(400,
+                [
+                    new EndlessSea(300),
+                    .. new[] { -1, 1, 0 }.Select(side => new Icon("ticket", 280)
+                    {
+                        Rotation = .28f * side, Offset = new(84 * side, 14 * Math.Abs(side)),
+                    }),
+                ]) { StaysSmall = true },
                 new Label($"+{config.TicketBuyAmount}") { FontSize = 110, Weight = 800 },
                 coins,
                 new PriceButton(Text.Misc("buy"), -config.TicketBuyCost, Buy) { Name = "buy" },
