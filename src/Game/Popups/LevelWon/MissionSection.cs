@@ -23,7 +23,7 @@ public sealed class MissionSection : Box
     private MissionSection(int chapter, MissionState mission)
     {
         this.mission = mission;
-        Width = 740;
+        Width = Length.Fill;
         Height = 180;
         Radius = 48;
         Fill = Palette.Mist;

@@ -170,7 +170,6 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         rewardRows = new TileRows(MakeRewardTiles());
         if (missionSection == null) return [rewardRows];
         if (streakBar == null || rewardRows.Tiles.Count > 1) return [rewardRows, missionSection];
-        missionSection.Width = Length.Fill;
         return [new Node { Width = Length.Fill, Layout = Layout.Row(20), Children = [rewardRows, missionSection] }];
     }
 
