@@ -22,7 +22,7 @@ public sealed class InGameMessagesPopup : PopupBase
         {
             Children =
             [
-                new SceneryWindow(430, new Icon("open-mailbox-with-raised-flag", 320)),
+                new SceneryWindow(430, new StandingIcon("open-mailbox-with-raised-flag", 320)),
                 new Scroll
                 {
                     Width = Length.Fill, Height = Math.Min(rows.Length, MaxRows) * (RowHeight + Gap) - Gap,

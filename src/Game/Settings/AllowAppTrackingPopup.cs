@@ -11,7 +11,7 @@ public sealed class AllowAppTrackingPopup : PopupBase
     {
         Children =
         [
-            new Icon("locked", 260),
+            new SceneryWindow(380, new StandingIcon("locked", 250)),
             new Label(Text.Misc("tracking_description")) { FontSize = 52, MaxLines = 4 },
             new BigButton(Text.Misc("continue"), Close),
         ],

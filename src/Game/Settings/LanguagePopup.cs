@@ -35,7 +35,7 @@ public sealed class LanguagePopup : PopupBase
         {
             Children =
             [
-                new SceneryWindow(320, new Icon("globe-showing-europe-africa", 220)),
+                new SceneryWindow(320, new StandingIcon("globe-showing-europe-africa", 220)),
                 new Node { Layout = Layout.Grid(Math.Min(2, buttons.Count), 18), Children = [.. buttons.Values] },
             ],
         };

@@ -48,7 +48,7 @@ public sealed class SettingsPopup : PopupBase
             Width = 940, Padding = new(40, 138, 40, 40),
             Children =
             [
-                new SceneryWindow(480, new Icon("gear", 250) { Offset = new(170, 60) },
+                new SceneryWindow(480, new StandingIcon("gear", 250) { Offset = new(170, 60) },
                     new Zimo(350, ZimoPose.Look) { Anchor = Place.Bottom, Offset = new(-100, -36) })
                 {
                     OnlyBesideText = true,

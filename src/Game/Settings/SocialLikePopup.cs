@@ -23,7 +23,7 @@ public sealed class SocialLikePopup : PopupBase
         [
             new SceneryWindow(460,
                 new Zimo(330, ZimoPose.Wave) { Offset = new(-140, 20) },
-                new Icon(page.Icon, 240) { Offset = new(150, 20) }),
+                new StandingIcon(page.Icon, 240) { Offset = new(150, 20) }),
             new Label(Text.Misc(page.Description, ("NUMBER", page.Coins()))) { FontSize = 54, MaxLines = 3 },
             new RewardTile("coin", Numbers.Format(page.Coins())),
             new BigButton($"{Text.Misc(page.Action)} <icon={page.Icon}>", () => RunWhenSynced(VisitPage))

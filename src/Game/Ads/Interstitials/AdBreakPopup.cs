@@ -9,7 +9,7 @@ public sealed class AdBreakPopup : PopupBase
     {
         Children =
         [
-            new SceneryWindow(380, new Icon("clapper-board", 250)) { StaysSmall = true },
+            new SceneryWindow(380, new StandingIcon("clapper-board", 250)) { StaysSmall = true },
             new PopupText(Text.Misc("reward")),
             new RewardTile("coin", $"+{Numbers.Format(AdsController.GetInterstitialCoinReward)}"),
         ],

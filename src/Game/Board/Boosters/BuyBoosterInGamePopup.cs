@@ -15,7 +15,7 @@ public sealed class BuyBoosterInGamePopup : PopupBase<BoosterParam>
         {
             Children =
             [
-                new SceneryWindow(460, boosterImage = new Icon(GameConstants.GetIconFor(Param.booster), 340)
+                new SceneryWindow(460, boosterImage = new StandingIcon(GameConstants.GetIconFor(Param.booster), 340)
                 {
                     Children = [new Badge($"x {pack.Amount}") { Anchor = new(.86f, .84f), Scale = 1.7f }],
                 }) { StaysSmall = true },

@@ -19,7 +19,7 @@ public sealed class BeeFailedPopup : PopupBase<BeeFailedParam>
         Ribbon = { Tone = Tone.Red },
         Children =
         [
-            new SceneryWindow(440, new Icon("honeybee", 320)),
+            new SceneryWindow(440, new StandingIcon("honeybee", 320)),
             new PopupText(Text.Misc("bee_failed")),
             exchangeCoinsButton = new PriceButton(
                 Text.Misc("continue"), ConfigVariables.CoinPriceExtraBee, PayCoinsForExtraLife) { Name = "continue" },

@@ -25,7 +25,7 @@ public sealed class TimedLevelPlayPopup : PopupBase, ILevelStartPopup
                 new SceneryWindow(CosmeticLoader.TimedScenery, 480,
                     new Zimo(330, ZimoPose.Cheer) { Anchor = Place.Left, Offset = new(40, 10) },
                     new RewardBoxSkin(360) { Offset = new(120, 0) },
-                    new Icon("stopwatch", 170) { Anchor = Place.Right, Offset = new(-30, 110) }),
+                    new StandingIcon("stopwatch", 170) { Anchor = Place.Right, Offset = new(-30, 110) }),
                 new Label(Text.Features("timed_level_text")) { FontSize = 54, MaxLines = 0, Width = 760 },
                 new Label(LevelPlayPopup.Describe(Level)) { FontSize = 56 },
                 .. LevelPlayPopup.MakeFeatureTiles(Level, except: LevelFeatures.Bomb),

@@ -15,7 +15,7 @@ public sealed class TimedLevelQuitPopup : PopupBase<TimedLevelQuitParam>
         [
             new SceneryWindow(460,
                 new Zimo(340, ZimoPose.Sorry) { Offset = new(-130, 20) },
-                new Icon(Param.timeIsUp ? "alarm-clock" : "broken-heart", 260) { Offset = new(170, 30) }),
+                new StandingIcon(Param.timeIsUp ? "alarm-clock" : "broken-heart", 260) { Offset = new(170, 30) }),
             new Label(Text.Features(Param.timeIsUp ? "timed_level_lost_on_time" : "timed_level_lost_on_lives"))
             {
                 FontSize = 54, MaxLines = 0, Width = 760,

@@ -31,7 +31,7 @@ public sealed class TimeIsUpPopup : PopupBase<TimeIsUpParam>
         Ribbon = { Tone = Tone.Red },
         Children =
         [
-            new SceneryWindow(440, new Icon("alarm-clock", 320)),
+            new SceneryWindow(440, new StandingIcon("alarm-clock", 320)),
             new PopupText(Text.Misc("more_time", ("seconds", ConfigVariables.AddRewindsSecondsOnTimeLoss))),
             stakes,
             AddTimeBadge(offer.MakeButton()),

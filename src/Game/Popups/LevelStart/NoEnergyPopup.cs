@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class NoEnergyPopup : PopupBase
 {
-    private readonly Icon energyIcon = new("high-voltage", 280) { Offset = new(150, 0) };
+    private readonly StandingIcon energyIcon = new("high-voltage", 280) { Offset = new(150, 0) };
     private readonly Zimo zimo = new(310, ZimoPose.Sleep) { Offset = new(-150, 20) };
     private readonly PopupText waitText = new("");
     private PopupCard card = null!;

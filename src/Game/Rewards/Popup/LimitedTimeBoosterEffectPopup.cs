@@ -37,9 +37,9 @@ public sealed class LimitedTimeBoosterEffectPopup : PopupBase
                     Layout = Layout.Row(20),
                     Children =
                     [
-                        new Icon("hourglass-done", 270),
+                        new StandingIcon("hourglass-done", 270),
                         .. effects.Select(effect =>
-                            new Icon(GameConstants.GetIconFor(effect.BoosterId), size) { Rotation = .1f }),
+                            new StandingIcon(GameConstants.GetIconFor(effect.BoosterId), size) { Rotation = .1f }),
                     ],
                 }),
                 new Label(Text.Boosters("free_boosters_explained")) { FontSize = 54, MaxLines = 0 },

@@ -33,7 +33,7 @@ public sealed class SkipConfirmationMessage : Node
             Children =
             [
                 // The picture shows no Zimo, because Zimo is still visible in the tutorial.
-                new SceneryWindow(380, new Icon("graduation-cap", 260)),
+                new SceneryWindow(380, new StandingIcon("graduation-cap", 260)),
                 new BigButton(Text.Misc("keep_playing"), Close) { Name = "play" },
                 new QuietButton(Text.Tutorials("skip"), Skip) { Name = "skip" },
             ],
