@@ -13,45 +13,45 @@ public sealed class LavaTreasurePicture : ClayPicture
 }
 
 /// <summary>A picture for a lost run: the player floats on the lava in a swimming ring, unharmed.</summary>
-public sealed class LavaSwimmerPicture : AmbientNode
+public sealed class LavaSwimmerPicture : Node
 {
-    private readonly string avatarIcon = GameConstants.GetAvatarIcon(Player.PlayerAvatar);
-
     public LavaSwimmerPicture()
     {
-        Size = 440;
+        Size = 0;
+        Offset = V(0, 130);
+        Scale = 1.4f;
+        PaintsAtScale = true;
+        int avatar = Player.PlayerAvatar;
+        var player = new DuelPlayer(avatar, Portrait.OwnColour, 280, DuelPose.Wobble, isSitting: true)
+        {
+            Anchor = Place.TopLeft, Pivot = DuelPlayer.Feet, Offset = V(0, 22),
+        };
+        Add(new SwimmingRing(player));
+    }
+}
+
+/// <summary>
+/// A picture for the time between two runs: the pillows wait on the lava, all the way to the treasure.
+/// </summary>
+public sealed class LavaPausePicture : AmbientNode
+{
+    private readonly LavaEventPillowObject[] pillows;
+
+    public LavaPausePicture(int lastPillow)
+    {
+        Size = Length.Fill;
         Touchable = false;
-        Offset = new(0, 40);
+        Add(new LavaLake()).Order = -1000;
+        pillows = [.. Enumerable.Range(1, lastPillow + 1).Select(i => Add(new LavaEventPillowObject(i, lastPillow)))];
     }
 
     protected override void Animate()
     {
-        Translation = V(30 * MathF.Sin(Time * .6f), 12 * MathF.Sin(Time * 1.9f));
-        Redraw();
+        var path = new LavaPath(ActualSize, FrontPillow: 1);
+        foreach (var pillow in pillows)
+        {
+            var (position, scale) = path.PlaceOf(pillow.PillowIndex);
+            pillow.PlaceAt(new(position + V(0, 8 * scale * MathF.Sin(Time * 1.6f + pillow.PillowIndex * 2)), scale));
+        }
     }
-
-    protected override void Draw(Pen pen)
-    {
-        pen.ReportArea(new Rect(0, 0, ActualSize.X, ActualSize.Y));
-        pen.Canvas.Translate(ActualSize.X / 2, ActualSize.Y * .7f);
-        LavaCrowd.DrawRing(pen, 170, isFrontHalf: false);
-        pen.Icon(avatarIcon, new Rect(-130, -230, 130, 30));
-        LavaCrowd.DrawRing(pen, 170, isFrontHalf: true);
-    }
-}
-
-/// <summary>A picture for the time between two runs: an empty pillow waits on the lava.</summary>
-public sealed class LavaPausePicture : AmbientNode
-{
-    private readonly LavaEventPillowObject pillow = new(1) { Offset = default };
-
-    public LavaPausePicture()
-    {
-        Size = Length.Fill;
-        Touchable = false;
-        Add(pillow);
-    }
-
-    protected override void Animate() =>
-        pillow.PlaceAt(new(V(ActualSize.X / 2, ActualSize.Y * .7f + 8 * MathF.Sin(Time * 1.6f)), .5f));
 }

@@ -44,7 +44,7 @@ public sealed class LavaEventIntroPopup : PopupBase
     /// </summary>
     private Node[] MakeFailContent()
     {
-        var picture = new LavaSwimmerPicture();
+        var picture = new PictureWindow(620, new LavaLake(), new LavaSwimmerPicture());
         if (Lava.HasTimeForNextRun)
             return MakeContent(picture, LavaEventTheme.GetText("lava_failed_desc_new_soon"));
         Lava.Finish("ended");
@@ -53,7 +53,7 @@ public sealed class LavaEventIntroPopup : PopupBase
 
     private Node[] MakePauseContent()
     {
-        var picture = new LavaPausePicture();
+        var picture = new PictureWindow(620, new LavaPausePicture(Data.TotalLevels));
         if (Lava.IsCooldownComplete)
             return MakeContent(picture, LavaEventTheme.GetText("lava_start_level", ("X", 0)), new TimePill(Lava));
         return MakeContent(picture, $"{LavaEventTheme.GetText("lava_available_timer")} {FormatPause()}");
@@ -66,10 +66,9 @@ public sealed class LavaEventIntroPopup : PopupBase
         return hours + Util.TimeUnit(timeLeft.Minutes, "minute");
     }
 
-    private Node[] MakeContent(Node picture, string text, params Node[] extraNodes) =>
+    private Node[] MakeContent(PictureWindow picture, string text, params Node[] extraNodes) =>
     [
-        new PictureWindow(620, new LavaLake(), picture),
-        new PopupText(text), .. extraNodes,
+        picture, new PopupText(text), .. extraNodes,
         new BigButton(Text.Misc("ok"), Close) { Name = "ok" },
     ];
 
