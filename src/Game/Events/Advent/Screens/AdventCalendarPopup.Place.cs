@@ -36,7 +36,7 @@ public sealed partial class AdventCalendarPopup
         house.Padding = new(0, TitleSpace, 0, spaceBelow);
         title.Offset = new(0, 120);
         offlineCard.Offset = default;
-        footer.Anchor = Place.Bottom;
+        footer.Anchor = footer.Origin = Place.Bottom;
         footer.Offset = new(0, -40);
     }
 
@@ -48,9 +48,9 @@ public sealed partial class AdventCalendarPopup
         float freeWidth = Math.Clamp(GardenWidth - ActualSize.X, 0, ActualSize.X * MaxFreeShare);
         float houseEdge = HalfHouseWidth - freeWidth / 2, columnX = (houseEdge + ActualSize.X / 2) / 2;
         house.Padding = new(0, SkySpace, freeWidth, SnowSpace);
-        title.Offset = new(columnX, 330);
-        offlineCard.Offset = new(columnX, 150);
-        footer.Anchor = Place.Center;
-        footer.Offset = new(columnX, 120);
+        title.Offset = new(columnX, 350);
+        offlineCard.Offset = new(columnX, 170);
+        footer.Anchor = footer.Origin = Place.Top;
+        footer.Offset = new(columnX, 500);
     }
 }
