@@ -11,16 +11,19 @@ public sealed class StormScene : Node
     /// How much larger clouds and sheep are in a wide window, and how much higher the clouds hang there.
     /// </summary>
     private const float WideWindowScale = 1.15f, WideWindowRise = .2f;
+    /// <summary>How long the clouds take to move aside, or back.</summary>
+    private const float CloudSeconds = .8f;
     private static readonly Vector2[] cloudPlaces = [V(470, 30), V(30, 70), V(280, 130)];
     private static readonly Vector2[] sheepPlaces = [V(110, 420), V(590, 445), V(350, 455)];
 
     private readonly Sky stormySky = new(new Fill(new(0xFF4C4A92), new(0xFF8A84CB), new(0xFFCFC3EA)));
     private readonly Hill darkHill = new(new(0xFF4F7FA6));
-    private readonly Node sunshine = new Sunshine();
+    private readonly Node sunshine = new Sunshine(), sunshineLayer;
     private readonly Rain rain = new();
     private readonly Node cloudsAndSheep = PictureWindow.MakeMiddle(FullHeight);
     private readonly List<StormCloud> clouds = [];
     private readonly int cloudCount;
+    private Tween? sunshineFade;
     /// <summary>How far the clouds have moved aside, from 0 to 1.</summary>
     private float apartFraction;
 
@@ -31,11 +34,11 @@ public sealed class StormScene : Node
         Size = Length.Fill;
         Touchable = false;
         cloudsAndSheep.Origin = Place.Bottom;
+        sunshineLayer = PictureWindow.MakeMiddle(FullHeight, sunshine);
         Children =
         [
             new Sky(Palette.Sky),
-            PictureWindow.MakeMiddle(FullHeight, sunshine),
-            stormySky, new Hill(new(0xFF7ECB6B)), darkHill, rain, cloudsAndSheep,
+            sunshineLayer, stormySky, new Hill(new(0xFF7ECB6B)), darkHill, rain, cloudsAndSheep,
         ];
         for (int i = 0; i < cloudCount; i++)
         {
@@ -70,6 +73,19 @@ public sealed class StormScene : Node
         sunshine.Opacity = MathF.Pow(1 - strength, 3);
     }
 
+    /// <summary>Shows or hides the sun and the rainbow. Gifts are easier to see in front of the bare sky.</summary>
+    public bool HasSunshine
+    {
+        set
+        {
+            sunshineFade?.End();
+            float opacity = value ? 1 : 0;
+            // The sun appears when the gifts are gone and the clouds have come back.
+            if (IsVisible) sunshineFade = sunshineLayer.FadeTo(opacity, after: value ? CloudSeconds : 0);
+            else sunshineLayer.Opacity = opacity;
+        }
+    }
+
     /// <summary>True while the clouds are moved aside, to make room for the gifts between them.</summary>
     public bool AreCloudsApart
     {
@@ -87,7 +103,7 @@ public sealed class StormScene : Node
     {
         yield return PopupBase.ArrivalAround(this);
         float from = apartFraction, to = AreCloudsApart ? 1 : 0;
-        yield return Tween(.8f, t =>
+        yield return Tween(CloudSeconds, t =>
         {
             apartFraction = from + (to - from) * t;
             PlaceClouds();
