@@ -91,9 +91,16 @@ public sealed class ZimoClubTicket : Node
         Layout = Layout.Column(isLarge ? 8 : 4),
         Children =
         [
-            new Label(Text.LiveOps(Bundle.Name))
+            new Node
             {
-                Width = Length.Fill, FontSize = Enlarge(50), Weight = 800, Align = Left,
+                Width = Length.Fill, Layout = Layout.Row(12), Children =
+                [
+                    new Label(Text.LiveOps(Bundle.Name))
+                    {
+                        Width = Length.Fill, FontSize = Enlarge(50), Weight = 800, Align = Left,
+                    },
+                    .. When(isLarge && IsOnSaleForNow, MakeSaleClock),
+                ],
             },
             new Node
             {
@@ -125,7 +132,10 @@ public sealed class ZimoClubTicket : Node
         Anchor = StatusAnchor, Width = StatusWidth, Layout = StatusLayout,
         Children =
         [
-            new Label(InstantRewards) { Width = Length.Fill, FontSize = 40, Weight = 800, MaxLines = isLarge ? 2 : 1 },
+            new Label(InstantRewards)
+            {
+                Width = Length.Fill, FontSize = Enlarge(40), Weight = 800, Align = isLarge ? Left : TextAlignment.Center,
+            },
             new BuyButton(Bundle.IsFree ? Text.Misc("free") : PurchaseController.Instance.GetDisplayPrice(Bundle.Name),
                 () => buy(this))
             {
@@ -133,9 +143,12 @@ public sealed class ZimoClubTicket : Node
                 Padding = new(12, 0, 12, 14),
                 Tone = Tone.Green, buttonText = { FontSize = 52 }, soundOnClick = AudioType.Club_Stamp,
             },
-            .. When(Bundle.IsSingleUse, () => MakeClock("hourglass-not-done", Data.BundleAvailabilityResetDate)),
+            .. When(!isLarge && IsOnSaleForNow, MakeSaleClock),
         ],
     };
+
+    private bool IsOnSaleForNow => Bundle.IsSingleUse && !Data.IsBundleActive;
+    private Node MakeSaleClock() => MakeClock("hourglass-not-done", Data.BundleAvailabilityResetDate);
 
     /// <summary>The time until the next refill, if there is one, and the time until the ticket ends.</summary>
     private Node MakeTimes()
