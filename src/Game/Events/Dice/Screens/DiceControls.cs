@@ -32,10 +32,10 @@ public sealed class DiceControls : Node
         if (isUpright) advice.FontSize = 58;
         bankButton = new BigButton(Text.LiveOps("vedarudo_bank"), onBank, "bank")
         {
-            Name = "bank", Width = 380, Tone = Tone.Blue,
+            Name = "bank", Width = 390, Tone = Tone.Blue,
         };
         var videoButton = MakeVideoButton(onDiceForVideo);
-        mainButton = new BigButton(Text.LiveOps("vedarudo_throw"), onThrow) { Name = "throw", Width = 400 };
+        mainButton = new BigButton(Text.LiveOps("vedarudo_throw"), onThrow) { Name = "throw", Width = 390 };
         mainButton.Add(diceLeft);
         Children =
         [
