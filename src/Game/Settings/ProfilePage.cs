@@ -4,14 +4,16 @@ namespace Zimoweave;
 public sealed class ProfilePage : Node
 {
     private const int MaxNameLength = 16;
+    private const float PortraitSize = 400;
 
     private readonly SettingsPopup popup;
     private readonly Badge newsBadge;
+    private readonly Node portraitPlace;
     private readonly TextBox nameInput;
     private readonly RoundButton copyButton;
 
     /// <summary>The player's picture. A tap leads to the choice of another one.</summary>
-    public readonly RoundButton Avatar = new("panda", size: 440);
+    public readonly ZimoButton Avatar = new() { Size = PortraitSize, Radius = PortraitSize * .31f };
 
     private static bool IsLocked => Game.currentLevel < ConfigVariables.LevelsBeforeAvatars;
 
@@ -22,7 +24,8 @@ public sealed class ProfilePage : Node
         Anchor = Place.Top;
         Layout = Layout.Column(34);
         Avatar.SetOnClickEvent(() => OpenCosmetics(Avatar, CosmeticPopupState.Avatars));
-        newsBadge = Avatar.Add(new Badge("!") { Offset = new(-44, 44) });
+        portraitPlace = Avatar.Add(new Node { Size = PortraitSize });
+        newsBadge = Avatar.Add(new Badge("!") { Offset = new(-24, 24) });
         Children =
         [
             // with the row for notifications the settings page is higher, and this page must be as high
@@ -59,7 +62,7 @@ public sealed class ProfilePage : Node
     /// <summary>Shows picture and name again, because another popup may have changed them.</summary>
     public void Refresh()
     {
-        Avatar.Icon.IconName = GameConstants.GetAvatarIcon(Player.PlayerAvatar);
+        portraitPlace.ReplaceChildren(new Portrait(Player.PlayerAvatar, Portrait.OwnColour, PortraitSize));
         newsBadge.Active = Player.CosmeticsSave.HasNewLooks;
         if (!nameInput.IsFocused) nameInput.Text = Player.SafePlayerName("");
     }

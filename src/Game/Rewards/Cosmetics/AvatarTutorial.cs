@@ -6,8 +6,6 @@ namespace Zimoweave;
 /// </summary>
 public sealed class AvatarTutorial : ScreenTutorial
 {
-    private const float SpotlightRadius = 1000;
-
     private readonly ZimoButton profileButton;
     private readonly string message;
 
@@ -29,7 +27,7 @@ public sealed class AvatarTutorial : ScreenTutorial
     private Steps Explain()
     {
         yield return Start(WaitForButtons());
-        Light((profileButton, SpotlightRadius));
+        Light((profileButton, profileButton.Radius));
         PointAt(profileButton, tilt: 43);
         if (message != "") Say(() => new(profileButton.Center.X, profileButton.Bounds.Top), message);
     }

@@ -161,11 +161,9 @@ public sealed class CosmeticsPopup : PopupBase
         preview.ReplaceChildren();
         var heart = new TilePattern(CosmeticLoader.SelectedTiles, [".#.#.", "#####", "#####", ".###.", "..#.."], 66);
         preview.Add(new Card { Radius = 36, Padding = 16, Children = [heart] });
-        preview.Add(new Box
+        preview.Add(new Portrait(Player.PlayerAvatar, Portrait.OwnColour, 180)
         {
-            Size = 170, Radius = 85, Fill = Palette.Paper, Shadow = 14, Anchor = Place.BottomRight,
-            Offset = new(-26, -26),
-            Children = [new Icon(GameConstants.GetAvatarIcon(Player.PlayerAvatar), 124)],
+            Anchor = Place.BottomRight, Offset = new(-26, -26),
         });
     }
 
