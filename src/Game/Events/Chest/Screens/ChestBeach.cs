@@ -31,8 +31,8 @@ public sealed class ChestBeach : Node
         float w = ActualSize.X, h = ActualSize.Y, shore = h * .56f, left = (w - VisibleWidth) / 2, right = w - left;
         var c = new ClayPen(pen, Light.Noon);
         pen.Box(new Rect(0, 0, w, h), 0, sky);
-        c.Blur(Disc(V(left + VisibleWidth * .24f, shore - 60), 80), 34, new Color(0xC0FFF6C0));
-        c.Dot(V(left + VisibleWidth * .24f, shore - 60), 50, new(0xFFFFF0A8));
+        c.Blur(Disc(V(left + VisibleWidth * .5f, shore - 60), 80), 34, new Color(0xC0FFF6C0));
+        c.Dot(V(left + VisibleWidth * .5f, shore - 60), 50, new(0xFFFFF0A8));
         c.Shape(RoundRect(-40, shore - 70, w + 80, 300), sea, 16, fall: .3f);
         foreach (var wave in Points("60,40 200,24 340,38 480,22 600,44"))
             c.Line(V(left + wave.X, shore - wave.Y), V(left + wave.X + 50, shore - wave.Y), 5, foam.Fade(.5f));
@@ -43,7 +43,7 @@ public sealed class ChestBeach : Node
         c.Shape(beach, sand, 16, fall: .25f);
         c.Blur(Oval(right - 85, shore + 58, 74, 12), 10, c.Light.Shade.Fade(.35f));
         pen.Icon("palm-tree", Rect.Create(right - 230, shore - 230, 290, 290));
-        pen.Icon("crab", Rect.Create(left + 10, h - 62, 54, 54));
+        pen.Icon("crab", Rect.Create(left + 34, h - 96, 60, 60));
     }
 
     /// <summary>Adds clouds, because a wide window shows a lot of sky.</summary>
