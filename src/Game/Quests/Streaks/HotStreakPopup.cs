@@ -62,8 +62,8 @@ public sealed class HotStreakPopup : PopupBase
             float left = (width - PictureWindow.StandardWidth) / 2;
             clay.Icon("crescent-moon", left + 730, 130, 96, shadow: 0);
             float groundInFront = PictureWindow.IsEnlarged(width) ? GroundInFront : 0;
-            DrawHill(clay, ActualSize.Y - 150 - groundInFront, new(0xFF4F7F66));
-            DrawHill(clay, ActualSize.Y - 82 - groundInFront, new(0xFF3F6B5A));
+            DrawHill(clay, ActualSize.Y - 156 - groundInFront, new(0xFF8C76C6), 0);
+            DrawHill(clay, ActualSize.Y - 84 - groundInFront, new(0xFF6F5DB0), 300);
         }
 
         private void DrawStars(ClayPen clay)
@@ -77,10 +77,10 @@ public sealed class HotStreakPopup : PopupBase
             }
         }
 
-        private void DrawHill(ClayPen clay, float top, Color grass)
+        private void DrawHill(ClayPen clay, float top, Color grass, float left)
         {
-            Vector2[] crest = [.. Enumerable.Range(-1, (int)(ActualSize.X / 250) + 4).Select(i =>
-                V(i * 250 - 80, top + (i % 2 == 0 ? 14 : -16)))];
+            Vector2[] crest = [.. Enumerable.Range(-1, (int)(ActualSize.X / 480) + 4).Select(i =>
+                V(i * 480 - left, top + (i % 2 == 0 ? 26 : -30)))];
             clay.Shape(Curve([.. crest, V(ActualSize.X + 300, ActualSize.Y + 90), V(-300, ActualSize.Y + 90)]),
                 grass, 18);
         }
