@@ -6,8 +6,9 @@ public sealed partial class SeasonPassPopup
     internal static readonly PopupInfo questsPopupInfo =
         new(PopupGroup.Basic, PopupPlacement.Map, PopupPlacementType.Info, "basic_info_map_achievement");
 
-    /// <summary>Visible if a quest is done but its reward wasn't claimed yet.</summary>
-    private Badge questBadge = null!;
+    private CircleProgressBar questRing = null!;
+    /// <summary>The number of completed quests, and a sign that one of them can be claimed.</summary>
+    private Badge questCount = null!, questBadge = null!;
     private SeasonPassAdButton adButton = null!;
 
     /// <summary>
@@ -57,22 +58,26 @@ public sealed partial class SeasonPassPopup
         };
     }
 
-    private RoundButton MakeQuestsButton()
+    private RoundButton MakeQuestsButton() => new("scroll", () =>
+        PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests, popupInfo: questsPopupInfo), 150)
+    {
+        Name = "quests", Active = Player.DailyQuests.HasAnyContent,
+        Children =
+        [
+            questRing = new CircleProgressBar(150) { Thickness = 12, Touchable = false },
+            questCount = new Badge("", Palette.Sea),
+            questBadge = new Badge("!") { Anchor = Place.TopLeft, Offset = new(14, 14) },
+            new SeasonPassTutorialPoint(SeasonPassTutorial.Quests),
+        ],
+    };
+
+    /// <summary>Shows the progress of today's quests. After midnight, the quests' popup replaces them.</summary>
+    private void ShowQuestProgress()
     {
         var quests = Player.DailyQuests;
-        int completedQuests = quests.GetSolvedQuests, questCount = quests.Quests?.Count ?? 0;
-        var progressRing = new CircleProgressBar(150) { Thickness = 12, Touchable = false };
-        progressRing.SetProgres(completedQuests / MathF.Max(1, questCount));
-        return new("scroll", () =>
-            PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests, popupInfo: questsPopupInfo), 150)
-        {
-            Name = "quests", Active = quests.HasAnyContent,
-            Children =
-            [
-                progressRing, new Badge($"{completedQuests}/{questCount}", Palette.Sea),
-                questBadge = new Badge("!") { Anchor = Place.TopLeft, Offset = new(14, 14) },
-                new SeasonPassTutorialPoint(SeasonPassTutorial.Quests),
-            ],
-        };
+        int completed = quests.GetSolvedQuests, total = quests.Quests?.Count ?? 0;
+        questRing.SetProgres(completed / MathF.Max(1, total));
+        questCount.Text = $"{completed}/{total}";
+        questBadge.Active = quests.HasAnyCompletedUnclaimedQuest;
     }
 }

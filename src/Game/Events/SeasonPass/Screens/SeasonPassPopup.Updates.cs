@@ -63,7 +63,7 @@ public sealed partial class SeasonPassPopup
         base.Open();
         bool isPassNew = Data.SeasonPassPurchased && headings.Find<BigButton>("pass") != null;
         ShowHeadings();
-        questBadge.Active = Player.DailyQuests.HasAnyCompletedUnclaimedQuest;
+        ShowQuestProgress();
         adButton.Active &= Pass.HasVideoAd;  // a quest may have brought the last points
         if (!IsUpdateRunning) ShowPrizes();
         if (isPassNew && ladder.ReachedTiers < Pass.Tiers.Count)
