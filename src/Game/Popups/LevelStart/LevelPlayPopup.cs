@@ -155,8 +155,7 @@ public sealed class LevelPlayPopup : PopupBase, ILevelStartPopup
             Name = "play", Width = 700, soundOnClick = AudioType.Play_button,
         };
         button.SetOnClickEvent(() => RunWhenSynced(() => StartLevel(button)));
-        var energyPrice = button.Add(new ButtonCornerWidget());
-        if (Game.IsEnergyOnHold) energyPrice.SetWidgetManually(Consumable.Energy, 0);  // "free"
+        button.Add(new ButtonCornerWidget());
         return button;
     }
 

@@ -48,8 +48,7 @@ public sealed class GamePausePopup : PopupBase
     {
         if (!isFailedLevel) return MakeButton("play", () => Start(ResumeLevel()));
         var button = MakeButton(EloSystemController.Instance.IsServingLevels ? "new_level" : "replay", Replay);
-        var energyPrice = button.Add(new ButtonCornerWidget());
-        if (Game.IsEnergyOnHold) energyPrice.SetWidgetManually(Consumable.Energy, 0);  // "free"
+        button.Add(new ButtonCornerWidget());
         return button;
 
         static BigButton MakeButton(string text, Action onTap) => new(Text.Misc(text), onTap)

@@ -73,6 +73,11 @@ public class ButtonCornerWidget : Box
 
     private void ShowLevelCost()
     {
+        if (type == Consumable.Energy && Game.IsEnergyOnHold)
+        {
+            SetWidgetManually(Consumable.Energy, 0);  // "free"
+            return;
+        }
         Cost = type == Consumable.Energy ? Game.GetLevelCost() : 0;
         Show("-" + Cost);
         Active = Cost > 0;
