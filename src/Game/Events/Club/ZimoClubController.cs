@@ -104,17 +104,20 @@ public sealed class ZimoClubController()
 
     /// <summary>
     /// The club's offer in the shop. It shows what one of the tickets gives that the player doesn't have yet, and opens
-    /// the club.
+    /// the club. Players who have a ticket aren't asked to join.
     /// </summary>
     private ShopOffer? MakeShopOffer()
     {
         if (!isEventActive) return null;
-        var ticket = GetEnabledZimoClubControllers().Find(offered => !offered.PlayerData.IsBundleActive);
+        var offeredTickets = GetEnabledZimoClubControllers();
+        var ticket = offeredTickets.Find(offered => !offered.PlayerData.IsBundleActive);
+        bool isMember = offeredTickets.Exists(offered => offered.PlayerData.IsBundleActive);
         var freeUses = ticket?.Bundle!.PerkData.Where(perk => perk.Consumable != Consumable.None) ?? [];
         return new("club_offer_899", [.. freeUses.Select(perk => new Reward(perk.Consumable, perk.amount))])
         {
             popup = PopupType.ZimoClub, liveEvent = this,
-            message = Text.LiveOps("zimo_club_join_club").ToUpperInvariant(), button = Text.LiveOps("zimo_club_buy"),
+            message = isMember ? "" : Text.LiveOps("zimo_club_join_club").ToUpperInvariant(),
+            button = Text.LiveOps("zimo_club_buy"),
         };
     }
 
