@@ -8,6 +8,7 @@ public sealed class TimeIsUpPopup : PopupBase<TimeIsUpParam>
 {
     private readonly ContinueOffer offer;
     private readonly StakesInTurn stakes = new();
+    private readonly Node continueButtonSlot = new();
 
     private static AdFreeTime? FreeTimeAd => AdsController.Instance.GetAdPlacement<AdFreeTime>();
 
@@ -34,11 +35,23 @@ public sealed class TimeIsUpPopup : PopupBase<TimeIsUpParam>
             new SceneryWindow(440, new StandingIcon("alarm-clock", 320)),
             new PopupText(Text.Misc("more_time", ("seconds", ConfigVariables.AddRewindsSecondsOnTimeLoss))),
             stakes,
-            AddTimeBadge(offer.MakeButton()),
+            MakeContinueButton(),
             .. When(FreeTimeAd?.CanBeShown(Game.gameID) == true, MakeAdButton),
             new QuietButton(Text.Misc("give_up"), BackButtonClose),
         ],
     };
+
+    /// <summary>
+    /// Creates the button that continues the level. This is done again when the player returns from another popup,
+    /// because the player may have a free life now.
+    /// </summary>
+    private Node MakeContinueButton()
+    {
+        continueButtonSlot.ReplaceChildren(AddTimeBadge(offer.MakeButton()));
+        return continueButtonSlot;
+    }
+
+    protected override void OnFocus() => MakeContinueButton();
 
     /// <summary>Creates the button that gives some seconds for watching a video.</summary>
     private BigButton MakeAdButton()
