@@ -109,6 +109,26 @@ public sealed class StreakTests : GameTestBase
         Assert.Equal((true, $"x2 · {Util.TimeSpanToString(film.GetRemainingTime)}"), (time.IsVisible, time.Text));
     }
 
+    /// <summary>Before a level, the bar tells what it would pay. After a win, it tells what was paid.</summary>
+    [Fact]
+    public void When_the_coin_doubler_ends_only_what_was_paid_stays_doubled()
+    {
+        Player.AdsSave.Init();
+        Player.SetLevelAndChapter(60, false);
+        Hot.DbData = new() { streakBaseCoinValue = 1, streakLevelStep = 2, streakLevelRewards = [4, 8] };
+        Hot.CheckActive();
+        Player.AdsSave.CoinMultiplierAdData.StartMultiplier();
+        HotStreakProgressBar[] bars =
+            [App.Root.Add(HotStreakProgressBar.Make(4)!), App.Root.Add(HotStreakProgressBar.MakeForWin(5)!)];
+        Host.Run(.1f);
+        Assert.Equal(["<icon=coin>+16", "<icon=coin>+16"], GetCoins());
+        Now = Now.AddDays(1);
+        Host.Run(1.2f);
+        Assert.Equal(["<icon=coin>+8", "<icon=coin>+16"], GetCoins());
+
+        IEnumerable<string> GetCoins() => bars.Select(bar => ((Label)bar.Coins).Text);
+    }
+
     [Fact]
     public void A_streak_set_by_support_counts_for_the_achievement_at_the_next_start()
     {

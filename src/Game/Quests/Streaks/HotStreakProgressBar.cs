@@ -17,6 +17,8 @@ public sealed class HotStreakProgressBar : ZimoButton
     private readonly HotStreakPoint[] flames;
     private readonly int wins;
     private bool isAtStake, isLost;
+    /// <summary>True if the bar shows what a won level has paid.</summary>
+    private bool isPaid;
     private Countdown? countdown;
 
     private static HotStreakController Streak => HotStreakController.Instance;
@@ -38,7 +40,7 @@ public sealed class HotStreakProgressBar : ZimoButton
     public static HotStreakProgressBar? MakeForWin(int wins)
     {
         if (!Streak.active) return null;
-        var bar = new HotStreakProgressBar(wins - 1);
+        var bar = new HotStreakProgressBar(wins - 1) { isPaid = true };
         if (Streak.LightsFlame(wins))
             bar.ShowBonus(Streak.configData.streakBaseCoinValue, ConfigVariables.WeeklyLeaderboardStreakBaseScore);
         return bar;
@@ -57,6 +59,7 @@ public sealed class HotStreakProgressBar : ZimoButton
         flames = [.. factors.Select((factor, i) =>
             new HotStreakPoint(i, Streak.ApplyMultiplierIfActive(factor), flameWidth, flameWidth))];
         countLabel.OutlineColour = Tone.Warm.Edge;
+        videoMultiplierBadge.Active = VideoMultiplier.IsMultiplierActive;
         Children =
         [
             new Node
@@ -91,12 +94,23 @@ public sealed class HotStreakProgressBar : ZimoButton
     private void CountDown()
     {
         countdown?.End();
+        bool wasMultiplied = videoMultiplierBadge.Active;
         videoMultiplierBadge.Active = VideoMultiplier.IsMultiplierActive;
+        if (wasMultiplied && !videoMultiplierBadge.Active && !isPaid) ShowUsualFactors();
         Height = videoMultiplierBadge.Active ? 232 : 176;
         if (!videoMultiplierBadge.Active) return;
         countdown = CountDownTo(VideoMultiplier.LastDatePlayed, CountDown,
             left => videoMultiplierBadge.Text = $"x{VideoMultiplier.MultiplierAmount} · {Util.TimeSpanToString(left)}",
             () => Util.DateNow);
+    }
+
+    /// <summary>Called when the video's multiplier is over: the next level pays the usual bonus again.</summary>
+    private void ShowUsualFactors()
+    {
+        bool showsPoints = points.Active;
+        foreach (var (flame, factor) in flames.Zip(Streak.configData.streakLevelRewards!)) flame.SetPoint(factor);
+        ShowNumbers(wins);
+        points.Active = showsPoints;
     }
 
     /// <summary>
