@@ -45,6 +45,18 @@ public sealed class TreasureChestTests : EventTestBase
         Assert.Equal((40, EventState.Unavailable), (Coins, Chests.State));
     }
 
+    [Fact]
+    public void The_next_chest_wakes_up_while_the_player_is_looking()
+    {
+        Begin(isSolo: true, 2, 3, 1);
+        PopupManager.Instance.ShowPopupNow(PopupType.TreasureChest);
+        Host.Run(3);
+        Assert.Equal(2, App.Root.Find<ChestRow>()!.All<Icon>().Count(icon => icon.IconName == "locked"));
+        AdvanceTime(TimeSpan.FromDays(1));
+        Host.Run(3);
+        Assert.Single(App.Root.Find<ChestRow>()!.All<Icon>(), icon => icon.IconName == "locked");
+    }
+
     /// <summary>The first enter only shows the frame. It chooses nothing before an arrow key has moved it.</summary>
     [Fact]
     public void Enter_chooses_solo_or_team_only_after_an_arrow_key_was_pressed()
