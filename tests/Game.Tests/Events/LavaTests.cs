@@ -129,6 +129,21 @@ public sealed class LavaTests : EventTestBase
         Assert.Equal((0, true, true), (Data.CurrentStage, Data.IsEventActive, Lava.HasUpdate));
     }
 
+    [Fact]
+    public void The_pause_between_two_runs_counts_down()
+    {
+        Begin();
+        Lose();
+        Lava.JustFailedEvent = false;  // as after a restart
+        Lava.ShowRunState();
+        foreach (string expectedText in (string[])["30m", "10m", Text.LiveOps("lava_start_level")])
+        {
+            Host.Run(2);
+            Assert.EndsWith(expectedText, App.Root.Find<LavaEventIntroPopup>()!.Find<PopupText>()!.Text);
+            Now = Now.AddMinutes(20);
+        }
+    }
+
     /// <summary>
     /// Near the end of the event a player who loses reads that it is over. Before that, the popup says that the next
     /// run comes soon.

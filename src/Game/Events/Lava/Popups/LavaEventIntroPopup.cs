@@ -46,29 +46,30 @@ public sealed class LavaEventIntroPopup : PopupBase
     {
         var picture = new PictureWindow(620, new LavaLake(), new LavaSwimmerPicture());
         if (Lava.HasTimeForNextRun)
-            return MakeContent(picture, LavaEventTheme.GetText("lava_failed_desc_new_soon"));
+            return MakeContent(picture, new(LavaEventTheme.GetText("lava_failed_desc_new_soon")));
         Lava.Finish("ended");
-        return MakeContent(picture, LavaEventTheme.GetText("lava_failed_desc"));
+        return MakeContent(picture, new(LavaEventTheme.GetText("lava_failed_desc")));
     }
 
     private Node[] MakePauseContent()
     {
         var picture = new PictureWindow(620, new LavaPausePicture(Data.TotalLevels));
-        if (Lava.IsCooldownComplete)
-            return MakeContent(picture, LavaEventTheme.GetText("lava_start_level", ("X", 0)), new TimePill(Lava));
-        return MakeContent(picture, $"{LavaEventTheme.GetText("lava_available_timer")} {FormatPause()}");
+        var text = new PopupText("");
+        RepeatEverySecond(() => text.Text = GetPauseText());
+        return MakeContent(picture, text, [.. When(Lava.IsCooldownComplete, () => new TimePill(Lava))]);
     }
 
-    private static string FormatPause()
+    private static string GetPauseText()
     {
+        if (Lava.IsCooldownComplete) return LavaEventTheme.GetText("lava_start_level", ("X", 0));
         var timeLeft = Lava.GetCooldownTimeLeft;
         string hours = timeLeft.TotalHours < 1 ? "" : Util.TimeUnit((int)timeLeft.TotalHours, "hour");
-        return hours + Util.TimeUnit(timeLeft.Minutes, "minute");
+        return $"{LavaEventTheme.GetText("lava_available_timer")} {hours}{Util.TimeUnit(timeLeft.Minutes, "minute")}";
     }
 
-    private Node[] MakeContent(PictureWindow picture, string text, params Node[] extraNodes) =>
+    private Node[] MakeContent(PictureWindow picture, PopupText text, params Node[] extraNodes) =>
     [
-        picture, new PopupText(text), .. extraNodes,
+        picture, text, .. extraNodes,
         new BigButton(Text.Misc("ok"), Close) { Name = "ok" },
     ];
 
