@@ -377,6 +377,7 @@ public sealed class SeasonalCollectionTests : EventTestBase
             Host.Run(2);
             Assert.Equal(PopupType.SeasonalCollectionEvent, PopupManager.Instance.GetCurrentPopupType());
         }
+        Assert.False(seasonRow.IsEnabled);
         var offer = App.Root.Find<SeasonalCollectionEventPopup>()!.Find<BigButton>("double")!;
         Assert.True(offer.IsVisible);
         AdvanceTime(TimeSpan.FromHours(500));

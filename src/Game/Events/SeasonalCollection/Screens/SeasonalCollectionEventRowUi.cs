@@ -11,6 +11,8 @@ public sealed class SeasonalCollectionEventRowUi : ZimoButton
     private readonly Node statusText = new() { Height = 44, Width = Length.Fill };
     private readonly Node stateIcon = new() { Size = 58 };
     private readonly Glow glow = new();
+    /// <summary>The end of the event while its time is shown.</summary>
+    private DateTime? shownEnd;
 
     public readonly SeasonalCollectionEventRow Row;
     public readonly Icon Icon;
@@ -49,6 +51,13 @@ public sealed class SeasonalCollectionEventRowUi : ZimoButton
 
     protected override void ShowEnabled() { }
 
+    /// <summary>Shows what follows when the event ends while the player is looking at the list.</summary>
+    protected override void OnShow() => RepeatEverySecond(() =>
+    {
+        var season = EventsManager.Get<SeasonalCollectionEventController>();
+        if (shownEnd <= Util.DateUtcNow) ShowState(new SeasonalCollectionEventRow(season, Row.Source).State);
+    });
+
     public void ShowEarned(int earned) => amountText.Text = Row.Max > 0 ? $"{earned}/{Row.Max}" : $"{earned}";
 
     public void ShowState(CollectionSourceState state)
@@ -68,6 +77,7 @@ public sealed class SeasonalCollectionEventRowUi : ZimoButton
             _ => When(IsEnabled, () => new Arrow()),
         });
         var end = Row.LiveEnd;
+        shownEnd = isLive && end != default ? end : null;
         var label = new TimeLeft(() => isLive ? FormatTimeLeft(end) : GetStateText(state));
         label.FontSize = 34;
         label.Colour = Palette.Soft;
