@@ -100,6 +100,19 @@ public class TimedLevelTests : GameTestBase
         Assert.InRange(Clock.time, 28, 30);
     }
 
+    [Theory, InlineData(7), InlineData(40)]
+    public void A_new_life_brings_as_many_seconds_as_its_button_says(int secondsPlayed)
+    {
+        Play();
+        Host.Run(secondsPlayed);
+        PopupManager.Instance.ShowPopupNow(PopupType.LevelFailed, new LevelFailedParam(null, null, isTimedLevel: true));
+        Host.Run(1);
+        int time = Clock.time;
+        string badge = App.Root.Find<TimeButtonCornerWidget>()!.Find<Label>()!.Text;
+        GameManager.OnTimedLevelLifeRewind.Raise();
+        Assert.Equal($"+{Clock.time - time}", badge);
+    }
+
     [Fact]
     public void A_timed_level_pauses_and_hides_its_board_when_the_window_loses_the_focus()
     {

@@ -22,6 +22,8 @@ public sealed class TimedLevelObject : Owner
     public int time { get; private set; }
     /// <summary>The time at the start. The clock never has more, even when the player gets seconds back.</summary>
     public int initTime { get; }
+    /// <summary>The seconds that a new life would bring now.</summary>
+    public int SecondsForLife => Math.Min(ConfigVariables.AddRewindSecondsOnLivesLoss, initTime - time);
     public List<Reward> rewards { get; }
 
     public readonly Signal IntroStarted = new(), Ticked = new(), Won = new();

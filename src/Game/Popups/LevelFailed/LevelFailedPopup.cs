@@ -33,6 +33,8 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
         frame = new PictureFrame(pictureSize, picture);
         string title = isNearlyDone ? Text.Misc("so_close") : Texts.Title;
         string message = tellsCellsLeft ? DescribeCellsLeft(picture.CellsLeft) : Texts.Offer;
+        // Fewer seconds stand only on the button, because many languages have other words for small numbers.
+        bool namesSeconds = Param.isTimedLevel && ExtraSeconds == ConfigVariables.AddRewindSecondsOnLivesLoss;
         return new PopupCard(title, closes: false)
         {
             Ribbon = { Tone = Tone.Red }, VerticalMargin = SpaceAboveCard,
@@ -43,12 +45,12 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
                 {
                     Hangs = true, ContentScale = 1.2f,
                 },
-                .. When(tellsCellsLeft || !Param.isTimedLevel, () => new Label(message)
+                .. When(tellsCellsLeft || !namesSeconds, () => new Label(message)
                 {
                     FontSize = 64, Weight = 800, MaxLines = 0, Width = 840,
                 }),
-                .. When(Param.isTimedLevel, () => new PopupText(Text.Features("timed_level_rewind_life",
-                    ("seconds", ConfigVariables.AddRewindSecondsOnLivesLoss)))),
+                .. When(namesSeconds, () => new PopupText(
+                    Text.Features("timed_level_rewind_life", ("seconds", ExtraSeconds)))),
                 stakes,
                 MakeContinueButton(),
                 .. When(ShouldOfferAd(), MakeAdButton),

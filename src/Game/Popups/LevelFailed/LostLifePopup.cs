@@ -64,12 +64,11 @@ public abstract class LostLifePopup : PopupBase<LevelFailedParam>
         return AddTimeBadge(button);
     }
 
-    /// <summary>Shows on a button that in a timed level a heart also brings some seconds.</summary>
-    private BigButton AddTimeBadge(BigButton button)
-    {
-        if (!Param.isTimedLevel) return button;
-        return TimeButtonCornerWidget.AddTo(button, ConfigVariables.AddRewindSecondsOnLivesLoss);
-    }
+    /// <summary>The seconds that a heart also brings in a timed level; 0 in others.</summary>
+    protected int ExtraSeconds => Param.isTimedLevel ? Game.timedLevelObject?.SecondsForLife ?? 0 : 0;
+
+    private BigButton AddTimeBadge(BigButton button) =>
+        ExtraSeconds > 0 ? TimeButtonCornerWidget.AddTo(button, ExtraSeconds) : button;
 
     protected override void OnFocus()
     {
