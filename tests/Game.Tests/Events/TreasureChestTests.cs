@@ -75,15 +75,27 @@ public sealed class TreasureChestTests : EventTestBase
     }
 
     [Fact]
-    public void A_chest_does_not_eat_the_points_of_an_earlier_day_again()
+    public void A_chest_eats_only_new_points_of_the_same_day()
     {
-        Begin(isSolo: true, 3, 3, 3);
+        Begin(isSolo: true, 9, 9, 9);
         WinLevels(2);
+        Assert.Equal(2, CountBites());
+        Assert.Equal(0, CountBites());
+        WinLevels(1);
+        Assert.Equal(1, CountBites());
+        WinLevels(1);
         AdvanceTime(TimeSpan.FromDays(1));
-        App.Sound.Played.Clear();
-        PopupManager.Instance.ShowPopupNow(PopupType.TreasureChest);
-        Host.Run(2);
-        Assert.DoesNotContain("GAMEPLAY_Hamster_Chew", App.Sound.Played);
+        Assert.Equal(0, CountBites());
+
+        int CountBites()
+        {
+            App.Sound.Played.Clear();
+            PopupManager.Instance.ShowPopupNow(PopupType.TreasureChest);
+            Host.Run(2);
+            PopupManager.Instance.CloseAllPopups();
+            Host.Run(1);
+            return App.Sound.Played.Count(sound => sound == "GAMEPLAY_Hamster_Chew");
+        }
     }
 
     [Fact]

@@ -117,19 +117,25 @@ public sealed partial class TreasureChestPopup : PopupBase
         var row = new ChestRow();
         stage.ReplaceChildren(row);
         for (int day = 0; day < Event.Day; day++) row[day].Fill(PointsFor(Data.chestScores[day]));
+        int wins = Data.chestScores[Event.Day], gained = Event.Team.GetSavedScoresDelta([wins])[0];
+        row.Today.Fill(PointsFor(wins - Math.Max(0, gained)));
         contentArea.ReplaceChildren(MakeTimer(), new PopupText(Text.LiveOps("treasure_chest_desc")), MakeMainButton());
         return OpenChests(row);
     }
 
     private static List<Color> PointsFor(int wins) => [.. Enumerable.Repeat(Palette.Sun, wins)];
 
-    /// <summary>Puts today's wins into the chest in a few steps, so that the player sees it.</summary>
+    /// <summary>
+    /// Puts the wins since the last visit into today's chest in a few steps, so that the player sees it.
+    /// </summary>
+    /// <param name="wins">All wins of today.</param>
     private static Steps FeedInBites(ChestView chest, int wins)
     {
-        int bites = chest.Mood == ChestMood.Open ? 0 : Math.Min(wins, 4);
+        int shown = chest.Eaten, gained = wins - shown;
+        int bites = chest.Mood == ChestMood.Open ? 0 : Math.Min(gained, 4);
         for (int bite = 1; bite <= bites; bite++)
         {
-            chest.Eat(PointsFor(wins * bite / bites));
+            chest.Eat(PointsFor(shown + gained * bite / bites));
             yield return Wait.Seconds(.2f);
         }
     }
