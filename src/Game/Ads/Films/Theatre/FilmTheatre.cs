@@ -33,6 +33,8 @@ public sealed class FilmTheatre : Node
     private readonly StageEdge stageEdge;
     private readonly Node filmArea;
     private readonly RoundButton leaveButton;
+    /// <summary>The question whether to leave, while it waits for an answer.</summary>
+    private LeaveCard? leaveCard;
     private bool hasLeft, hasEarnedPrize;
 
     /// <summary>The picture of the prize, from where the reward flies to its counter.</summary>
@@ -127,7 +129,7 @@ public sealed class FilmTheatre : Node
     /// </summary>
     internal void HandleBackKey()
     {
-        if (Find<LeaveCard>() is { } openCard) openCard.Answered!(true);
+        if (leaveCard != null) leaveCard.Answered!(true);
         else AskToLeave();
     }
 
@@ -137,10 +139,11 @@ public sealed class FilmTheatre : Node
         if (hasLeft || hasEarnedPrize) return;
         film.IsStoryPaused = true;
         leaveButton.Active = false;
-        var card = Add(new LeaveCard(prizeIcon, amount) { Order = 50 });
-        card.Answered = stays =>
+        leaveCard = Add(new LeaveCard(prizeIcon, amount) { Order = 50 });
+        leaveCard.Answered = stays =>
         {
-            card.Remove();
+            leaveCard.FadeAway();
+            leaveCard = null;
             hasLeft = !stays;
             film.IsStoryPaused = hasLeft;  // or its sounds would go on behind the closing curtain
             leaveButton.Active = stays;
