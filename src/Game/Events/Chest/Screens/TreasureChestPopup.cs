@@ -162,7 +162,7 @@ public sealed partial class TreasureChestPopup : PopupBase
         {
             var button = contentArea.Find<BigButton>()!;
             button.Touchable = false;
-            button.Opacity = 0;
+            button.FadeOut(.15f);
             using (BlockInput("showingRewards"))
             using (new FastForward(this)) yield return Start(row[claim.ChestDay].Open());
             Event.OpenNext();
