@@ -8,6 +8,8 @@ public sealed class BoosterButton : RoundButton
     private readonly Color normalShadowColour;
     private readonly Badge amountBadge = new("") { Anchor = new(.86f, .86f), Pivot = Place.Center };
     private readonly Badge freeBadge = new(Text.Misc("free"), Palette.Leaf) { Anchor = Place.Top, Offset = new(0, 2) };
+    /// <summary>True while the button is selected, and then until the darkness has faded out.</summary>
+    private bool isLit;
 
     public Consumable boosterType { get; }
     public bool IsSelected { get; private set; }
@@ -58,8 +60,8 @@ public sealed class BoosterButton : RoundButton
     protected override void OnEnter()
     {
         RefreshAmount();
-        Listen(PopupManager.OnPopupFocusChanged, (_, _, _) => { if (IsSelected) UpdateOverlayOrder(); });
-        Listen(GameManager.OnPause, _ => { if (IsSelected) UpdateOverlayOrder(); });
+        Listen(PopupManager.OnPopupFocusChanged, (_, _, _) => { if (isLit) UpdateOverlayOrder(); });
+        Listen(GameManager.OnPause, _ => { if (isLit) UpdateOverlayOrder(); });
     }
 
     public void RefreshAmount()
@@ -121,16 +123,24 @@ public sealed class BoosterButton : RoundButton
         Repaint();
         float from = Scale, to = isSelected ? 1.15f : 1;
         Tween(.25f, t => Scale = from + (to - from) * t, Ease.OutBack);
+        isLit |= isSelected;
+        UpdateOverlayOrder();
+        if (!isSelected && isLit) Tween(InGameUiBlocker.FadeTime, t => { if (t >= 1) LeaveLight(); });
+    }
+
+    private void LeaveLight()
+    {
+        isLit = IsSelected;  // the player may have selected it again
         UpdateOverlayOrder();
     }
 
     /// <summary>
-    /// Draws the selected button above the darkened screen, but never above a popup (one opens when a level's time is
+    /// Draws the lit button above the darkened screen, but never above a popup (one opens when a level's time is
     /// up) or the options menu. In a duel that menu, too, lies above the darkened screen.
     /// </summary>
     private void UpdateOverlayOrder()
     {
-        bool isLifted = IsSelected && !Game.isIngameOptionsShowing && !PopupManager.Instance.IsAnyPopupOpened();
+        bool isLifted = isLit && !Game.isIngameOptionsShowing && !PopupManager.Instance.IsAnyPopupOpened();
         OverlayOrder = isLifted ? ScreenLayers.Counter : 0;
     }
 }

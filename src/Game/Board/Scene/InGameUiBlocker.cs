@@ -6,7 +6,10 @@ namespace Zimoweave;
 /// </summary>
 public sealed class InGameUiBlocker : Node
 {
-    private const float DarkOpacity = .8f, CornerRadius = 64, FadeTime = .3f;
+    /// <summary>The time in which the darkness comes or goes, in seconds.</summary>
+    public const float FadeTime = .3f;
+    private const float DarkOpacity = .8f, CornerRadius = 64;
+
     private readonly Action onTap;
     private Node? brightNode;
 
