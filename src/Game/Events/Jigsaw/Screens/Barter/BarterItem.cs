@@ -114,7 +114,8 @@ public sealed class BarterItem : Box
         infoButton.Active = !showsInfo;
         foreach (var node in (Node[])(showsInfo ? [info] : [front, buttonSlot]))
             node.Tween(FlipSeconds, t => node.Scale = .7f + .3f * t, Ease.Back(2));
-        OverlayOrder = showsInfo ? ScreenLayers.Tooltip : 0;
+        if (showsInfo) OverlayOrder = ScreenLayers.Tooltip;
+        else Tween(FlipSeconds, t => { if (t >= 1 && !info.Active) OverlayOrder = 0; });  // when the dark has gone
         fader ??= parentPopup.Add(new Box
         {
             Size = Length.Fill, Fill = Palette.Veil, OverlayOrder = ScreenLayers.FlyingItem,
