@@ -210,8 +210,14 @@ public sealed class HoneyTests : EventTestBase
         Assert.Equal((100, true), (Coins, Event.PlayerData.ended));
         PopupManager.Instance.ClosePopupByType(PopupType.Reward);
         Host.Run(2);
+        PopupManager.Instance.ShowPopupNow(PopupType.Settings);  // covers the result for a moment
+        Host.Run(1);
+        PopupManager.Instance.ClosePopupByType(PopupType.Settings);
+        Host.Run(2);
         Assert.Equal(PopupType.RadizIvadure, PopupManager.Instance.GetCurrentPopupType());
-        Host.Tap(App.Root.Find<RadizIvadurePopup>()!.Find<BigButton>("way on")!);
+        var button = App.Root.Find<RadizIvadurePopup>()!.Find<BigButton>("way on")!;
+        Assert.Equal("Done", button.buttonText.Text);
+        Host.Tap(button);
         Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened()));
     }
 
