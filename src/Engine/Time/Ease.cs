@@ -11,8 +11,9 @@ public static class Ease
     public static readonly Curve Out = t => 1 - (1 - t) * (1 - t);
     public static readonly Curve InOut = t => t * t * (3 - 2 * t);
     public static readonly Curve OutCubic = t => 1 - MathF.Pow(1 - t, 3);
+    internal const float StandardOvershoot = 1.4f;
     /// <summary>Overshoots a little and settles: for everything that appears.</summary>
-    public static readonly Curve OutBack = Back(1.4f);
+    public static readonly Curve OutBack = Back(StandardOvershoot);
 
     /// <summary>Goes beyond the end and returns. The larger the overshoot, the further.</summary>
     public static Curve Back(float overshoot) =>

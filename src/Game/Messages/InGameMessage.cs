@@ -68,7 +68,7 @@ public sealed class InGameMessage : Node
     {
         accept.Scale = 0;
         Tween(.6f, t => paper.Translation = new(0, 420 * (1 - t)), Ease.OutBack);
-        accept.Tween(.3f, t => accept.Scale = t, Ease.OutBack, delay: .5f);
+        accept.GrowIn(after: .5f);
     }
 
     /// <summary>

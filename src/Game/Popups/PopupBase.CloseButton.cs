@@ -47,6 +47,6 @@ public abstract partial class PopupBase
         if (exit != Exit.None) return;
         foreach (var button in All<BigButton>())
             if (button is { IsVisible: true, IsEnabled: true, Scale: 1 } && button.Tone == Tone.Warm)
-                button.Tween(.45f, t => button.Scale = 1 + .09f * t, Ease.Punch(2));
+                button.Pulse(.45f, growth: .09f, swings: 2);
     }
 }

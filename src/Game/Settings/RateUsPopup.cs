@@ -45,7 +45,7 @@ public sealed class RateUsPopup : PopupBase
     {
         foreach (var star in stars)
         {
-            star.Tween(.4f, t => star.Scale = t, Ease.Back(3));
+            star.GrowIn(.4f, overshoot: 3);
             yield return Wait.Seconds(.12f);
         }
     }

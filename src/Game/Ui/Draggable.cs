@@ -236,14 +236,14 @@ public class Draggable : Node
             Translation = Vector2.Lerp(from, homeTranslation, t);
             Rotation = startAngle * (1 - t);
         }, Ease.OutCubic);
-        if (Vector2.Distance(from, homeTranslation) > 20) Tween(.4f, t => Rotation = .07f * t, Ease.Punch(4), .3f);
+        if (Vector2.Distance(from, homeTranslation) > 20) Shake(.4f, angle: .07f, after: .3f);
         Order = 0;
     }
 
     private void Land(Vector2 position)
     {
         Order = 0;
-        Tween(.3f, t => Scale = 1 - .08f * t, Ease.Punch(1));
+        Pulse(.3f, growth: -.08f);
         AudioManager.Instance.PlaySound(DropSound);
         Dropped?.Invoke(position);
     }

@@ -94,7 +94,7 @@ public sealed class BoosterAnimation : Node
         roller.Pivot = rollerPivot;
         roller.Origin = rollerPivot;
         roller.Rotation = isRow ? -MathF.PI / 2 : 0;
-        yield return roller.Tween(firstDelay, t => roller.Scale = t, Ease.OutBack);
+        yield return roller.GrowIn(firstDelay);
         yield return roller.Tween(interval * cells.Length,
             t => roller.Translation = PositionAfter(length * t - .5f), Ease.Linear);
         roller.FadeAway(.2f);

@@ -50,7 +50,7 @@ public sealed class BoosterDescription : Box
         icon.IconName = GameConstants.GetIconFor(booster);
         FadeActive(true, seconds: 0);
         text.Text = BoosterTexts.Of(booster).Description;
-        Tween(.3f, t => Scale = t, Ease.OutBack);
+        GrowIn();
     }
 
     /// <summary>Fades out together with the dark around the board.</summary>

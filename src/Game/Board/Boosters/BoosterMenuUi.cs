@@ -82,7 +82,7 @@ public sealed class BoosterMenuUi : Node
             unlocked = [mostOwned];
             DebugLogger.LogError(LoggingTopic.GamePlay, "highest amount of boosters is: " + mostOwned.Name);
         }
-        foreach (var button in unlocked) button.Icon.Tween(.7f, t => button.Icon.Rotation = .16f * t, Ease.Punch(4));
+        foreach (var button in unlocked) button.Icon.Shake(.7f, angle: .16f);
         remindsOfMostOwned = !remindsOfMostOwned;
     }
 }

@@ -36,6 +36,6 @@ public sealed class ToolTipTile : Box
         if (isCountVisible) text.Text = count.ToString();
         float from = Scale, to = isCountVisible ? 1 : 0;
         if (from != to) Tween(.14f, t => Scale = from + (to - from) * t, Ease.OutBack);
-        else if (to == 1) text.Tween(.16f, t => text.Scale = 1 + .2f * t, Ease.Punch(1));
+        else if (to == 1) text.Pulse(.16f, growth: .2f);
     }
 }

@@ -64,7 +64,7 @@ public sealed partial class BoardView
         }
         while (detailedPicture is { IsPreparing: true, IsInTree: true });
         detailedPicture.FadeIn(.35f);
-        yield return icon.Tween(.45f, t => icon.Scale = t, Ease.Back(1.8f));
+        yield return icon.GrowIn(.45f, overshoot: 1.8f);
     }
 
     private static void ZoomTo(Camera camera, Rect target)

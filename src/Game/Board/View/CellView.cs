@@ -164,7 +164,7 @@ public sealed partial class CellView : Node
         slideTween?.End();  // after a long frame it may still be running, and would move the cell again
         Translation = Vector2.Zero;
         Scale = isNew ? 0 : 1;
-        if (isNew) Tween(.3f, t => Scale = t, Ease.Back(2), App.Current.Random.NextSingle() * .15f);
+        if (isNew) GrowIn(overshoot: 2, after: App.Current.Random.NextSingle() * .15f);
     }
 
     public void Flash(float strength) => Tween(.45f, t => { flashStrength = strength * (1 - t); Redraw(); }, Ease.In);

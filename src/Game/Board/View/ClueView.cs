@@ -38,7 +38,7 @@ public sealed class ClueView : Node
         Listen(strip.Changed, OnStripChanged);
         Listen(strip.CoverChanged, ShowCover);
         foreach (var cover in strip.Covers) ShowCover(cover, true);
-        Listen(strip.Pulsed, () => Tween(.35f, t => Scale = 1 + .1f * t, Ease.Punch(1)));
+        Listen(strip.Pulsed, () => Pulse(.35f, growth: .1f));
     }
 
     private void OnStripChanged()

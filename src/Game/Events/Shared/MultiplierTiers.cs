@@ -34,8 +34,7 @@ public sealed class MultiplierTiers : Node
         Hop(tiers[tier]);
     }
 
-    private static void Hop(Tier tier, float delay = 0) =>
-        tier.Tween(.35f, t => tier.Scale = 1 + .25f * t, Ease.Punch(1), delay);
+    private static void Hop(Tier tier, float delay = 0) => tier.Pulse(.35f, growth: .25f, after: delay);
 
     /// <summary>Shows how the multiplier would fall if the player gave up.</summary>
     public void PlayDecrementToBaseRank()

@@ -63,7 +63,7 @@ public sealed class RewardPackage : ZimoButton
                 }),
             ],
         });
-        return rewardBox.Tween(.25f, t => rewardBox.Scale = t, Ease.Back(2));
+        return rewardBox.GrowIn(.25f, overshoot: 2);
     }
 
     private sealed class Cushion : Node

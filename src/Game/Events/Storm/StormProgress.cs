@@ -52,7 +52,7 @@ public sealed class StormProgress : Node
     {
         yield return PopupBase.ArrivalAround(this);
         yield return Wait.Seconds(StartDelay);
-        energy.Tween(.6f, t => energy.Scale = 1 + .25f * t, Ease.Punch(3));
+        energy.Pulse(.6f, growth: .25f, swings: 3);
         bar.ShiftProgress(to, ShowNumbers, ShowNumbers, FillSeconds);
     }
 

@@ -141,7 +141,7 @@ public sealed class StormScene : Node
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile_Land);
         var sheep = AddSheep(cloudIndex);
         HideGiftBehindCloud(cloudIndex + 1);
-        yield return sheep.Tween(.4f, t => sheep.Scale = t, Ease.Back(2.5f));
+        yield return sheep.GrowIn(.4f, overshoot: 2.5f);
     }
 
     private sealed class Sky : Node

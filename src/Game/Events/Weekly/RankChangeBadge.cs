@@ -14,7 +14,7 @@ public sealed class RankChangeBadge() : Badge("", Palette.Sun)
         Refresh();
     }
 
-    protected override void OnShow() => Tween(.35f, t => Scale = t, Ease.Back(2.4f));
+    protected override void OnShow() => GrowIn(.35f, overshoot: 2.4f);
 
     private void Refresh()
     {

@@ -57,7 +57,7 @@ public sealed class BonusElementUi : Box
         WalletFlights.Instance.Fly(counter.iconImage.IconName, start.Center, counter.iconImage, () =>
         {
             Show(counter, count ?? counter.count + 1);
-            counter.Tween(.3f, t => counter.Scale = 1 + .3f * t, Ease.Punch(1));
+            counter.Pulse(.3f, growth: .3f);
             onEnd?.Invoke();
         });
 

@@ -29,6 +29,6 @@ public abstract class ClockBar : Node
         timerBarFill.ShiftProgress(fraction, duration: .3f);
         bool isNearEnd = seconds <= HurrySeconds;
         timerBarFill.Colour = isNearEnd ? Palette.Coral : Palette.Leaf;
-        if (isNearEnd && fraction > 0) clock.Tween(.5f, t => clock.Rotation = .25f * t, Ease.Punch(3));
+        if (isNearEnd && fraction > 0) clock.Shake(.5f, angle: .25f, swings: 3);
     }
 }

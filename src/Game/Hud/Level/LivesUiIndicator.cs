@@ -43,7 +43,7 @@ public sealed class LivesUiIndicator : Box
         using var block = BlockInput("lifeBullet" + livesLeft, livesLeft > 0 ? board : null);
         yield return WalletFlights.Instance.Fly("broken-heart", board?.CellToScreen(errorTile) ?? Center, heart);
         heart.IconName = EmptyHeart;
-        heart.Tween(.5f, t => heart.Scale = 1 + .35f * t, Ease.Punch(3));
+        heart.Pulse(.5f, growth: .35f, swings: 3);
         if (livesLeft <= 0) OpenFailPopup(Game.GetPopupSpecInfo());
     }
 
@@ -67,7 +67,7 @@ public sealed class LivesUiIndicator : Box
     {
         if (HeartAt(index) is not { } heart) return;
         heart.IconName = FullHeart;
-        heart.Tween(.5f, t => heart.Scale = 1 + .4f * t, Ease.Punch(1));
+        heart.Pulse(.5f, growth: .4f);
     }
 
     /// <summary>

@@ -176,7 +176,7 @@ public sealed class EnergyUiIndicator : ZimoButton
         float fraction = energy / (float)Maximum;
         if (shownEnergy < 0) energyBar.SetProgres(fraction);
         else energyBar.ShiftProgress(fraction);
-        if (energy > shownEnergy && shownEnergy >= 0) icon.Tween(.3f, t => icon.Scale = 1 + .25f * t, Ease.Punch(1));
+        if (energy > shownEnergy && shownEnergy >= 0) icon.Pulse(.3f, growth: .25f);
         shownEnergy = energy;
         energyIndicator.Text = text;
     }

@@ -51,7 +51,7 @@ public sealed class MissionProgressUi : ZimoButton
         string mission = $"{chapter.ChapterNumber}/{state.number}";
         if (shownMission != mission)
         {
-            if (shownMission != "") Tween(.5f, t => missionIcon.Scale = 1 + .3f * t, Ease.Punch(2));
+            if (shownMission != "") missionIcon.Pulse(.5f, growth: .3f, swings: 2);
             shownMission = mission;
             missionIcon.ReplaceChildren(new PlaceIcon(chapter.ChapterNumber, state.number));
         }
@@ -92,7 +92,7 @@ public sealed class MissionProgressUi : ZimoButton
         Bounce();
     }
 
-    private void Bounce() => Tween(.5f, t => Scale = 1 + .08f * t, Ease.Punch(2));
+    private void Bounce() => Pulse(.5f, growth: .08f, swings: 2);
 
     /// <summary>
     /// Returns the hard level to mark, counted from 1: the one that was just won, or the next one. 0 if there is none.

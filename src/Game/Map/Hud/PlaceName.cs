@@ -40,6 +40,6 @@ public sealed class PlaceName : Node
     protected override void OnShow()
     {
         AudioManager.Instance.PlaySound(AudioType.Map_Success);
-        Tween(.4f, t => Scale = t, Ease.OutBack);
+        GrowIn(.4f);
     }
 }

@@ -93,7 +93,7 @@ public sealed class MissionSpot : Node
     /// <summary>Lets the last cells fall into place, then brings the place to life.</summary>
     public Routine Solve() => Start(PlaySolving());
     /// <summary>Bounces a little, as an answer to a tap.</summary>
-    public void Bounce() => Tween(.45f, t => Scale = 1 + .05f * t, Ease.Punch(2));
+    public void Bounce() => Pulse(.45f, growth: .05f, swings: 2);
 
     private Steps ShineAndOpen(float doneShare)
     {

@@ -129,7 +129,7 @@ public sealed class ChapterSegment : Node
     {
         var zimo = new Zimo(170) { Anchor = new(.15f, .72f), Pivot = Zimo.Feet, Origin = Zimo.Feet };
         overlay.ReplaceChildren(zimo);
-        zimo.Tween(.4f, t => zimo.Scale = t, Ease.OutBack);
+        zimo.GrowIn(.4f);
         zimo.Play(ZimoAct.EnterLevel);
     }
 

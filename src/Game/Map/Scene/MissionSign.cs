@@ -28,7 +28,7 @@ public sealed class MissionSign : Node
     public void Fill(int score)
     {
         beads?.DoneCount = score;
-        Tween(.5f, t => Scale = 1 + .16f * t, Ease.Punch(2));
+        Pulse(.5f, growth: .16f, swings: 2);
     }
 }
 

@@ -31,7 +31,7 @@ public sealed class PairsCoverView : Node
         if (shownCount == cover.ObstaclesLeft || cover.ObstaclesLeft == 0) return;
         shownCount = cover.ObstaclesLeft;
         Repaint();
-        Tween(.3f, t => Scale = 1 + .08f * t, Ease.Punch(1));
+        Pulse(.3f, growth: .08f);
     });
 
     protected override void OnShow() => Tween(.3f, t => Scale = .8f + .2f * t, Ease.OutBack);

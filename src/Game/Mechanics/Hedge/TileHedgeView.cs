@@ -16,7 +16,7 @@ public sealed class TileHedgeView : TileView
         var hedge = (TileHedge)Tile;
         Listen(hedge.Shaken, () =>
         {
-            Tween(.4f, t => Rotation = .12f * t, Ease.Punch(4));
+            Shake(.4f, angle: .12f);
             Tween(1.2f, t => { peek = t; Redraw(); }, Ease.Punch(1));
         });
         Listen(hedge.Disappearing, () => Tween(TileHedge.DisappearTime, t => Scale = 1 - .35f * t, Ease.In));

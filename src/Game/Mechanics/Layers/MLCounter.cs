@@ -69,7 +69,7 @@ public sealed class MLCounter : Box
             if (state == newState) return;
             state = newState;
             Repaint();
-            Tween(.4f, t => Scale = 1 + .35f * t, Ease.Punch(1));
+            Pulse(.4f, growth: .35f);
         }
 
         protected override object? PaintKey => state;

@@ -16,6 +16,6 @@ public sealed class NonstopScore : Box
     protected override void OnEnter() => Listen(NonstopLevelSceneHandler.OnScored, score =>
     {
         scoreText.Text = Numbers.Format(score);
-        Tween(.4f, t => Scale = 1 + .2f * t, Ease.Punch(1));
+        Pulse(.4f, growth: .2f);
     });
 }

@@ -49,7 +49,7 @@ public sealed class ShellView : Node
         Listen(shell.WaterSolved, cell =>
         {
             Splash(cell);
-            clam.Tween(.35f, t => clam.Rotation = .14f * t, Ease.Punch(3));
+            clam.Shake(.35f, angle: .14f, swings: 3);
             OpenTo(SolvedOpening);
             Redraw();
         });
@@ -98,7 +98,7 @@ public sealed class ShellView : Node
     private void PlayEntrance()
     {
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellAppear);
-        clam.Tween(.5f, t => clam.Scale = t, Ease.OutBack);
+        clam.GrowIn(.5f);
     }
 
     private void Splash(Vector2Int cell) => view.Burst(cell, 8, SKColors.White, new(0xFF8FDCF8), new(0xFF45C3F0));
@@ -168,7 +168,7 @@ public sealed class ShellView : Node
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellFail);
         OpenTo(0);
         clam.IsAwake = false;
-        yield return Tween(.2f, t => clam.Rotation = .2f * t, Ease.Punch(3));
+        yield return clam.Shake(.2f, angle: .2f, swings: 3);
         RaiseSand();
         yield return Tween(.25f, t =>
         {

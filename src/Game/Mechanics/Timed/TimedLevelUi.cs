@@ -100,7 +100,7 @@ public sealed class TimedLevelUi(TileManager board) : ClockBar
         box.SetupBoxSkin(BoxesRank.Gold);
         yield return Wait.Seconds(TimedLevelObject.OpenTime - TimedLevelObject.FlightTime - .4f);
         yield return Fly(box, toBoard: true);
-        yield return box.Tween(.4f, t => box.Rotation = .1f * t, Ease.Punch(4));
+        yield return box.Shake(.4f, angle: .1f);
         box.Remove();
     }
 }

@@ -77,7 +77,7 @@ public sealed class WormsLevelUiIndicator : Box
             Listen(worm.CellFound, () =>
             {
                 SetUiStatus();
-                Tween(.3f, t => Scale = 1 + .25f * t, Ease.Punch(1));
+                Pulse(.3f, growth: .25f);
             });
             Listen(worm.Revealed, isResumed =>
             {
@@ -89,7 +89,7 @@ public sealed class WormsLevelUiIndicator : Box
 
         public void ShowHead()
         {
-            if (head.Scale == 0 && !worm.solved) head.Tween(.3f, t => head.Scale = t, Ease.Back(2));
+            if (head.Scale == 0 && !worm.solved) head.GrowIn(overshoot: 2);
         }
 
         private void SetUiStatus() => text.Text = $"{worm.solvedBodyParts}/{worm.wormCoordinates.Count}";

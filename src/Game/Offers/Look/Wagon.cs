@@ -84,7 +84,7 @@ internal sealed class Wagon : Node
     {
         IsOpen = true;
         AudioManager.Instance.PlaySound(AudioType.Train_Unlocks);
-        Tween(.5f, t => Scale = 1 + .1f * t, Ease.Punch(2));
+        Pulse(.5f, growth: .1f, swings: 2);
         Add(new Celebration(CelebrationSize.Little, 420) { Offset = V(0, -50) }, at: 0);
         Start(Glint());
     }

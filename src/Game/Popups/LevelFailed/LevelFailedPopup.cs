@@ -106,9 +106,9 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
     {
         var heart = Add(new Icon("red-heart", 300) { OverlayOrder = ScreenLayers.FlyingItem, Touchable = false });
         heart.Offset = ToLocal(frame.Center) - ActualSize / 2;
-        yield return heart.Tween(.2f, t => heart.Scale = t, Ease.Back(2));
+        yield return heart.GrowIn(.2f, overshoot: 2);
         heart.IconName = "broken-heart";
-        yield return heart.Tween(.35f, t => heart.Rotation = .15f * t, Ease.Punch(4));
+        yield return heart.Shake(.35f, angle: .15f);
         yield return heart.Tween(.25f, t =>
         {
             heart.Opacity = 1 - t;

@@ -14,9 +14,9 @@ public sealed class BonusTile : SmallTile
     {
         multiplierBadge ??= Add(new Badge($"{bonus.multiplier}x", Palette.Sun));
         AudioManager.Instance.PlaySound(AudioType.HotStreak_Multiplier);
-        yield return multiplierBadge.Tween(.2f, t => multiplierBadge.Scale = t, Ease.Back(2.5f));
+        yield return multiplierBadge.GrowIn(.2f, overshoot: 2.5f);
         int startAmount = bonus.amount, increase = startAmount * (bonus.multiplier - 1);
         yield return Tween(.3f, t => amount.Text = Numbers.Format(startAmount + (int)(increase * t)), Ease.Out);
-        Tween(.25f, t => Scale = 1 + .1f * t, Ease.Punch(1));
+        Pulse(.25f, growth: .1f);
     }
 }

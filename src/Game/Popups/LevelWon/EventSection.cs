@@ -63,7 +63,7 @@ public sealed class EventSection : Box
         foreach (var (slot, liveEvent) in Children.ToArray().Zip(events))
         {
             var button = slot.Add(new EventButton(liveEvent, () => openEvent(liveEvent)));
-            button.Tween(.3f, t => button.Scale = t, Ease.Back(2));
+            button.GrowIn(overshoot: 2);
             yield return Wait.Seconds(.2f);
         }
     }

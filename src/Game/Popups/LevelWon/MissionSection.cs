@@ -65,6 +65,6 @@ public sealed class MissionSection : Box
         bar.ShiftProgress(mission.score / (float)mission.maxScore, duration: GrowingTime);
         yield return Wait.Seconds(GrowingTime);
         Show(mission.score);
-        Tween(.35f, t => Scale = 1 + .05f * t, Ease.Punch(1));
+        Pulse(.35f, growth: .05f);
     }
 }

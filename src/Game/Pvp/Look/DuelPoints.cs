@@ -34,7 +34,7 @@ internal static class DuelPoints
             {
                 flyer.Remove();
                 mat.Points = total;
-                mat.Score.Tween(.32f, t => mat.Score.Scale = 1 + .28f * t, Ease.Punch(points < 0 ? 4 : 1));
+                mat.Score.Pulse(.32f, growth: .28f, swings: points < 0 ? 4 : 1);
                 table.Sparkle(mat.Score.Center, side.Colour());
                 if (points > 0) AudioManager.Instance.PlaySound(AudioType.Duel_Points);
             },

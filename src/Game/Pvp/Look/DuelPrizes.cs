@@ -31,7 +31,7 @@ public sealed class DuelPrizes : Node
 
     protected override void OnShow()
     {
-        foreach (var (i, prize) in prizes.Index()) prize.Tween(.4f, t => prize.Scale = t, Ease.Back(1.8f), .12f * i);
+        foreach (var (i, prize) in prizes.Index()) prize.GrowIn(.4f, overshoot: 1.8f, after: .12f * i);
     }
 }
 

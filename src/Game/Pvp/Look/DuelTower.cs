@@ -93,7 +93,7 @@ internal sealed class DuelTower : Node
                 Anchor = Place.Bottom, Offset = V(0, 40), Width = 200, FontSize = 40, Weight = 800,
                 Colour = SKColors.White, OutlineColour = DuelSide.Mine.Ink(), OutlineWidth = 7,
             });
-        if (portraitHolder.IsVisible) portrait.Tween(.35f, t => portrait.Scale = t, Ease.Back(2));
+        if (portraitHolder.IsVisible) portrait.GrowIn(.35f, overshoot: 2);
     }
 
     public void RemovePortrait() => portraitHolder.ReplaceChildren();

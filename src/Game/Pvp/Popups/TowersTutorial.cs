@@ -21,7 +21,7 @@ public sealed class TowersTutorial : ScreenTutorial
     {
         yield return Wait.Layout;
         Light(() => [(towers.Chest, CornersInScene(48))]);
-        yield return zimo.Tween(.35f, t => zimo.Scale = t, Ease.OutBack);
+        yield return zimo.GrowIn(.35f);
         Say(() => zimo.ToScreen(zimo.ActualSize * V(.5f, .02f)), Text.Tutorials("zimoclash_tut7"), asksForTap: true);
         yield return Wait.Seconds(.6f);
         var tapArea = Add(new TapAnywhere(() => isTapped = true));

@@ -75,7 +75,7 @@ public sealed class ZimoClashLoseStreakPopup : PopupBase
         ShowButtons(showsOffer ? offerButtons : questionButtons);
         card.Ribbon.Title.Text = Text.LiveOps(showsOffer ? "keep_streak" : "lose_streak");
         message.Text = Text.LiveOps(showsOffer ? "keep_streak_desc" : "lose_streak_desc");
-        if (card.IsVisible) card.Tween(.4f, t => card.Scale = 1 + .04f * t, Ease.Punch(2));
+        if (card.IsVisible) card.Pulse(.4f, growth: .04f, swings: 2);
     }
 
     /// <summary>Shows the buttons of the offer or those of the question; null hides both.</summary>

@@ -76,7 +76,7 @@ public sealed class DailyPrizeItem : Node
     /// <summary>Lets the flower open.</summary>
     public Steps Grow()
     {
-        yield return plant.Tween(.35f, t => plant.Rotation = .2f * t, Ease.Punch(4));
+        yield return plant.Shake(.35f, angle: .2f);
         plant.IconName = flower;
         plant.Size = FlowerSize;
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellOpen);
@@ -87,7 +87,7 @@ public sealed class DailyPrizeItem : Node
     public void TickOff()
     {
         tag.ReplaceChildren(MakeTagContent(true));
-        tag.Tween(.3f, t => tag.Scale = 1 + .2f * t, Ease.Punch(1));
+        tag.Pulse(.3f, growth: .2f);
     }
 
     private sealed class Pot(bool isToday) : ClayPicture

@@ -81,7 +81,7 @@ public sealed class AchievementItem : Box
     {
         Setup(nextRank);
         var medal = All<Icon>().First(icon => icon.IconName == MedalShelf.Icons[RanksWon - 1]);
-        RewardBox.Tween(.35f, t => RewardBox.Scale = t, Ease.OutBack);
+        RewardBox.GrowIn(.35f);
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_TileFilledCorrect);
         yield return medal.Tween(.45f, t => medal.Scale = 3.4f - 2.4f * t, Ease.OutBack);
     }

@@ -94,7 +94,7 @@ public sealed class QuestHill : Node
             currentStair++;
             stair.IsDone = true;
             ShowProgress();
-            stair.Tween(.3f, t => stair.Scale = 1 + .16f * t, Ease.Punch(2));
+            stair.Pulse(.3f, growth: .16f, swings: 2);
             AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_TileFilledCorrect);
             zimo.TakePose(ZimoPose.Stand);
             yield return Wait.Seconds(.12f);
@@ -114,7 +114,7 @@ public sealed class QuestHill : Node
     {
         while (true)
         {
-            yield return Gift.Tween(.6f, t => Gift.Rotation = .09f * t, Ease.Punch(5));
+            yield return Gift.Shake(.6f, angle: .09f, swings: 5);
             yield return Wait.LoopPause(1.1f);
         }
     }

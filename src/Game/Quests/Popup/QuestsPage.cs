@@ -154,7 +154,7 @@ public sealed class QuestsPage : Node
             Record.SwitchQuests(item.Quest);
             item.Remove();
             var newItem = questList.Add(new QuestItem(Record.Quests![index], RequestClaim, ReplaceQuest), index);
-            appearingQuest = newItem.Tween(.35f, t => newItem.Scale = t, Ease.OutBack);
+            appearingQuest = newItem.GrowIn(.35f);
             // The other quests lose their video buttons, because the next video may be a day away.
             foreach (var quest in Items) quest.Refresh();
         }, () =>

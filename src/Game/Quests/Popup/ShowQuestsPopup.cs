@@ -129,7 +129,7 @@ public sealed class ShowQuestsPopup : PopupBase
         canBeClosed = true;
         foreach (var node in hiddenByTutorial) node.FadeIn(.3f);
         closeButton = card.Add(RoundButton.Close(Close));
-        closeButton.Tween(.3f, t => closeButton.Scale = t, Ease.OutBack);
+        closeButton.GrowIn();
         return closeButton;
     }
 

@@ -56,7 +56,7 @@ public sealed class HotStreakPoint : Node
     public void SetPoint(int multiplier)
     {
         factor.Text = $"{multiplier}x";
-        Tween(.35f, t => Scale = 1 + .35f * t, Ease.Punch(1));
+        Pulse(.35f, growth: .35f);
     }
 
     /// <summary>
@@ -68,7 +68,7 @@ public sealed class HotStreakPoint : Node
         bool isCold = filledFraction == 0;
         Fill(1);
         AudioManager.Instance.PlaySound(AudioType.HotStreak_Multiplier);
-        if (!isCold) warmFlame.Tween(.5f, t => warmFlame.Scale = 1 + .4f * t, Ease.Punch(1));
+        if (!isCold) warmFlame.Pulse(.5f, growth: .4f);
         else warmFlame.Tween(.5f, t =>
         {
             warmFlame.Scale = .3f + .7f * t;

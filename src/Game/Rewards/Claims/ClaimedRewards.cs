@@ -107,7 +107,7 @@ public sealed class ClaimedRewards : Node
         sparks.Burst(sparks.ToLocal(icon.Center), 18, 620, 18, .8f, Palette.Sun, Palette.Paper, Palette.Coral);
         AudioManager.Instance.PlaySound(AudioType.HotStreak_MultiplierCoin);
         icon.ShowMe();
-        icon.Tween(.5f, t => icon.Rotation = .09f * t, Ease.Punch(3));
+        icon.Shake(.5f, angle: .09f, swings: 3);
         row.FadeGlow(icon);
     }
 

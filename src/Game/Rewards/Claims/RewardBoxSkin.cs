@@ -81,7 +81,7 @@ public sealed class RewardBoxSkin : Node
     /// <summary>Lets the box tremble, and throws off its lid.</summary>
     public Steps Open()
     {
-        yield return Tween(.4f, t => Rotation = .11f * t, Ease.Punch(5));
+        yield return Shake(.4f, angle: .11f, swings: 5);
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellOpen);
         var confetti = Add(new Particles { Size = Length.Fill });
         confetti.Burst(ActualSize * new Vector2(.5f, .45f), 26, ActualSize.X * 3.4f, ActualSize.X * .07f, 1,
@@ -92,7 +92,7 @@ public sealed class RewardBoxSkin : Node
             lid.Rotation = 1.1f * t;
             lid.Opacity = Math.Min(1, 3 * (1 - t));
         }, Ease.Out);
-        yield return Tween(.25f, t => Scale = 1 + .14f * t, Ease.Punch(1));
+        yield return Pulse(.25f, growth: .14f);
     }
 
     private static void DrawBox(ClayPen clay, Skin skin)

@@ -20,7 +20,7 @@ public sealed partial class RewardPopup
         foreach (var icon in instantiatedRewardIcons)
         {
             Leap(icon);
-            gift.Tween(.2f, t => gift.Scale = 1 + .12f * t, Ease.Punch(1));
+            gift.Pulse(.2f, growth: .12f);
             yield return Wait.Seconds(pause);
         }
         gift.Tween(.2f, t =>
@@ -31,7 +31,7 @@ public sealed partial class RewardPopup
         messageTray?.FadeIn(.3f);
         titleArea.FadeTo(1);
         continueButton.Active = true;
-        continueButton.Tween(.3f, t => continueButton.Scale = t, Ease.OutBack);
+        continueButton.GrowIn();
         againButton?.Tween(.3f, t =>
         {
             againButton.Opacity = 1;

@@ -56,7 +56,7 @@ public sealed class ShowImageOverTileTutorialAction : InvokableTutorialActionBas
         foreach (var cell in tiles)
         {
             var image = layer.Add(new Icon(imageToShow, 0) { Anchor = Place.TopLeft, Pivot = Place.Center });
-            image.Tween(.3f, t => image.Scale = t, Ease.Back(2));
+            image.GrowIn(overshoot: 2);
             Run.Lease("image", image.Remove);
             layer.KeepPlaced(Run, () =>
             {

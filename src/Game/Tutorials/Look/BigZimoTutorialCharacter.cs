@@ -17,7 +17,7 @@ public sealed class BigZimoTutorialCharacter : Node
     protected override void OnEnter()
     {
         Up<SceneGame>()?.ShowZimo(false, nameof(BigZimoTutorialCharacter));
-        zimo.Tween(.35f, t => zimo.Scale = t, Ease.OutBack);
+        zimo.GrowIn(.35f);
     }
 
     protected override void OnLeave() => Up<SceneGame>()?.ShowZimo(true, nameof(BigZimoTutorialCharacter));

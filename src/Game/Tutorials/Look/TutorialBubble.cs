@@ -55,7 +55,7 @@ public sealed class TutorialBubble : Box
     {
         if (label.Text == text) return false;
         label.Text = text;
-        Tween(.28f, t => Scale = 1 + .05f * t, Ease.Punch(1));
+        Pulse(.28f, growth: .05f);
         return true;
     }
 

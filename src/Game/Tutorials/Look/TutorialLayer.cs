@@ -66,7 +66,7 @@ public sealed partial class TutorialLayer : Node
             icon.Width = iconSize;
         });
         box.FadeIn(.3f);
-        icon.Tween(.5f, t => icon.Scale = t, Ease.Back(2));
+        icon.GrowIn(.5f, overshoot: 2);
     }
 
     /// <summary>Removes the picture, to make room for the next board.</summary>

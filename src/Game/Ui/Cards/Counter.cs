@@ -46,7 +46,7 @@ public class Counter : Box
     }
 
     /// <summary>Lets the icon pulse, because something has just arrived.</summary>
-    public void Bump() => Icon.Tween(.22f, t => Icon.Scale = 1 + .22f * t, Ease.Punch(1));
+    public void Bump() => Icon.Pulse(.22f, growth: .22f);
 
     protected virtual void Show(double value)
     {

@@ -23,6 +23,6 @@ public class Stars : Node
         foreach (var star in Children) star.Scale = 0;
         yield return PopupBase.ArrivalAround(this);
         foreach (var (i, star) in Children.Index())
-            star.Tween(.4f, t => star.Scale = t, Ease.Back(2.2f), .12f * i);
+            star.GrowIn(.4f, overshoot: 2.2f, after: .12f * i);
     }
 }

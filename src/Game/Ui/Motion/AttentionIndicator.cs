@@ -16,5 +16,5 @@ public sealed class AttentionIndicator(AttentionIndicatorType indicatorType) : B
         Listen(spawner.onIndicatorRemoved, type => { if (type == indicatorType) Active = false; });
     }
 
-    protected override void OnShow() => Tween(.35f, t => Scale = t, Ease.Back(2.4f));
+    protected override void OnShow() => GrowIn(.35f, overshoot: 2.4f);
 }

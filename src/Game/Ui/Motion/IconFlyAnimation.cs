@@ -34,7 +34,7 @@ public sealed class IconFlyAnimation(Node target, string icon, float size = 84)
                     flyer.Remove();
                     punchTween?.Finish();
                     if (target.IsVisible)
-                        punchTween = target.Tween(.25f, t => target.Scale = 1 + landPunch * t, Ease.Punch(3));
+                        punchTween = target.Pulse(.25f, growth: landPunch, swings: 3);
                     landed++;
                     onLanded?.Invoke(landed, flyers);
                 },

@@ -51,9 +51,9 @@ public static class ShownWhileHeld
             Add(picture);
         }
 
-        protected override void OnShow() => Start(GrowIn());
+        protected override void OnShow() => Start(Open());
 
-        private Steps GrowIn()
+        private Steps Open()
         {
             do yield return null;
             while (IsPreparing);  // until it has been painted

@@ -42,7 +42,7 @@ public sealed class PrizeTile : ZimoButton
             field = value;
             UpdateLook();
             if (!IsVisible || value != PrizeState.Taken) return;
-            stateIcon.Tween(.35f, t => stateIcon.Scale = t, Ease.Back(2.6f));
+            stateIcon.GrowIn(.35f, overshoot: 2.6f);
             content.Tween(.25f, t => content.Opacity = 1 + (TakenOpacity - 1) * t);
         }
     }

@@ -40,7 +40,7 @@ internal sealed class TrackCell : Box
                 _ => (Palette.Soft, default(Color), 0),
             };
             Repaint();
-            if (IsVisible) Tween(.35f, t => Scale = 1 + .2f * t, Ease.Punch(1));
+            if (IsVisible) Pulse(.35f, growth: .2f);
         }
     }
 

@@ -56,7 +56,7 @@ internal sealed class StageEdge : AmbientNode
     /// <summary>Makes the prize swing and the audience jump for joy, when the film is over.</summary>
     public void Cheer()
     {
-        Prize.Tween(.6f, t => Prize.Scale = 1 + .25f * t, Ease.Punch(3));
+        Prize.Pulse(.6f, growth: .25f, swings: 3);
         foreach (var (i, spectator) in audience.Index())
             spectator.Tween(.5f, t => spectator.Translation = V(0, -46 * MathF.Abs(MathF.Sin(t * MathF.Tau))),
                 Ease.Linear, .05f * i);

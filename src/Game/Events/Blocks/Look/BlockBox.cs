@@ -51,7 +51,7 @@ public sealed class BlockBox : Node
         Take(row, column)?.Remove();
         var block = blockArea.Add(new Block(kind) { Offset = PositionOf(row, column) });
         blocks[row, column] = block;
-        if (knocks) block.Tween(.22f, t => block.Scale = 1 - .09f * t, Ease.Punch(2));
+        if (knocks) block.Pulse(.22f, growth: -.09f, swings: 2);
     }
 
     public void Clear()

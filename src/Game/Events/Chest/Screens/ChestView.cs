@@ -44,16 +44,16 @@ public sealed class ChestView : Node
         Fill(points);
         if (!grows || !IsVisible) return;
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Hamster_Chew);
-        Tween(.35f, t => Scale = 1 + .09f * t, Ease.Punch(2));
+        Pulse(.35f, growth: .09f, swings: 2);
     }
 
     /// <summary>Opens the chest: the lid springs up.</summary>
     public Steps Open()
     {
-        yield return Tween(.5f, t => Rotation = .07f * t, Ease.Punch(6));
+        yield return Shake(.5f, angle: .07f, swings: 6);
         Mood = ChestMood.Open;
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellOpen);
-        yield return Tween(.5f, t => Scale = 1 + .22f * t, Ease.Punch(3));
+        yield return Pulse(.5f, growth: .22f, swings: 3);
     }
 
     protected override object? PaintKey => (day, Mood);

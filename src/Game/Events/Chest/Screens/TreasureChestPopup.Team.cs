@@ -40,7 +40,7 @@ public sealed partial class TreasureChestPopup
         padlock.IconName = "unlocked";
         chest.Mood = ChestMood.Hungry;
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellOpen);
-        chest.Tween(.5f, t => chest.Scale = 1 + .12f * t, Ease.Punch(3));
+        chest.Pulse(.5f, growth: .12f, swings: 3);
         yield return padlock.Tween(.6f, t =>
         {
             padlock.Translation = new(140 * t, 260 * t * t - 200 * t);

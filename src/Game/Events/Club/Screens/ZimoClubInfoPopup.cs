@@ -23,7 +23,7 @@ public sealed class ZimoClubInfoPopup() : EventInfoPopup(EventName.ZimoClubEarly
             {
                 yield return Wait.Seconds(1.1f);
                 yield return ticket.Start(ticket.TearStub());
-                gifts.Tween(.4f, t => gifts.Scale = 1 + .12f * t, Ease.Punch(2));
+                gifts.Pulse(.4f, growth: .12f, swings: 2);
             }
             yield return Wait.Seconds(1);
         }

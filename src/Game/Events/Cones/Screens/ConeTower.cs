@@ -57,7 +57,7 @@ public sealed class ConeTower : Node
         foreach (var (i, scoop) in scoops.Index())
         {
             if (playsSound) AudioManager.Instance.PlaySoundWithIndex(AudioType.Ice_Scoop, i);
-            scoop.Tween(.25f, t => scoop.Scale = t, Ease.Back(2));
+            scoop.GrowIn(.25f, overshoot: 2);
             float from = towerHeight - i * ScoopPitch;
             yield return topPart.Tween(secondsPerScoop, t => topPart.Translation = new(0, from - ScoopPitch * t),
                 Ease.InOut);

@@ -57,7 +57,7 @@ public sealed class DiceTile : Node
             }
             Redraw();
         }, Ease.InOut);
-        Tween(.2f, t => face.Scale = 1 + .05f * t, Ease.Punch(2));
+        face.Pulse(.2f, growth: .05f, swings: 2);
     }
 
     /// <summary>Makes the tile give way under a token and light up.</summary>

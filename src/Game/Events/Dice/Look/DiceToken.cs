@@ -44,7 +44,7 @@ public sealed class DiceToken : Node
             if (growth > 0) body.Scale = 1 + growth * lift;
             shadow.Scale = 1 - .35f * lift;
             shadow.Opacity = 1 - .5f * lift;
-            if (t >= 1) body.Tween(.16f, s => body.Scale = 1 - .1f * s, Ease.Punch(2));
+            if (t >= 1) body.Pulse(.16f, growth: -.1f, swings: 2);
         }, Ease.Linear, delay);
     }
 

@@ -122,7 +122,7 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
     {
         title.Title.Text = Text.Misc("nonstop_record");
         title.Tone = Tone.Warm;
-        title.Tween(.3f, t => title.Scale = 1 + .15f * t, Ease.Punch(1));
+        title.Pulse(.3f, growth: .15f);
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_EndLevelSuccess);
     }
 

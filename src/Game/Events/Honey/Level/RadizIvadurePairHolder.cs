@@ -89,6 +89,6 @@ public sealed class RadizIvadureTile : Node
             new Fill(gold.Mix(Palette.Paper, .72f), gold.Mix(Palette.Paper, .45f)));
     }
 
-    public void Init() => Tween(.3f, t => Scale = t, Ease.Back(2));
-    public void Dance() => Tween(.5f, t => Scale = 1 + .14f * t, Ease.Punch(2));
+    public void Init() => GrowIn(overshoot: 2);
+    public void Dance() => Pulse(.5f, growth: .14f, swings: 2);
 }

@@ -81,7 +81,7 @@ public sealed class RadizIvadureTaskIndicator : EventCounter
         yield return FlyTo(place, jar);
         jar.Opacity = 0;
         place.Opacity = 1;
-        place.Tween(.3f, t => place.Scale = 1 + .25f * t, Ease.Punch(1));
+        place.Pulse(.3f, growth: .25f);
     }
 
     /// <summary>Updates the jars after a stored level has got its statistics back.</summary>
@@ -129,9 +129,9 @@ public sealed class RadizIvadureTaskIndicator : EventCounter
         var row = taskUIs[type];
         row.SetTaskText("");
         row.UpdateProgress(1, isComplete: true);
-        yield return row.Tween(FullJarSeconds, t => row.Scale = 1 + .25f * t, Ease.Punch(1));
+        yield return row.Pulse(FullJarSeconds, growth: .25f);
         BonusElementUi.EventBonus.Raise(row, HarvestTheme.Current.Jar, Jars);
         row.Setup(task.MissingForNextJar(shownProgress[type]));
-        row.Tween(.3f, t => row.Scale = t, Ease.Back(2));
+        row.GrowIn(overshoot: 2);
     }
 }

@@ -60,6 +60,6 @@ public sealed class AvatarWithHoneyUI : Node
             stream.Height = streamLength * (1 - t);
             stream.Offset = new(0, streamLength * t);
         });
-        honey.Tween(.3f, t => honey.Scale = 1 + .05f * t, Ease.Punch(1));
+        honey.Pulse(.3f, growth: .05f);
     }
 }

@@ -77,7 +77,7 @@ public sealed class HarvestDemo : Node
                 }, Ease.InOut);
                 float level = jar.Fill;
                 jar.Tween(.3f, t => jar.Fill = level + t / CellCount);
-                jar.Tween(.3f, t => jar.Scale = 1 + .05f * t, Ease.Punch(1));
+                jar.Pulse(.3f, growth: .05f);
             }
             yield return Wait.LoopPause(1.2f);
         }

@@ -56,7 +56,7 @@ public sealed class LavaShore : Node
         }
         yield return Wait.Seconds(.45f);
         confetti.Burst(V(ActualSize.X / 2, ActualSize.Y * .5f), 120, 1200, 28, 3.2f, Palette.Confetti);
-        chest.Tween(.4f, t => chest.Scale = 1 + .12f * t, Ease.Punch(2));
+        chest.Pulse(.4f, growth: .12f, swings: 2);
         isCheering = true;
     }
 

@@ -102,7 +102,7 @@ public sealed class LavaEventPlayerStatusPopup : PopupBase
             i++;
             if (icon.ammount == share) continue;
             icon.Setup(new(icon.type, share));
-            icon.Tween(.25f, t => icon.Scale = 1 + .15f * t, Ease.Punch(1));
+            icon.Pulse(.25f, growth: .15f);
             yield return Wait.Seconds(.2f / i + .15f);
         }
         AllowClosing();
@@ -113,6 +113,6 @@ public sealed class LavaEventPlayerStatusPopup : PopupBase
         canBeClosed = true;
         continueButton.IsEnabled = true;
         continueButton.Opacity = 1;
-        continueButton.Tween(.3f, t => continueButton.Scale = t, Ease.OutBack);
+        continueButton.GrowIn();
     }
 }

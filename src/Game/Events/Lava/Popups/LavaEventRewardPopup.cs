@@ -61,7 +61,7 @@ public sealed class LavaEventRewardPopup : PopupBase<List<Reward>>
         }
         yield return Wait.Seconds(.5f);
         continueButton.Active = true;
-        continueButton.Tween(.3f, t => continueButton.Scale = t, Ease.OutBack);
+        continueButton.GrowIn();
     }
 
     private Steps SendRewardsHome()

@@ -144,7 +144,7 @@ public sealed partial class PetRoom
         crumbs.Burst(V(0, -90), 30, 760, 22, .8f, new(0xFF9FE2FF), SKColors.White);
         foam.Active = true;
         cloud.Active = true;
-        foam.Tween(.5f, t => foam.Scale = t, Ease.OutBack);
+        foam.GrowIn(.5f);
         cloud.Tween(.4f, t => cloud.Translation = V(0, (cloudY - HiddenCloudY) * t), Ease.OutBack);
         water.CloudY = cloudY + 50;
         water.Tween(.5f, t => water.Strength = t, delay: .3f);

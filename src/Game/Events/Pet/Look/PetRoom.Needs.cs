@@ -14,7 +14,7 @@ public sealed partial class PetRoom
     public void ShowNeeds(bool isHungry, bool isBored = false, bool isDirty = false)
     {
         // Only a bowl that the pet has emptied while the player looked on fills up again before their eyes.
-        if (!isHungry && !food.Active) food.Tween(.35f, t => food.Scale = t, Ease.OutBack);
+        if (!isHungry && !food.Active) food.GrowIn(.35f);
         food.Active = !isHungry;
         Pet.GazeTarget = null;
         if (isHungry) Pet.GazeTarget = bowl;

@@ -49,7 +49,7 @@ public sealed class PetTaskStrip : Box
             ring.ShiftProgress(progress, duration: FillSeconds);
             Start(SprayIcons(ring, icon));
             yield return Wait.Seconds(FillSeconds + .05f);
-            if (progress >= 1) ring.Tween(.3f, t => ring.Scale = 1 + .2f * t, Ease.Punch(1));
+            if (progress >= 1) ring.Pulse(.3f, growth: .2f);
         }
         yield return Wait.Seconds(.2f);
         yield return Tween(.25f, t =>

@@ -35,6 +35,6 @@ public sealed class PetMilestone : ZimoButton
         if (Gift.IconName == iconName) return;
         Gift.IconName = iconName;
         Gift.Opacity = 1;
-        if (IsVisible) Gift.Tween(.4f, t => Gift.Scale = t, Ease.Back(2.6f));
+        if (IsVisible) Gift.GrowIn(.4f, overshoot: 2.6f);
     }
 }

@@ -43,7 +43,7 @@ public sealed class PetNamePlate : Box
                 string iconName = i < value ? "red-heart" : "grey-heart";
                 if (heart.IconName == iconName) continue;
                 heart.IconName = iconName;
-                if (IsVisible) heart.Tween(.4f, t => heart.Scale = 1 + .3f * t, Ease.Punch(2));
+                if (IsVisible) heart.Pulse(.4f, growth: .3f, swings: 2);
             }
         }
     }

@@ -66,7 +66,7 @@ public sealed class RaceLane : Node
     protected override void OnShow()
     {
         if (signArea.Find<RankBox>() is { } box)
-            box.Tween(.35f, t => box.Scale = t, Ease.Back(2), delay: .4f + .1f * (int)box.Style);
+            box.GrowIn(.35f, overshoot: 2, after: .4f + .1f * (int)box.Style);
     }
 
     /// <summary>Places everything in the lane, for the part of the track that can be seen.</summary>
@@ -166,7 +166,7 @@ public sealed class RaceLane : Node
         runner.Wins = shownStreak;
         if (shownStreak > 0)
             yield return Tween(.6f, t => MoveRunnerTo(GetX(0) + (GetX(shownStreak) - GetX(0)) * t), Ease.InOut);
-        if (showsFlag) yield return flag.Tween(.4f, t => flag.Scale = t, Ease.Back(2.5f));
+        if (showsFlag) yield return flag.GrowIn(.4f, overshoot: 2.5f);
         Say("race_event_highscore");
         if (shownStreak > 0) yield break;  // the racer is already off again
         yield return Wait.Seconds(5);

@@ -30,7 +30,7 @@ public sealed partial class Burger
         }
         yield return Wait.Seconds(SpawnTime + TopBunDelay);
         yield return Start(DropPiece(new BurgerIngredientSprite(BurgerPart.TopBun)));
-        hat.Tween(.3f, t => hat.Scale = t, Ease.OutBack);  // grows, so that a crown can take its place unseen
+        hat.GrowIn();  // grows, so that a crown can take its place unseen
     }
 
     private Steps DropPiece(BurgerIngredientSprite piece)

@@ -18,7 +18,7 @@ public sealed class StartBanner : Label
 
     private Steps ShowBriefly()
     {
-        yield return Tween(.35f, t => Scale = t, Ease.Back(2.5f));
+        yield return GrowIn(.35f, overshoot: 2.5f);
         yield return Wait.Seconds(.7f);
         FadeAway(.25f);
     }

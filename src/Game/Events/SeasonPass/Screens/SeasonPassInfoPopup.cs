@@ -53,7 +53,7 @@ public sealed class SeasonPassInfoPopup() : EventInfoPopup(EventName.SeasonPass)
                 yield return Wait.Seconds(.7f);
                 for (int tier = 0; tier < TierCount; tier++)
                 {
-                    coin.Tween(.4f, t => coin.Scale = 1 + .16f * t, Ease.Punch(1));
+                    coin.Pulse(.4f, growth: .16f);
                     yield return track.AnimateTo(tier + 1, .6f);
                     free[tier].State = PrizeState.Ready;
                     premium[tier].State = PrizeState.Ready;

@@ -179,7 +179,7 @@ public sealed partial class SeasonPassPopup
         {
             IgnoresLayout = true, Anchor = Place.Right, Offset = new(-30, 0),
         });
-        gainLabel.Tween(.3f, t => gainLabel.Scale = t, Ease.Back(2));
+        gainLabel.GrowIn(overshoot: 2);
         bool haveAllLanded = false;
         new IconFlyAnimation(coin, Pass.Icon, 96) { stagger = .05f }.Fly(Find<BigButton>("play")!,
             Math.Clamp(points / 10, 3, 12), (landedCount, iconCount) => haveAllLanded = landedCount == iconCount);

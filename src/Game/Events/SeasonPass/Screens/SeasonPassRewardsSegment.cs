@@ -105,7 +105,7 @@ public sealed class SeasonPassRewardsSegment : Box
     private Tween PlayJump()
     {
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellOpen);
-        return tile.Tween(.32f, t => tile.Scale = 1 + .22f * t, Ease.Punch(1));
+        return tile.Pulse(.32f, growth: .22f);
     }
 
     private string GetExplanation(Consumable prize)

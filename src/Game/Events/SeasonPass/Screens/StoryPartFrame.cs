@@ -5,7 +5,7 @@ public sealed class StoryPartFrame : ZimoButton
 {
     private readonly Node picture;
     private readonly CornerMask corners = new(26, Palette.Mist);
-    private readonly Pulse newMark = new() { Active = false, Pivot = Place.TopRight, Offset = default };
+    private readonly NewMark newMark = new() { Active = false, Pivot = Place.TopRight, Offset = default };
     private readonly Func<Node> makePicture;
 
     public StoryPartFrame(Func<Node> makePicture, float width)
@@ -51,7 +51,7 @@ public sealed class StoryPartFrame : ZimoButton
         }
     }
 
-    private sealed class Pulse() : Badge(Zimoweave.Text.Misc("new"))
+    private sealed class NewMark() : Badge(Zimoweave.Text.Misc("new"))
     {
         protected override bool IsAmbient => true;
         protected override void Update(float delta) => Scale = 1 + .1f * (float)Math.Sin(App.Current.Time * 5);

@@ -93,7 +93,7 @@ public sealed partial class SeasonalCollectionEventPopup
             IgnoresLayout = true, Order = -1,
         });
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellOpen);
-        yield return jar.Tween(.6f, t => jar.Scale = 1 + .15f * t, Ease.Punch(2));
+        yield return jar.Pulse(.6f, growth: .15f, swings: 2);
         yield return Wait.Seconds(.4f);
     }
 
@@ -110,7 +110,7 @@ public sealed partial class SeasonalCollectionEventPopup
             maxFlyers = MaxFlyersPerStep, stagger = FlyerStagger, landPunch = .06f,
         }.Fly(row.Icon, tokens, (landedCount, iconCount) => haveAllLanded = landedCount == iconCount);
         row.ShowEarned(row.Row.Earned);
-        row.Tween(.3f, t => row.Scale = 1 + .05f * t, Ease.Punch(1));
+        row.Pulse(.3f, growth: .05f);
         yield return Wait.Until(() => haveAllLanded);
         yield return Start(MoveProgress(Math.Min(shownTokens + tokens, Data.TotalTokens), .4f));
     }
@@ -121,7 +121,7 @@ public sealed partial class SeasonalCollectionEventPopup
         if (from == to) yield break;
         AudioManager.Instance.PlaySound(AudioType.HotStreak_ProgressBarFill);
         yield return Tween(seconds, t => ShowProgress(from + (to - from) * t), Ease.Out);
-        progressText.Tween(.3f, t => progressText.Scale = 1 + .25f * t, Ease.Punch(1));
+        progressText.Pulse(.3f, growth: .25f);
     }
 
     /// <summary>Shows that a source has given all its sweets.</summary>
@@ -133,7 +133,7 @@ public sealed partial class SeasonalCollectionEventPopup
         {
             IgnoresLayout = true, Anchor = Place.Left, Pivot = Place.Center, Offset = new(68, 0), Order = -1,
         });
-        yield return row.Tween(.45f, t => row.Scale = 1 + .07f * t, Ease.Punch(2));
+        yield return row.Pulse(.45f, growth: .07f, swings: 2);
         yield return Wait.Seconds(.55f);
     }
 
@@ -143,7 +143,7 @@ public sealed partial class SeasonalCollectionEventPopup
         using var celebration = Celebrate(rewardAvatarImage.Parent!,
             new(CelebrationSize.Little, 300) { IgnoresLayout = true, Order = -1 });
         using (BlockAllButClose())
-            yield return rewardAvatarImage.Tween(.6f, t => rewardAvatarImage.Scale = 1 + .2f * t, Ease.Punch(2));
+            yield return rewardAvatarImage.Pulse(.6f, growth: .2f, swings: 2);
         Season.MarkAvatarRewardShown();
         yield return Start(ShowOver(PopupType.Reward, AvatarReward));
         rewardClaimedMarker.Active = true;

@@ -30,7 +30,7 @@ public sealed class SweetJarDemo : Node
             avatar.Opacity = .55f;
             yield return Tween(3, t => jar.SweetCount = (int)(capacity * t), Ease.InOut);
             avatar.Opacity = 1;
-            yield return avatar.Tween(.7f, t => avatar.Scale = 1 + .14f * t, Ease.Punch(2));
+            yield return avatar.Pulse(.7f, growth: .14f, swings: 2);
             yield return Wait.LoopPause(2);
             yield return Tween(.4f, t =>
             {

@@ -137,7 +137,7 @@ public abstract class ClimbPopup(EventName name, PopupType infoPopup) : PopupBas
             infoButton.FadeIn();
             crossButton.FadeIn();
         }
-        if (wasDelayed) playButton.Tween(.3f, t => playButton.Scale = t, Ease.OutBack);
+        if (wasDelayed) playButton.GrowIn();
     }
 
     // ---- steps of ShowChanges

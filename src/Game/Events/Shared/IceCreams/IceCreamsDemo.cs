@@ -52,7 +52,7 @@ public sealed class IceCreamsDemo : Node
         {
             yield return Wait.LoopPause(.8f);
             var iceCream = iceCreams[i % iceCreams.Length];
-            iceCream.Tween(.5f, t => iceCream.Scale = 1 + .12f * t, Ease.Punch(2));
+            iceCream.Pulse(.5f, growth: .12f, swings: 2);
         }
     }
 }

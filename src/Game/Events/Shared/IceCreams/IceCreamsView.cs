@@ -28,7 +28,7 @@ public sealed class IceCreamsView(IceCreamsOnBoard rules, BoardView view) : Even
             yield return Wait.LoopPause(WiggleInterval / Math.Max(1, shown.Count));
             if (shown.Count == 0) continue;
             var iceCream = shown.Values.ElementAt(App.Current.Random.Next(shown.Count));
-            iceCream.Tween(.8f, t => iceCream.Rotation = .16f * t, Ease.Punch(3));
+            iceCream.Shake(.8f, angle: .16f, swings: 3);
         }
     }
 
@@ -67,7 +67,7 @@ public sealed class IceCreamsView(IceCreamsOnBoard rules, BoardView view) : Even
         while (TutorialObjectIdentifier.Find($"IceCream0{number}") != null) number++;
         iceCream.Add(new TutorialObjectIdentifier($"IceCream0{number}"));
         float delay = App.Current.Random.NextSingle() * maxDelay;
-        iceCream.Tween(.35f, t => iceCream.Scale = t, Ease.Back(2.2f), delay);
+        iceCream.GrowIn(.35f, overshoot: 2.2f, after: delay);
     }
 
     /// <summary>
@@ -83,6 +83,6 @@ public sealed class IceCreamsView(IceCreamsOnBoard rules, BoardView view) : Even
         }
         if (melted == iceCream.Melted) return;
         iceCream.Melted = melted;
-        if (!isCellSolved) iceCream.Tween(.4f, t => iceCream.Scale = 1 - .2f * t, Ease.Punch(2));
+        if (!isCellSolved) iceCream.Pulse(.4f, growth: -.2f, swings: 2);
     }
 }

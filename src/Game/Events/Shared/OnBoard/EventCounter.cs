@@ -77,7 +77,7 @@ public abstract class EventCounter : Button
             AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile_Land);
             gainBadge.Text = gainText;
             gainBadge.Active = true;
-            Tween(.3f, t => Scale = 1 + .14f * t, Ease.Punch(1));
+            Pulse(.3f, growth: .14f);
         });
     }
 
@@ -122,7 +122,7 @@ public abstract class EventCounter : Button
         using var fast = new FastForward(this);
         WalletFlights.PutOnTop(thing, from, this);
         using var removeAtEnd = Lease("an event's thing", thing.Remove);
-        yield return thing.Tween(.35f, t => thing.Scale = t, Ease.Back(2));
+        yield return thing.GrowIn(.35f, overshoot: 2);
         yield return Wait.Seconds(.15f);
         yield return Start(FlyToCounter(thing));
     }

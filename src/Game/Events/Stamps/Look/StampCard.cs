@@ -66,7 +66,7 @@ public sealed class StampCard : Node
             }, Ease.In);
             var stamp = AddStamp(i);
             AudioManager.Instance.PlaySoundWithIndex(AudioType.Stamp_Thump, i);
-            stamp.Tween(.3f, t => stamp.Scale = 1 + .16f * t, Ease.Punch(2));
+            stamp.Pulse(.3f, growth: .16f, swings: 2);
             dust.Burst(PositionOf(i), 14, 460, 20, .6f, Palette.Grape, Palette.Sun, Palette.Paper);
             Tween(.34f, t =>
             {

@@ -66,7 +66,7 @@ public sealed class StampCounter : EventCounter
         UpdateDisplay();
         AudioManager.Instance.PlaySoundWithIndex(AudioType.Stamp_Thump, (count - 1) % StampCard.MaxStamps);
         icon.Flash();
-        Tween(.35f, t => Scale = 1 + .14f * t, Ease.Punch(2));
+        Pulse(.35f, growth: .14f, swings: 2);
         CheerIfFull();
     }
 

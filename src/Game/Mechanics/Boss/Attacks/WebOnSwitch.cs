@@ -37,7 +37,7 @@ public sealed class WebOnSwitch : Node
     private void Shake()
     {
         AudioManager.Instance.PlaySound(AudioType.UI_ButtonClick);
-        Tween(.4f, t => Rotation = .12f * t, Ease.Punch(4));
+        Shake(.4f, angle: .12f);
     }
 
     protected override bool OnTouch(Touch touch)
@@ -54,6 +54,6 @@ public sealed class WebOnSwitch : Node
         if (!Active) return;
         count.Text = spider.webMoves.ToString();
         if (appears) Tween(.3f, t => Scale = 1.6f - .6f * t, Ease.OutBack);
-        else Tween(.3f, t => Scale = 1 + .1f * t, Ease.Punch(1));
+        else Pulse(.3f, growth: .1f);
     }
 }

@@ -181,7 +181,7 @@ public sealed class BossView : Node
     private Steps PlayDefeat()
     {
         face.Show(BossMood.Beaten);
-        yield return Tween(.35f, t => Rotation = .2f * t, Ease.Punch(5));
+        yield return Shake(.35f, angle: .2f, swings: 5);
         yield return Tween(BossBase.DeathTime - .4f, t =>
         {
             Scale = currentScale * (1 - t);

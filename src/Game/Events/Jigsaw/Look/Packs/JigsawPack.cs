@@ -19,7 +19,7 @@ public sealed class JigsawPack : Node
     /// <summary>Lets the pack drop onto the table and wobble.</summary>
     public Tween DropIn()
     {
-        Tween(.5f, t => Rotation = .07f * t, Ease.Punch(4), .22f);
+        Shake(.5f, angle: .07f, after: .22f);
         return Tween(.36f, t =>
         {
             Translation = V(0, -900 * (1 - t));
@@ -43,7 +43,7 @@ public sealed class JigsawPack : Node
             strip.Rotation = .1f + 1.6f * t;
             strip.Opacity = MathF.Min(1, 3 * (1 - t));
         }, Ease.Linear);
-        yield return Tween(.16f, t => Scale = 1 + .1f * t, Ease.Punch(1));
+        yield return Pulse(.16f, growth: .1f);
     }
 
     /// <summary>Lets the empty pack drop out of sight.</summary>

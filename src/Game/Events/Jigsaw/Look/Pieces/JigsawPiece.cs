@@ -93,7 +93,7 @@ public sealed class JigsawPiece : Draggable
     {
         IsPlaced = true;
         LiftFraction = 0;
-        return Tween(.3f, t => body.Scale = 1 + .1f * t, Ease.Punch(2));
+        return body.Pulse(.3f, growth: .1f, swings: 2);
     }
 
     /// <summary>An image that is painted once and then only moved.</summary>

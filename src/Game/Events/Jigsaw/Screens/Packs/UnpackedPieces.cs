@@ -118,7 +118,7 @@ public sealed class DuplicateCounter : Box
     {
         count++;
         Refresh();
-        if (IsVisible) Icon.Tween(.22f, t => Icon.Scale = 1 + .22f * t, Ease.Punch(1));
+        if (IsVisible) Icon.Pulse(.22f, growth: .22f);
     }
 
     private void Refresh()

@@ -105,6 +105,6 @@ public sealed class JokerConfirmPopUp : Node, ISmallQuestion
         // tray.
         Listen(App.Current.Resizing, Refuse);
         var card = Children[0];
-        card.Tween(.25f, t => card.Scale = t, Ease.OutBack);
+        card.GrowIn(.25f);
     }
 }
