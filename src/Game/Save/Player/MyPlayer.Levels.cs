@@ -45,6 +45,9 @@ public sealed partial class MyPlayer
     public bool IsTutorialCompleted(TutorialType type) =>
         Tutorials.IsTutorialFinished(type) || (DebugLogger.IsDebugActive && DebugLogger.SkipTutorials);
 
+    /// <summary>The last day on which the player got new hints.</summary>
+    public DateTime LastDatePlayed { get => AdsSave.lastDatePlayed; set => AdsSave.lastDatePlayed = value; }
+
     public bool IsTurboChargerUnlocked => Levels.currentLevel + 1 >= ConfigVariables.ChargerBarUnlockLevel;
 
     /// <summary>True if the player plays the new set of first levels.</summary>
