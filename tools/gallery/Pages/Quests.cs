@@ -28,7 +28,7 @@ public sealed class Quests : Page
         PlayAchievements("achievements some", 1.5f);
         PlayAchievements("achievements opens", 1.8f, CustomStat.EnergySpent, 1000);
         PlayAchievements("achievements won", 4.5f, CustomStat.EnergySpent, 1000, host => Tap(host, "continue", 2.4f));
-        PlayAchievements("achievements locked", .6f, level: 40);
+        PlayAchievements("achievements locked", .6f, areLocked: true);
 
         ShowPopup("survey", PopupType.Survey);
         Play("streak explained", host =>
@@ -95,9 +95,9 @@ public sealed class Quests : Page
     });
 
     private void PlayAchievements(string name, float seconds, CustomStat stat = default, int amount = 0,
-        Action<HeadlessHost>? nextSteps = null, int level = 150) => Play(name, host =>
+        Action<HeadlessHost>? nextSteps = null, bool areLocked = false) => Play(name, host =>
     {
-        OpenMap(host, level, 4);
+        OpenMap(host, areLocked ? 40 : 150, 4);
         var record = Player.Achievements;
         record.Init();
         record.AddStat(CustomStat.HotStreakLevelsPassed, 3);
@@ -109,9 +109,9 @@ public sealed class Quests : Page
             foreach (var won in record.GetActiveAchievements()) record.ClaimAchievement(won);
         }
         record.AddStat(stat, amount);
-        PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests, level == 150 ? PopupType.Achievements : null);
+        PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests, areLocked ? null : PopupType.Achievements);
         host.Run(seconds);
-        if (level < 150) host.Tap(host.App.Root.Find<ShowQuestsPopup>()!.All<Tab>().Last());
+        if (areLocked) host.Tap(host.App.Root.Find<ShowQuestsPopup>()!.All<Tab>().Last());
         host.Run(.3f);
         nextSteps?.Invoke(host);
     });
