@@ -12,7 +12,6 @@ public sealed class ShowLeaderboardsPopup() : EventLeaderboardPopup(EventName.We
 
     protected override bool OffersNextLevel => false;
     protected override bool WaitsForCard => true;
-    protected override bool HasCloseButton => !IsFromBar;
     protected override bool ClosesOnlyByButtons => IsOver;
     protected override float VisibleRows => 5.5f;
     protected override bool ShowsPrizeTitle => false;
