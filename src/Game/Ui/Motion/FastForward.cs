@@ -10,12 +10,13 @@ public sealed class FastForward : Owner, IDisposable
     private readonly Node? animationOwner;
     private readonly float speedFactor;
     private readonly double startTime = App.Current.RealTime;
+    /// <summary>True after a tap or a key, until a popup covers the animation.</summary>
     private bool isSpedUp;
 
     /// <param name="owner">The owner of the animation. This object ends with it at the latest.</param>
     public FastForward(Owner owner, float speedFactor = 10)
     {
-        this.animationOwner = owner as Node;
+        animationOwner = owner as Node;
         this.speedFactor = speedFactor;
         GameSpeed.Instance.Register(this);
         owner.Own(this);
@@ -40,11 +41,12 @@ public sealed class FastForward : Owner, IDisposable
     }
 
     /// <summary>
-    /// Sets the speed of the game. The latest visible animation decides: it begins at normal speed, even if an earlier
-    /// one was sped up.
+    /// Sets the speed of the game. If several animations run, the latest one that no popup covers decides: it begins at
+    /// normal speed, even if an earlier one was sped up.
     /// </summary>
     private sealed class GameSpeed : Owner
     {
+        /// <summary>The running animations, in the order in which they began.</summary>
         private readonly List<FastForward> animations = [];
         private float currentFactor = 1;
         /// <summary>True if the last click or key followed another one immediately.</summary>
@@ -56,13 +58,7 @@ public sealed class FastForward : Owner, IDisposable
         {
             Listen(App.Current.Input.AnyPress, _ => SpeedUp());
             Listen(App.Current.Input.KeyPressed, _ => SpeedUp());
-            Listen(PopupManager.OnPopupFocusChanged, (_, _, _) =>
-            {
-                // an animation that a popup covers goes on at normal speed
-                foreach (var animation in animations)
-                    if (!animation.IsUncovered) animation.isSpedUp = false;
-                UpdateSpeed();
-            });
+            Listen(PopupManager.OnPopupFocusChanged, (_, _, _) => SlowDownCovered());
         }
 
         public bool CanSpeedUp => animations.Exists(animation => animation.IsUncovered);
@@ -79,20 +75,32 @@ public sealed class FastForward : Owner, IDisposable
             UpdateSpeed();
         }
 
-        /// <summary>
-        /// Speeds up the visible animations. The second click of a double click doesn't speed up what the first one has
-        /// started, but further clicks do.
-        /// </summary>
         private void SpeedUp()
         {
-            double? previousPressTime = App.Current.Input.PreviousPressTime;
-            bool isSecond = previousPressTime != null && !wasQuickInput;
+            double? firstClickTime = TakeFirstClickTime();
             foreach (var animation in animations)
             {
-                bool startedByFirst = isSecond && animation.startTime >= previousPressTime;
-                if (animation.IsUncovered && !startedByFirst) animation.isSpedUp = true;
+                bool hasJustBegun = animation.startTime >= firstClickTime;
+                if (animation.IsUncovered && !hasJustBegun) animation.isSpedUp = true;
             }
-            wasQuickInput = previousPressTime != null;
+            UpdateSpeed();
+        }
+
+        /// <summary>
+        /// If this is the second click of a double click, returns the time of the first one. What that click has
+        /// started isn't sped up by the second, but by further clicks.
+        /// </summary>
+        private double? TakeFirstClickTime()
+        {
+            double? previousTime = App.Current.Input.PreviousPressTime;  // null if it was too long ago
+            bool isSecond = !wasQuickInput;
+            wasQuickInput = previousTime != null;
+            return isSecond ? previousTime : null;
+        }
+
+        private void SlowDownCovered()
+        {
+            foreach (var animation in animations) animation.isSpedUp &= animation.IsUncovered;
             UpdateSpeed();
         }
 
