@@ -9,6 +9,8 @@ public sealed class LavaCrowd(Func<float, LakePlace> getPillowPlace) : Node
     /// long.
     /// </summary>
     private const int NewPlayersPerFrame = 5;
+    /// <summary>Each waiting player hops now and then, and rests for most of the time.</summary>
+    private const float HopsPerSecond = .45f, HopShareOfTime = .12f, HopHeight = 26;
     private static readonly Color shadow = new(0x38402070), playerYellow = new(0xFFFFD45E);
     private List<LavaEventAvatar> drawingOrder = [];
     private float time;
@@ -32,7 +34,7 @@ public sealed class LavaCrowd(Func<float, LakePlace> getPillowPlace) : Node
     public int ArrivedPlayers = int.MaxValue;
 
     /// <summary>True while nobody jumps to another pillow.</summary>
-    public bool IsWaiting => drawingOrder.TrueForAll(player => player.JumpProgress is 0 or >= 2);
+    public bool IsWaiting => drawingOrder.TrueForAll(player => player.JumpProgress == 0 || player.IsGone);
 
     protected override bool IsAmbient => IsWaiting;
     protected override void OnShow() => Start(LandWhenAsleep());
@@ -78,7 +80,7 @@ public sealed class LavaCrowd(Func<float, LakePlace> getPillowPlace) : Node
     private void DrawPlayer(Pen pen, LavaEventAvatar player, int index)
     {
         var (feet, scale) = player.GetPlace(getPillowPlace);
-        float halfSize = player.Size / 2, hopHeight = player.JumpProgress is > 0 and < 1 ? 0 : GetHopHeight(index);
+        float halfSize = player.Size / 2, hopHeight = player.IsInAir ? 0 : GetHopHeight(index);
         pen.ReportArea(Rect.Create(feet.X - halfSize * scale, feet.Y - halfSize * 3 * scale,
             halfSize * 2 * scale, halfSize * 4 * scale));
         var canvas = pen.Canvas;
@@ -86,14 +88,22 @@ public sealed class LavaCrowd(Func<float, LakePlace> getPillowPlace) : Node
         canvas.Translate(feet.X, feet.Y);
         canvas.Scale(scale);
         if (player.IsSwimming) DrawRing(pen, halfSize, isFrontHalf: false);
-        else if (player.JumpProgress is 0 or 1)
-            pen.Box(new Rect(-halfSize * .7f, -9, halfSize * .7f, 9), 9, player.Me ? playerYellow : shadow);
-        var face = Rect.Create(-halfSize, -halfSize * 1.85f - hopHeight, halfSize * 2, halfSize * 2);
-        pen.Box(face, halfSize * .55f, player.Me ? playerYellow : Portrait.ColourOf(player.Number));
-        pen.Box(Rect.Inflate(face, -halfSize * .2f, -halfSize * .2f), halfSize * .4f, Palette.Mist);
-        pen.Icon(player.IconName, Rect.Inflate(face, -halfSize * .3f, -halfSize * .3f));
+        else if (!player.IsInAir) DrawShadow(pen, player, halfSize);
+        DrawFace(pen, player, Rect.Create(-halfSize, -halfSize * 1.85f - hopHeight, halfSize * 2, halfSize * 2));
         if (player.IsSwimming) DrawRing(pen, halfSize, isFrontHalf: true);
         canvas.Restore();
+    }
+
+    private static void DrawShadow(Pen pen, LavaEventAvatar player, float halfSize) =>
+        pen.Box(new Rect(-halfSize * .7f, -9, halfSize * .7f, 9), 9, player.Me ? playerYellow : shadow);
+
+    /// <summary>Draws the picture of a player in a coloured frame.</summary>
+    private static void DrawFace(Pen pen, LavaEventAvatar player, Rect frame)
+    {
+        float halfSize = player.Size / 2;
+        pen.Box(frame, halfSize * .55f, player.Me ? playerYellow : Portrait.ColourOf(player.Number));
+        pen.Box(Rect.Inflate(frame, -halfSize * .2f, -halfSize * .2f), halfSize * .4f, Palette.Mist);
+        pen.Icon(player.IconName, Rect.Inflate(frame, -halfSize * .3f, -halfSize * .3f));
     }
 
     /// <summary>
@@ -109,10 +119,10 @@ public sealed class LavaCrowd(Func<float, LakePlace> getPillowPlace) : Node
         canvas.Restore();
     }
 
-    /// <summary>Returns how high a waiting player hops at the moment. Each of them hops now and then.</summary>
+    /// <summary>Returns how high a waiting player is at the moment. The players hop at different times.</summary>
     private float GetHopHeight(int index)
     {
-        float cycle = (time * .45f + index * .618f) % 1;
-        return cycle < .12f ? 26 * hopStrength * MathF.Sin(cycle / .12f * MathF.PI) : 0;
+        float hopProgress = (time * HopsPerSecond + index * .618f) % 1 / HopShareOfTime;
+        return hopProgress < 1 ? HopHeight * hopStrength * MathF.Sin(hopProgress * MathF.PI) : 0;
     }
 }

@@ -26,6 +26,7 @@ public sealed class LavaEventAvatar(int number, string icon, Vector2 placeOnPill
     /// </summary>
     public float JumpProgress;
 
+    public bool IsInAir => JumpProgress is > 0 and < 1;
     public bool IsGone => JumpProgress >= 2;
     public bool IsSwimming => WillFall && JumpProgress >= 1;
 

@@ -62,7 +62,7 @@ public sealed class LavaScene : Node
         var me = crowd.Players[0];
         var (feet, scale) = me.GetPlace(PlaceOf);
         youLabel.Translation = feet - V(youLabel.ActualSize.X / 2, youLabel.ActualSize.Y + me.Size * 1.1f * scale);
-        youLabel.Opacity = me.JumpProgress is > 0 and < 1 ? 0 : 1;
+        youLabel.Opacity = me.IsInAir ? 0 : 1;
     }
 
     /// <summary>
