@@ -199,15 +199,15 @@ public abstract class Bubble : Box
         return Polygon(9, V(x - TailHeight, tailBase), V(x + TailHeight, tailBase), V(x, tailTip));
     }
 
-    protected Tween Appear() => Tween(.26f, t =>
+    internal static Tween Appear(Node bubble) => bubble.Tween(.26f, t =>
     {
-        Scale = .5f + .5f * t;
-        Opacity = MathF.Min(1, t * 2);
+        bubble.Scale = .5f + .5f * t;
+        bubble.Opacity = MathF.Min(1, t * 2);
     }, Ease.OutBack);
 
-    protected Tween Vanish() => Tween(.15f, t =>
+    internal static Tween Vanish(Node bubble) => bubble.Tween(.15f, t =>
     {
-        Scale = 1 - .4f * t;
-        Opacity = 1 - t;
+        bubble.Scale = 1 - .4f * t;
+        bubble.Opacity = 1 - t;
     }, Ease.In);
 }

@@ -29,7 +29,7 @@ public sealed class SpeechBubble : Bubble
 
     private Steps Speak()
     {
-        yield return Appear();
+        yield return Appear(this);
         if (Duration <= 0) yield break;
         yield return Wait.Seconds(Duration);
         HideMessage();
@@ -40,7 +40,7 @@ public sealed class SpeechBubble : Bubble
 
     private Steps VanishAndRemove()
     {
-        yield return Vanish();
+        yield return Vanish(this);
         Remove();
     }
 

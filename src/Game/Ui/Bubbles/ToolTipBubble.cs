@@ -45,11 +45,11 @@ public sealed class ToolTipBubble : Bubble
     private Steps RunLifetime()
     {
         double startTime = App.Current.Time;
-        yield return Appear();
+        yield return Appear(this);
         while (App.Current.Input.IsHolding) yield return null;
         float holdTime = (float)(App.Current.Time - startTime);
         if (holdTime < MaxTapTime) yield return Wait.Seconds(ShownSeconds);
-        yield return Vanish();
+        yield return Vanish(this);
         DestroyMe();
     }
 

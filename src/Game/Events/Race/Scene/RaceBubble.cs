@@ -50,18 +50,10 @@ public sealed class RaceBubble : Box
     private Steps ShowBriefly()
     {
         hiddenSign?.FadeOut(.15f);
-        yield return Tween(.26f, t =>
-        {
-            Scale = .5f + .5f * t;
-            Opacity = MathF.Min(1, t * 2);
-        }, Ease.OutBack);
+        yield return Bubble.Appear(this);
         yield return Wait.Seconds(VisibleSeconds);
         hiddenSign?.FadeIn();
-        yield return Tween(.15f, t =>
-        {
-            Scale = 1 - .4f * t;
-            Opacity = 1 - t;
-        }, Ease.In);
+        yield return Bubble.Vanish(this);
         Remove();
     }
 
