@@ -1,14 +1,10 @@
 namespace Zimoweave;
 
-// The crowd. All other players are made up, and with every level that the player wins, some of them drop out.
+// The crowd. All other players are made up, and with every level that the player wins, some of them drop out. LavaEvent
+// divides the levels into groups, and has the sizes of the crowd for each group. After the last group, the crowd
+// shrinks towards the number of winners.
 public sealed partial class LavaEventPlayerData
 {
-    /// <summary>
-    /// The smallest number of players who drop out when the crowd shrinks towards a given size: up to the last group of
-    /// levels, and after it.
-    /// </summary>
-    private const int MinLostEarly = 2, MinLostLate = 1;
-
     /// <summary>Counts a won level.</summary>
     public void AdvanceStage()
     {
@@ -33,27 +29,24 @@ public sealed partial class LavaEventPlayerData
     }
 
     /// <summary>
-    /// In some levels the crowd shrinks towards a given size; in the others a random number of players drops out.
+    /// In some levels of a cycle, the crowd shrinks towards the group's largest size. In the others, a random number of
+    /// players drops out, until the smallest size is reached.
     /// </summary>
     private void ProcessEarlyStages(int group)
     {
+        int largestSize = Config.GetMaxPlayerThreshold(group), smallestSize = Config.GetMinPlayerThreshold(group);
         if (StageInCycle(CurrentStage) < Config.GroupStepDivisors[group])
-        {
-            int threshold = Config.GetMaxPlayerThreshold(group);
-            RemainingPlayers -= CalculateReductionToReachThreshold(RemainingPlayers, threshold, group, MinLostEarly);
-        }
+            RemainingPlayers -= CalculateReductionToReachThreshold(RemainingPlayers, largestSize, group, minLost: 2);
         else
-        {
-            RemainingPlayers -= CalculatePlayersLostForGroup(RemainingPlayers, group, MinLostEarly);
-            RemainingPlayers = Math.Max(Config.GetMinPlayerThreshold(group), RemainingPlayers);
-        }
+            RemainingPlayers = Math.Max(smallestSize,
+                RemainingPlayers - CalculatePlayersLostForGroup(RemainingPlayers, group, minLimit: 2));
     }
 
     private void ProcessFinalStage(int group)
     {
-        if (RemainingPlayers > TargetFinalPlayerCount)
-            RemainingPlayers -= CalculateReductionToReachThreshold(
-                RemainingPlayers, TargetFinalPlayerCount, group, MinLostLate);
+        if (RemainingPlayers <= TargetFinalPlayerCount) return;
+        RemainingPlayers -=
+            CalculateReductionToReachThreshold(RemainingPlayers, TargetFinalPlayerCount, group, minLost: 1);
     }
 
     private static int StageInCycle(int stage) =>
@@ -62,21 +55,26 @@ public sealed partial class LavaEventPlayerData
     private static int MaxPlayersLost(int players, int group) =>
         (int)MathF.Floor(Config.GetMaxEliminationPercentage(group) * players);
 
-    /// <summary>Returns how many players drop out while the crowd shrinks towards the given size.</summary>
-    private int CalculateReductionToReachThreshold(int players, int threshold, int group, int minLost)
+    /// <summary>
+    /// Returns how many players drop out while the crowd shrinks towards a size. In the first level of a cycle, some of
+    /// them are spared.
+    /// </summary>
+    private int CalculateReductionToReachThreshold(int players, int size, int group, int minLost)
     {
-        int maxLost = MaxPlayersLost(players, group), lost = players - threshold;
-        bool losesFewer = StageInCycle(CurrentStage - 1) == 0;
-        if (losesFewer)
-            lost -= LavaEvent.RandomBetween((int)MathF.Floor(Config.RandomReductionFraction * threshold), maxLost);
+        int lost = players - size, maxLost = MaxPlayersLost(players, group);
+        if (StageInCycle(CurrentStage - 1) == 0)
+        {
+            int minSpared = (int)MathF.Floor(Config.RandomReductionFraction * size);
+            lost -= LavaEvent.RandomBetween(minSpared, maxLost);
+        }
         return lost < minLost ? minLost : Math.Min(lost, maxLost);
     }
 
-    /// <summary>Returns a random number of players who drop out.</summary>
-    private static int CalculatePlayersLostForGroup(int players, int group, int minLost)
+    /// <summary>Returns a random number of players who drop out: at least one, and less than a limit.</summary>
+    private static int CalculatePlayersLostForGroup(int players, int group, int minLimit)
     {
-        int aboveThreshold = Math.Max(0, players - Config.GetMinPlayerThreshold(group));
-        int maxLost = Math.Min(MaxPlayersLost(players, group), aboveThreshold + 1);
-        return LavaEvent.RandomBetween(1, Math.Max(minLost, maxLost));
+        int aboveSmallestSize = Math.Max(0, players - Config.GetMinPlayerThreshold(group));
+        int limit = Math.Min(MaxPlayersLost(players, group), aboveSmallestSize + 1);
+        return LavaEvent.RandomBetween(1, Math.Max(minLimit, limit));
     }
 }
