@@ -41,6 +41,8 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
     public int Day => Math.Clamp(PlayerData.currentChestDay, 0, Math.Max(0, ChestCount - 1));
     /// <summary>When the next chest's day begins.</summary>
     public DateTime NextDay => PlayerData.startTime.AddDays(Day + 1);
+    /// <summary>True if the next chest has to wake up.</summary>
+    public bool IsNextDay => Day < ChestCount - 1 && Now >= NextDay;
 
     private int ChestsToOpen => Enumerable.Range(0, ChestCount)
         .Count(day => !PlayerData.chestsClaimed[day].IsClaimed && GetChestScore(day) >= Chests[day].RequiredRank);

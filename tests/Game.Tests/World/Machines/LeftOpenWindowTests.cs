@@ -244,6 +244,33 @@ public sealed class LeftOpenWindowTests : MachinesTestBase
 
     private static ZimodokuEventController Blocks => EventsManager.Get<ZimodokuEventController>();
 
+    /// <summary>The popup with the chests was left open, and on the next day the team has filled the first one.</summary>
+    [Fact]
+    public void A_chest_that_was_filled_overnight_pays_once()
+    {
+        var first = StartWithEvents(new(2026, 3, 11, 12, 0, 0, DateTimeKind.Utc));
+        var second = machines.Add(Player.UniqueID!).Start();
+        first.SwitchTo();
+        Chests.UpdateRun();
+        Chests.ChooseMode(isSolo: false);
+        Chests.PlayerData.qualifyingPassed = true;
+        Chests.PlayerData.chestScores[0] = Chests.Chests[0].RequiredRank - 1;
+        Chests.PlayerData.Save();
+        int coins = Coins;
+        PopupManager.Instance.ShowPopupNow(PopupType.TreasureChest);
+        machines.Run(8);
+        second.SwitchTo();
+        machines.Now = machines.Now.AddDays(1);
+        machines.Run(8);
+        second.MakeCurrent();
+        Chests.Open();
+        machines.Run(8);
+        first.SwitchTo();
+        Assert.Equal((coins + 140, 1), (Coins, Chests.Day));
+    }
+
+    private static TreasureChestController Chests => EventsManager.Get<TreasureChestController>();
+
     public enum Claim { Quest, AllQuests, Letter, Achievement }
 
     /// <summary>The click that brings the window to the front hits the button that pays.</summary>

@@ -171,19 +171,8 @@ public sealed partial class TreasureChestPopup : PopupBase
             contentArea.Add(MakeMainButton());
             if (!Event.IsInProgress) ShowEnd();
         }
-        yield return Start(WaitForNextDay());
-    }
-
-    /// <summary>Shows the next chest as soon as its day begins.</summary>
-    private Steps WaitForNextDay()
-    {
-        int shownDay = Event.Day;
-        while (Event.Day == shownDay)
-        {
-            if (!Event.IsInProgress) yield break;
-            Event.HandleAdvanceDay();
-            yield return Wait.RealSeconds(1);
-        }
-        yield return Start(Refresh());
+        // The next chest wakes up as soon as its day begins.
+        while (Event.IsInProgress && !Event.IsNextDay) yield return Wait.RealSeconds(1);
+        if (Event.IsInProgress) RunWhenPlayerIsBack(() => Start(Refresh()));
     }
 }
