@@ -23,7 +23,6 @@ public sealed class StormScene : Node
     private readonly Node cloudsAndSheep = PictureWindow.MakeMiddle(FullHeight);
     private readonly List<StormCloud> clouds = [];
     private readonly int cloudCount;
-    private Tween? sunshineFade;
     /// <summary>How far the clouds have moved aside, from 0 to 1.</summary>
     private float apartFraction;
 
@@ -78,10 +77,9 @@ public sealed class StormScene : Node
     {
         set
         {
-            sunshineFade?.End();
             float opacity = value ? 1 : 0;
             // The sun appears when the gifts are gone and the clouds have come back.
-            if (IsVisible) sunshineFade = sunshineLayer.FadeTo(opacity, after: value ? CloudSeconds : 0);
+            if (IsVisible) sunshineLayer.FadeTo(opacity, after: value ? CloudSeconds : 0);
             else sunshineLayer.Opacity = opacity;
         }
     }
