@@ -105,6 +105,33 @@ public sealed class SeasonPassScreenTests : SeasonPassTestBase
     }
 
     [Fact]
+    public void The_button_to_the_quests_tells_their_progress_in_any_window_and_on_the_next_day()
+    {
+        Player.SetLevelAndChapter(60, false);
+        Begin();
+        GivePoints(30);
+        var quests = Player.DailyQuests;
+        quests.Init();
+        quests.ShowDailyQuestTutorial = false;
+        foreach (var quest in quests.Quests!) quest.RaiseScoreTo(quest.requiredScore);
+        PopupManager.Instance.ShowPopupNow(PopupType.SeasonPass);
+        Host.Run(6);
+        Assert.Equal(["3/3", "!"], GetBadges());
+        App.Resize(1440, 900);
+        Host.Run(1);
+        Assert.Equal(["3/3", "!"], GetBadges());
+        Now = Now.AddDays(1);
+        PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests);
+        Host.Run(1);
+        PopupManager.Instance.ClosePopupByType(PopupType.ShowQuests);
+        Host.Run(2);
+        Assert.Equal([$"{quests.GetSolvedQuests}/3"], GetBadges());
+
+        IEnumerable<string> GetBadges() => App.Root.Find<SeasonPassPopup>()!.Find<Button>("quests")!.All<Badge>()
+            .Where(badge => badge.IsVisible).Select(badge => badge.Text);
+    }
+
+    [Fact]
     public void Leaving_while_the_points_fly_shows_the_prize_before_anything_else()
     {
         bool isGone = false;

@@ -48,6 +48,7 @@ public sealed partial class SeasonPassPopup
     private Node MakeFooter()
     {
         var quests = MakeQuestsButton();
+        ShowQuestProgress();
         adButton = new SeasonPassAdButton(Pass, () => ShowUpdate());
         quests.Anchor = Place.Left;
         adButton.Anchor = Place.Right;
