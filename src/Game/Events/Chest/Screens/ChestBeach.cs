@@ -43,7 +43,7 @@ public sealed class ChestBeach : Node
         c.Shape(beach, sand, 16, fall: .25f);
         c.Blur(Oval(right - 85, shore + 58, 74, 12), 10, c.Light.Shade.Fade(.35f));
         pen.Icon("palm-tree", Rect.Create(right - 230, shore - 230, 290, 290));
-        pen.Icon("crab", Rect.Create(left + 34, h - 96, 60, 60));
+        pen.Icon("crab", Rect.Create(left + 18, h - 66, 46, 46));
     }
 
     /// <summary>Adds clouds, because a wide window shows a lot of sky.</summary>
