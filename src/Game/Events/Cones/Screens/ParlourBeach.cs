@@ -18,11 +18,12 @@ public sealed class ParlourBeach : Node
     protected override void Paint(Pen pen)
     {
         float w = ActualSize.X, h = ActualSize.Y, seaTop = h - 330;
+        var sun = V(w - 120, MathF.Min(190, seaTop - 70));
         pen.Box(new Rect(0, 0, w, h), 0, new Fill(new(0xFF74CBF7), new(0xFFBDEBFB), new(0xFFFFF0CF)));
         pen.Box(new Rect(0, seaTop, w, h), 0, new Fill(new(0xFF4FB9E8), new(0xFF8ADDEB)));
         var c = new ClayPen(pen, Light.Noon);
-        c.Blur(Disc(V(w - 120, 190), 70), 30, new Color(0xB0FFF3B0));
-        c.Shape(Disc(V(w - 120, 190), 48), Palette.Sun, 12);
+        c.Blur(Disc(sun, 70), 30, new Color(0xB0FFF3B0));
+        c.Shape(Disc(sun, 48), Palette.Sun, 12);
         for (float x = 30; x < w; x += 170)
             c.Line(Arc(V(x, seaTop + 34), V(x + 30, seaTop + 22), V(x + 60, seaTop + 34)), 6, new Color(0x90FFFFFF));
         c.Icon("sailboat", 130, seaTop + 12, 100, shadow: 0);
