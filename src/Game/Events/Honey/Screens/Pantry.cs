@@ -46,6 +46,13 @@ public sealed class Pantry : Node
         ];
     }
 
+    /// <summary>Creates the wall of the pantry with a low shelf, for a podium.</summary>
+    public static Node MakeWallWithShelf() => new()
+    {
+        Size = Length.Fill, Touchable = false,
+        Children = [new CombWall(), new Plank(Length.Share(1.07f)) { Anchor = Place.Bottom, Height = 54 }],
+    };
+
     private sealed class Plank : ClayPicture
     {
         public Plank(Length width)
