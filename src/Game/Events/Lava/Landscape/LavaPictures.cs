@@ -35,6 +35,8 @@ public sealed class LavaSwimmerPicture : Node
 /// </summary>
 public sealed class LavaPausePicture : AmbientNode
 {
+    /// <summary>The pillows are a little smaller than in the game, so that none covers the number of the next.</summary>
+    private const float PillowScale = .88f;
     private readonly LavaEventPillowObject[] pillows;
 
     public LavaPausePicture(int lastPillow)
@@ -51,7 +53,8 @@ public sealed class LavaPausePicture : AmbientNode
         foreach (var pillow in pillows)
         {
             var (position, scale) = path.PlaceOf(pillow.PillowIndex);
-            pillow.PlaceAt(new(position + V(0, 8 * scale * MathF.Sin(Time * 1.6f + pillow.PillowIndex * 2)), scale));
+            var bob = V(0, 8 * scale * MathF.Sin(Time * 1.6f + pillow.PillowIndex * 2));
+            pillow.PlaceAt(new(position + bob, scale * PillowScale));
         }
     }
 }
