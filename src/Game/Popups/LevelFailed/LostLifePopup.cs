@@ -41,7 +41,7 @@ public abstract class LostLifePopup : PopupBase<LevelFailedParam>
 
     /// <summary>Creates a picture of Zimo beside a large heart.</summary>
     protected Node MakeHeartPicture(string icon) =>
-        new SceneryWindow(480, zimo, new Icon(icon, 300) { Offset = new(130, 0) }) { ContentScale = 1.1f };
+        new SceneryWindow(480, zimo, new StandingIcon(icon, 300) { Offset = new(130, 0) }) { ContentScale = 1.1f };
 
     /// <summary>
     /// Creates the button that continues the level. This is done again when the player returns from the shop, because
