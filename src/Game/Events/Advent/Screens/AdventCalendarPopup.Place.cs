@@ -51,6 +51,6 @@ public sealed partial class AdventCalendarPopup
         title.Offset = new(columnX, 350);
         offlineCard.Offset = new(columnX, 170);
         footer.Anchor = footer.Origin = Place.Top;
-        footer.Offset = new(columnX, 500);
+        footer.Offset = new(columnX, 530);
     }
 }
