@@ -109,7 +109,7 @@ public sealed class LavaCrowd(Func<float, LakePlace> getPillowPlace) : Node
     /// <summary>
     /// Draws one half of a swimming ring: the back half before its wearer is drawn, the front half afterwards.
     /// </summary>
-    internal static void DrawRing(Pen pen, float radius, bool isFrontHalf)
+    private static void DrawRing(Pen pen, float radius, bool isFrontHalf)
     {
         var canvas = pen.Canvas;
         canvas.Save();
