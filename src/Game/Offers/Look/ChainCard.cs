@@ -79,7 +79,8 @@ public sealed class ChainCard : OfferCard
             c.Canvas.Save();
             c.Canvas.Translate(left, 0);
             using var river = Blob(V(150, -60), V(700, -60), V(792, 180), V(806, 420), V(770, 640), V(800, 860),
-                V(740, h + 60), V(90, h + 60), V(36, 840), V(66, 620), V(30, 400), V(54, 170));
+                V(740, h + 60), V(90, h + 60), V(36, 840), V(66, 620), V(40, 470),
+                V(-110, 400), V(-170, 330), V(-110, 262), V(54, 170));  // with a bay for the sailing boat
             c.Shape(river.Thickened(22), new(0xFFFFE9BE), 12, fall: .25f);
             c.Waves(river, new(0xFF8FE4F4), new(0xFF3FA9DE), 92);
             foreach (var (x, y, size, icon) in ((float, float, float, string)[])[(660, 170, 104, "duck"),
