@@ -61,6 +61,19 @@ public sealed class DiceTests : EventTestBase
     }
 
     [Fact]
+    public void The_card_before_a_level_stops_promising_dice_when_the_event_ends()
+    {
+        Begin(hours: 2);
+        PopupManager.Instance.ShowPopupNow(PopupType.LevelPlay);
+        Assert.True(PromisesDice());
+        AdvanceTime(TimeSpan.FromHours(3));
+        Assert.False(PromisesDice());
+
+        bool PromisesDice() =>
+            App.Root.Find<LevelPlayPopup>()!.All<Label>().Any(label => label.Text.Contains("<icon=game-die>"));
+    }
+
+    [Fact]
     public void Tile_points_grow_with_each_lap_and_start_over_after_banking()
     {
         Begin();

@@ -37,7 +37,7 @@ public sealed class LevelPlayPopup : PopupBase, ILevelStartPopup
                     Offset = new(-290, -52),
                 },
                 new SceneryWindow(530, new PictureFrame(440, new HiddenPicture(model))) { Hangs = true },
-                new Label(Describe(model) + LevelProspects.Instance.AsText) { FontSize = 56 },
+                MakeDescription(model),
                 .. MakeFeatureTiles(model),
                 .. When(EnergyReductionBarUi.IsDue, () => new EnergyReductionBarUi()),
                 .. MakeStreakBar(),
@@ -53,6 +53,21 @@ public sealed class LevelPlayPopup : PopupBase, ILevelStartPopup
     private static int NextLevelIndex => Game.IsLotteryActive ? Game.CurrentContentLevel - 1 : Game.currentLevel;
 
     private static string LevelNumberText => Text.Misc("level_number", ("number", NextLevelIndex + 1));
+
+    /// <summary>
+    /// Creates the line that describes the level. It also tells what running events would get from it, and changes when
+    /// one of them begins or ends.
+    /// </summary>
+    private Label MakeDescription(LevelModel model)
+    {
+        string levelText = Describe(model);
+        var label = new Label { FontSize = 56 };
+        foreach (var liveEvent in EventsManager.Instance.All) Listen(liveEvent.stateChanged, ShowProspects);
+        ShowProspects();
+        return label;
+
+        void ShowProspects() => label.Text = levelText + LevelProspects.Instance.AsText;
+    }
 
     /// <summary>Creates the bar of the hot streak, if the streak counts in this level.</summary>
     private static Node[] MakeStreakBar()
