@@ -138,7 +138,8 @@ public sealed class ShowQuestsPopup : PopupBase
 
     private Steps Explain(string text)
     {
-        yield return ArrivalAround(this);
+        // The dark moves with the popup. If the popup fills the screen, nobody sees that, and the screen stays dark.
+        if (!popuper.fillsScreen) yield return ArrivalAround(this);
         canBeClosed = false;
         // The player may have tapped the other tab while the popup appeared.
         if (tabsButtonAchievements.IsChosen) SetupContentByPopupType(PopupType.ShowQuests);

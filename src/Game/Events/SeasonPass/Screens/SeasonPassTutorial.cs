@@ -137,7 +137,7 @@ public sealed class SeasonPassTutorial : ScreenTutorial
     /// </summary>
     private void ExplainQuests()
     {
-        HideZimo();
+        zimo.Active = false;  // the dark stays until Zimo speaks here again
         PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests, onHideCallback: steps.NextStep,
             showOverCurrentPopup: true, popupInfo: SeasonPassPopup.questsPopupInfo);
         var quests = PopupManager.Instance.RetrievePopupBaseByType(PopupType.ShowQuests) as ShowQuestsPopup;
