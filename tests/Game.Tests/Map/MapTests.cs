@@ -38,6 +38,22 @@ public sealed class MapTests : MapTestBase
         Assert.True(IsInBar());
     }
 
+    [Fact]
+    public void The_play_button_stays_away_between_a_place_and_a_popup_that_is_due()
+    {
+        OpenMap(12, isMissionReady: true);
+        PopupQueue.Instance.Show("facebook_like", () => true);
+        Host.Tap(PlayButton);
+        TapContinue(PopupType.MissionCompleted);
+        TapContinue(PopupType.Reward);
+        bool IsPlayButtonSeen() => PlayButton.Bounds.Top < App.ScreenSize.Y;
+        bool IsNextPopupOpen() => PopupManager.Instance.IsPopupOpened(PopupType.SocialLike);
+        Assert.True(Host.RunUntil(() => IsNextPopupOpen() || IsPlayButtonSeen(), 5));
+        Assert.False(IsPlayButtonSeen());
+        PopupManager.Instance.CloseAllPopups();
+        Assert.True(Host.RunUntil(IsPlayButtonSeen, 3));
+    }
+
     /// <summary>The harbour lies lower than all other places, so its name is the first to leave the window.</summary>
     [Fact]
     public void The_name_of_a_completed_place_fits_into_a_wide_window()

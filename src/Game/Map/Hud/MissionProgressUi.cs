@@ -14,6 +14,7 @@ public sealed class MissionProgressUi : ZimoButton
     private readonly Label scoreText = new() { FontSize = 40, Weight = 800 };
     private string shownMission = "";
     private Routine? countRoutine;
+    private UiPopupInteraction visibility = null!;
 
     public MissionProgressUi()
     {
@@ -27,7 +28,7 @@ public sealed class MissionProgressUi : ZimoButton
 
     protected override void OnEnter()
     {
-        _ = new UiPopupInteraction(this);
+        visibility = new UiPopupInteraction(this);
         Listen(ChapterObject.refreshExternalUi, Refresh);
         Refresh();
     }
@@ -74,12 +75,16 @@ public sealed class MissionProgressUi : ZimoButton
     }
 
     /// <summary>Lets the picture of the next mission fly here from its place on the island.</summary>
-    public Tween LerpIconFromBanner(Vector2 start) => missionIcon.Tween(.7f, t =>
+    public Tween LerpIconFromBanner(Vector2 start)
     {
-        missionIcon.Translation = default;
-        missionIcon.Scale = 1 + 1.4f * (1 - t);
-        missionIcon.Center = Vector2.Lerp(start, missionIcon.Center, t);
-    }, Ease.InOut);
+        visibility.ShowMe();
+        return missionIcon.Tween(.7f, t =>
+        {
+            missionIcon.Translation = default;
+            missionIcon.Scale = 1 + 1.4f * (1 - t);
+            missionIcon.Center = Vector2.Lerp(start, missionIcon.Center, t);
+        }, Ease.InOut);
+    }
 
     private Steps CountUp(MissionState mission, int[] seenScores)
     {

@@ -122,9 +122,13 @@ public sealed partial class MissionObject
         else Game.CheckAnimationsStateDone();
     }
 
-    /// <summary>Moves Zimo on, and lets the picture of the next place fly into the bar above the map.</summary>
+    /// <summary>
+    /// Moves Zimo on, and lets the picture of the next place fly into the bar above the map. If more popups follow, the
+    /// other buttons of the map stay away.
+    /// </summary>
     private Steps ShowNext(LevelsController map)
     {
+        using var hiddenHud = Game.HasMapInteraction() ? UiPopupInteraction.HideHud(map) : null;
         parent.ShowNextMission();
         yield return Wait.Until(() => !PopupManager.Instance.IsAnyPopupOpened());
         if (map.IsCurrentChapterLoaded && map.currentChapter!.GetChapterObjectCurrentMission() is { } next
