@@ -248,7 +248,7 @@ public sealed class Mosaic : AmbientNode
     }
 
     /// <summary>The time in seconds after which the next cell begins to fall.</summary>
-    private float FallInterval => MathF.Min(.03f, 1.4f / fallingCells.Length);
+    private float FallInterval => MathF.Min(.02f, 1f / fallingCells.Length);
 
     /// <summary>How far the real picture has fallen onto one of the falling cells, from 0 to 1.</summary>
     private float GetFallProgress(int index) =>

@@ -113,8 +113,8 @@ public sealed class ChapterObject : Node
     /// <summary>Shows what the player has won since the last visit. A tap speeds this up.</summary>
     private Steps ShowProgress(MapMemory.Visit lastVisit, MapMemory.Visit visit)
     {
+        using var fast = new FastForward(this);  // so early that a click while the map is being uncovered counts, too
         yield return Wait.Until(() => !ZimoSceneManager.Instance.SceneChangeInProgress);
-        using var fast = new FastForward(this);
         yield return Wait.Seconds(.1f);
         island.Stones.DoneCount = visit.DoneStones;
         var walk = island.Walk(avatar!, lastVisit.DoneStones, Math.Min(visit.DoneStones, island.Levels - 1));
