@@ -212,8 +212,8 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         using var fast = new FastForward(this, 20);
         if (missionSection != null)
         {
-            yield return WalletFlights.Instance.Fly(new Icon(PictureIcon, 220), foundPicture.Center, missionSection);
-            Start(missionSection.AddPoint());  // the rest doesn't wait for that
+            Start(AddPoint(missionSection));
+            yield return Wait.Seconds(.15f);  // the rewards appear while the picture is still flying
         }
         foreach (var tile in BonusTiles.Where(tile => tile.bonus.multiplier > 1))
         {
@@ -229,8 +229,15 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         yield return Start(eventSection.Appear());
         if (streakBar == null) yield break;
         Appear(streakBox);
-        yield return Wait.Seconds(.2f);
+        yield return Wait.Seconds(.1f);
         yield return Start(streakBar.ShowNextState(Wins));
+    }
+
+    /// <summary>Lets the found picture fly to the mission, which then gets its point.</summary>
+    private Steps AddPoint(MissionSection mission)
+    {
+        yield return WalletFlights.Instance.Fly(new Icon(PictureIcon, 220), foundPicture.Center, mission);
+        yield return Start(mission.AddPoint());
     }
 
     /// <summary>
