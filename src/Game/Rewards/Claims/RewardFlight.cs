@@ -80,6 +80,6 @@ public sealed class RewardFlight(Node scene, ArrivingRewards arriving, Node? bag
         }, Ease.InOut);
         icon.Opacity = 0;
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile_Land);
-        bag.Tween(.2f, t => bag.Scale = 1 + .12f * t, Ease.Punch(1));
+        bag.Pulse(.2f, growth: .12f);
     }
 }
