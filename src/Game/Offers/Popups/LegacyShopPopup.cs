@@ -5,20 +5,33 @@ public sealed class LegacyShopPopup : PopupBase
 {
     private static LegacyShopController Controller => EventsManager.Get<LegacyShopController>();
 
+    protected override void OnEnter()
+    {
+        if (!Controller.IsLastCycle)  // closes when the looks are replaced
+            CountDownTo(Controller.EndTime, Close, clock: () => Util.DateUtcNow);
+    }
+
     protected override Node Build()
     {
         Controller.RefreshShopIfNeeded();
         Controller.MarkVisited();
-        if (!Controller.IsLastCycle)  // closes when the looks are replaced
-            CountDownTo(Controller.EndTime, Close, clock: () => Util.DateUtcNow);
         if (!Util.IsInternetEnabled)
+        {
+            Start(RebuildWhenOnline());
             return new PopupCard(Text.Shop("legacy_shop_name"))
             {
                 CardColours = LegacyShopCard.Colours,
                 Children = [new NoConnection(), new TimePill(new TimeLeft(Controller.EndTime))],
             };
+        }
         return new LegacyShopCard(Text.Shop("legacy_shop_name"), [.. Controller.Slots.Select(MakeLook)],
             MakePreview, MakeFooter(), new TimeLeft(Controller.EndTime));
+    }
+
+    private Steps RebuildWhenOnline()
+    {
+        yield return Wait.Until(() => Util.IsInternetEnabled);
+        Rebuild();
     }
 
     private LegacyShopLook MakeLook(LegacyShopSlot slot)

@@ -6,6 +6,8 @@ namespace Zimoweave;
 public sealed class RushHourWidget : Tray
 {
     private readonly int points;
+    /// <summary>Whether there was a network when the panel was last updated.</summary>
+    private bool wasOnline;
 
     private static RushHourController Rush => EventsManager.RushHourController;
     private static bool IsRoundRunning => Rush.PlayerData.IsStarted && Rush.RemainingTime > TimeSpan.Zero;
@@ -19,7 +21,9 @@ public sealed class RushHourWidget : Tray
 
     protected override void OnShow() => Start(UpdateEverySecond());
 
-    /// <summary>Updates the panel every second, and at the very end of a round.</summary>
+    /// <summary>
+    /// Updates the panel every second during a round and at its very end, and when the network has gone or come back.
+    /// </summary>
     private Steps UpdateEverySecond()
     {
         while (true)
@@ -29,12 +33,13 @@ public sealed class RushHourWidget : Tray
             float wait = wasRunning ? MathF.Min(1, (float)Rush.RemainingTime.TotalSeconds) : 1;
             yield return Wait.RealSeconds(wait);
             if (wasRunning && !IsRoundRunning) yield return Start(Finish());
-            else if (wasRunning || previousState != Rush.State) Refresh();
+            else if (wasRunning || previousState != Rush.State || wasOnline != Util.IsInternetEnabled) Refresh();
         }
     }
 
     private void Refresh()
     {
+        wasOnline = Util.IsInternetEnabled;
         Height = IsRoundRunning ? 236 : 190;
         // During a round, the time hangs above the players.
         Padding = IsRoundRunning ? new(24, 40, 24, 18) : new Insets(24, 10, 24, 10);
