@@ -101,7 +101,8 @@ public sealed partial class RavudadePopup
             () => [(prizeTrack.Parent!, 48)]));
         room.Pet.Play(PetAct.Glad);
         canBeClosed = true;
-        yield return Start(ExplainUntilTap(tutorial, "end", GetZimoPlaceByPet, LightPet));
+        if (Event.DayEndTime < Event.RunEndTime)  // on the last day, the player can't come back tomorrow
+            yield return Start(ExplainUntilTap(tutorial, "end", GetZimoPlaceByPet, LightPet));
     }
 
     private Steps ExplainLastHeart(PetTutorial tutorial)
