@@ -67,6 +67,22 @@ public sealed class SeasonPassScreenTests : SeasonPassTestBase
         Assert.Single(App.Root.All<SpeechBubble>());
     }
 
+    [Fact]
+    public void A_tap_before_Zimo_speaks_does_not_close_the_quests()
+    {
+        App.Resize(1440, 900);
+        Player.SetLevelAndChapter(60, false);
+        Begin();
+        Player.DailyQuests.Init();
+        Player.DailyQuests.ShowDailyQuestTutorial = false;
+        PopupManager.Instance.ShowPopupNow(PopupType.SeasonPass);
+        Host.Run(2);
+        while (App.Root.Find<ShowQuestsPopup>() == null) TapBesideMessage();
+        while (!Host.RunUntil(() => App.Root.Find<SpeechBubble>() != null, .15f)) Host.Click(App.ScreenSize / 2);
+        Host.Run(1);
+        Assert.NotNull(App.Root.Find<ShowQuestsPopup>());
+    }
+
     /// <summary>
     /// While the first points fly in, the player taps again and again on a button that leads to the next level.
     /// </summary>

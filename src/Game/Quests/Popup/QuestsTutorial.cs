@@ -28,18 +28,22 @@ public sealed class QuestsTutorial(ShowQuestsPopup popup) : ScreenTutorial(popup
         PointAt(quest.Prize);
     }
 
-    /// <summary>Explains all quests together. None of them can be tapped meanwhile; any tap closes them.</summary>
+    /// <summary>
+    /// Explains all quests together. None of them can be tapped meanwhile. When Zimo has spoken, any tap closes them.
+    /// </summary>
     public Steps Explain(Tray quests, QuestHill hill, string text)
     {
+        onTapBeside = null;
+        Add(placeholder);
+        Light(() => [(placeholder, 0), (quests, quests.Radius), HillSpotlight(hill)]);
+        // A tap speeds up Zimo's climb. The same tap mustn't close the quests, too.
+        yield return Wait.Until(() => hill.HasClimbed && !App.Current.Input.IsHolding);
+        Say(() => hill.SpeechPosition, text, asksForTap: true);
         onTapBeside = () =>
         {
             Remove();  // or the dark would slide away with the popup
             popup.Close();
         };
-        Add(placeholder);
-        Light(() => [(placeholder, 0), (quests, quests.Radius), HillSpotlight(hill)]);
-        yield return Wait.Until(() => hill.HasClimbed);
-        Say(() => hill.SpeechPosition, text, asksForTap: true);
     }
 
     /// <summary>Points at the close button after the quest was claimed.</summary>
