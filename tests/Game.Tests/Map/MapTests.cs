@@ -172,6 +172,18 @@ public sealed class MapTests : MapTestBase
         Assert.Equal(landedBefore, landed);
     }
 
+    [Fact]
+    public void A_click_before_the_map_can_be_seen_does_not_speed_up_its_news()
+    {
+        OpenMap(40);
+        Player.SetLevelAndChapter(41, false);
+        ReturnToMap();
+        Assert.True(App.IsCovered);
+        Host.Click(App.ScreenSize / 2);
+        Assert.True(Host.RunUntil(() => !ZimoSceneManager.Instance.SceneChangeInProgress, 3));
+        Assert.Equal(1, App.TimeScale);
+    }
+
     /// <summary>Zimo already stands there, beside the landmark.</summary>
     [Fact]
     public void Zimo_does_not_move_when_the_last_level_of_an_island_is_won()

@@ -113,7 +113,8 @@ public sealed class ChapterObject : Node
     /// <summary>Shows what the player has won since the last visit. A tap speeds this up.</summary>
     private Steps ShowProgress(MapMemory.Visit lastVisit, MapMemory.Visit visit)
     {
-        using var fast = new FastForward(this);  // so early that a click while the map is being uncovered counts, too
+        yield return Wait.Until(() => !App.Current.IsCovered);
+        using var fast = new FastForward(this);  // a click while the map is being uncovered counts, too
         yield return Wait.Until(() => !ZimoSceneManager.Instance.SceneChangeInProgress);
         yield return Wait.Seconds(.1f);
         island.Stones.DoneCount = visit.DoneStones;
