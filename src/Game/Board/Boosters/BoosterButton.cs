@@ -128,9 +128,10 @@ public sealed class BoosterButton : RoundButton
         if (!isSelected && isLit) Tween(InGameUiBlocker.FadeTime, t => { if (t >= 1) LeaveLight(); });
     }
 
-    private void LeaveLight()
+    /// <summary>Puts the button beneath the darkness, unless it is selected.</summary>
+    public void LeaveLight()
     {
-        isLit = IsSelected;  // the player may have selected it again
+        isLit = IsSelected;
         UpdateOverlayOrder();
     }
 

@@ -62,7 +62,11 @@ public sealed class BoosterMenuUi : Node
 
     private void ShowSelected(Consumable booster)
     {
-        foreach (var button in buttons) button.SetSelected(button.boosterType == booster);
+        foreach (var button in buttons)
+        {
+            button.SetSelected(button.boosterType == booster);
+            if (booster != Consumable.None) button.LeaveLight();  // the darkness stays, so only one button is bright
+        }
     }
 
     protected override bool HasAmbientAnimation => true;
