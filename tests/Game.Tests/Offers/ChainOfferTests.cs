@@ -52,6 +52,19 @@ public sealed class ChainOfferTests : EventTestBase
         Host.Run(3);
     }
 
+    [Fact]
+    public void The_wagons_can_be_tapped_only_when_they_are_seen()
+    {
+        Begin(1, ("free", 10));
+        Chain.Open();
+        Assert.True(Host.RunUntil(() => Train is { IsVisible: true }, 2));
+        var button = Assert.Single(Train.All<BigButton>());
+        Assert.False(button.CanBeTouched);
+        Assert.True(Host.RunUntil(() => button.CanBeTouched, 2));
+        Host.Run(.2f);
+        Assert.True(button.Up().All(node => node.Opacity > 0));
+    }
+
     /// <summary>A chain ends only when a newer one has begun, or when the server announces none at all.</summary>
     [Fact]
     public void A_chain_offer_ends_only_when_a_newer_one_has_begun()

@@ -51,7 +51,9 @@ public abstract class GiftConvoy : Node
     private Steps Appear()
     {
         foreach (var wagon in wagons) wagon.Opacity = 0;
+        Touchable = false;  // until the player sees them
         yield return PopupBase.ArrivalAround(this);
+        Touchable = true;
         foreach (var (i, wagon) in wagons.Index())
         {
             wagon.Tween(.3f, t =>
