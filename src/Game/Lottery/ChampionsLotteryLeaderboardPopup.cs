@@ -6,7 +6,7 @@ public sealed class ChampionsLotteryLeaderboardPopup : PopupBase
     /// <summary>The number of rows that are visible at once. The half one shows that the list goes on.</summary>
     private const float Rows = 4.5f;
 
-    private readonly BigButton playButton = new("") { Name = "way on" };
+    private BigButton playButton = null!;
     private bool showInitJump;
 
     private static ChampionsLotteryLeaderboardSave Leaderboard => Player.ChampionsLotteryLeaderboard;
@@ -18,6 +18,7 @@ public sealed class ChampionsLotteryLeaderboardPopup : PopupBase
 
     protected override Node Build()
     {
+        playButton = new BigButton("") { Name = "way on" };
         SetUpButton();
         return new PopupCard(Text.LiveOps("champions_raffle"))
         {
@@ -26,7 +27,7 @@ public sealed class ChampionsLotteryLeaderboardPopup : PopupBase
             [
                 Util.IsInternetEnabled ? new Ranking(Leaderboard.Standings, "trophy",
                     ChampionsLotteryLeaderboardSave.PrizeAt, Rows, podium => podium.InWindow(new RaffleTent()))
-                    : new NoConnection(),
+                    : new NoConnection(Rebuild, Tone.Green),
                 playButton,
             ],
         };
@@ -35,6 +36,18 @@ public sealed class ChampionsLotteryLeaderboardPopup : PopupBase
     public override void Open()
     {
         base.Open();
+        ShowRanking();
+    }
+
+    /// <summary>Called when the network is back.</summary>
+    protected override void Rebuild()
+    {
+        base.Rebuild();
+        ShowRanking();
+    }
+
+    private void ShowRanking()
+    {
         if (Find<Ranking>() is { } ranking) PlayAnimation(() => ShowPlaces(ranking));
     }
 

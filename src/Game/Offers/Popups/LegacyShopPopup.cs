@@ -16,22 +16,13 @@ public sealed class LegacyShopPopup : PopupBase
         Controller.RefreshShopIfNeeded();
         Controller.MarkVisited();
         if (!Util.IsInternetEnabled)
-        {
-            Start(RebuildWhenOnline());
             return new PopupCard(Text.Shop("legacy_shop_name"))
             {
                 CardColours = LegacyShopCard.Colours,
-                Children = [new NoConnection(), new TimePill(new TimeLeft(Controller.EndTime))],
+                Children = [new NoConnection(Rebuild), new TimePill(new TimeLeft(Controller.EndTime))],
             };
-        }
         return new LegacyShopCard(Text.Shop("legacy_shop_name"), [.. Controller.Slots.Select(MakeLook)],
             MakePreview, MakeFooter(), new TimeLeft(Controller.EndTime));
-    }
-
-    private Steps RebuildWhenOnline()
-    {
-        yield return Wait.Until(() => Util.IsInternetEnabled);
-        Rebuild();
     }
 
     private LegacyShopLook MakeLook(LegacyShopSlot slot)

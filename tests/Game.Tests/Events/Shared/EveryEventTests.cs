@@ -434,6 +434,29 @@ public sealed class EveryEventTests : EventTestBase
         Assert.Empty(App.Input.BlockReasons);
     }
 
+    [Theory]
+    [InlineData(PopupType.RushHour)]
+    [InlineData(PopupType.TreasureChest)]
+    [InlineData(PopupType.Vedarudo)]
+    [InlineData(PopupType.ShowLeaderboards)]
+    [InlineData(PopupType.ChampionsLotteryLeaderboard)]
+    [InlineData(PopupType.LegacyShop)]
+    public void An_open_popup_notices_that_the_network_is_back(PopupType popup)
+    {
+        BeginAllEvents();
+        EventsManager.RushHourController.HasNeverSeenRushHour = false;
+        Device.Instance.IsOnline = () => false;
+        PopupManager.Instance.ShowPopupNow(popup);
+        Assert.True(Host.RunUntil(() => App.Root.Find<RetryButton>() != null, 3));
+        Host.Run(1);
+        Device.Instance.IsOnline = () => true;
+        Assert.True(Host.RunUntil(() => App.Root.Find<RetryButton>() == null, 3));
+        Assert.Equal(popup, PopupManager.Instance.TypeInFront);
+        Host.Run(1);
+        Assert.Empty(App.Input.BlockReasons);
+        Assert.Empty(LoggedErrors);
+    }
+
     private sealed class Unlisted() : LiveEvent((EventName)900, "unlisted", "")
     {
         public int Checked { get; private set; }

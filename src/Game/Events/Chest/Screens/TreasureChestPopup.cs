@@ -50,7 +50,7 @@ public sealed partial class TreasureChestPopup : PopupBase
         {
             stage.ReplaceChildren(new OfflineZimo { Anchor = Place.Bottom, Offset = new(0, -40) });
             contentArea.ReplaceChildren(new PopupText(Text.Misc("no_internet")),
-                new BigButton(Text.Misc("retry"), () => Start(Retry())) { Name = "retry" });
+                new RetryButton(() => Start(Retry())));
             yield break;
         }
         Event.HandleAdvanceDay();

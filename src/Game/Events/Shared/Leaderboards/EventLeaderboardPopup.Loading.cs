@@ -11,7 +11,7 @@ public abstract partial class EventLeaderboardPopup
     private Routine? loading;
 
     protected virtual bool IsOnline => Util.IsInternetEnabled;
-    protected virtual Node MakeOfflineMessage() => new NoConnection();
+    protected virtual Node MakeOfflineMessage() => new NoConnection(Retry);
 
     /// <summary>True while an animation has to end before the ranking may be replaced.</summary>
     protected virtual bool IsBusy => false;
@@ -102,12 +102,8 @@ public abstract partial class EventLeaderboardPopup
     private void ShowOffline()
     {
         IsRankingShown = false;
-        button.buttonText.Text = Text.Misc("retry");
-        button.SetOnClickEvent(Retry);
         ReplaceRankingArea(MakeOfflineMessage());
-        button.Active = rankingArea.Find<NoConnectionCard>() == null;  // that card has a button of its own
-        button.Opacity = 1;
-        button.Touchable = true;
+        button.Active = false;
         canBeClosed = true;
     }
 

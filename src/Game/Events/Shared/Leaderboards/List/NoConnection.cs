@@ -5,15 +5,15 @@ namespace Zimoweave;
 /// </summary>
 public sealed class NoConnection : Node
 {
-    /// <param name="onRetry">Tries again. Null if there already is a button for it below.</param>
-    public NoConnection(Action? onRetry = null)
+    /// <param name="tone">The colour of the button that tries again. Another one if there is a main button, too.</param>
+    public NoConnection(Action retry, Tone? tone = null)
     {
         Layout = Layout.Column(26);
         Padding = new(0, 10, 0, 10);
         Children =
         [
             new OfflineZimo(), new PopupText(Text.Misc("no_internet")) { Width = 640 },
-            .. When(onRetry != null, () => new BigButton(Text.Misc("retry"), onRetry!) { Name = "retry" }),
+            new RetryButton(retry) { Tone = tone ?? Tone.Warm },
         ];
     }
 }
@@ -21,10 +21,10 @@ public sealed class NoConnection : Node
 /// <summary>Tells on a card that there is no network. Used in front of a scene that fills the screen.</summary>
 public sealed class NoConnectionCard : Card
 {
-    public NoConnectionCard(Action onRetry)
+    public NoConnectionCard(Action retry)
     {
         Width = 820;
         Padding = new(60, 50, 60, 56);
-        Children = [new NoConnection(onRetry)];
+        Children = [new NoConnection(retry)];
     }
 }
