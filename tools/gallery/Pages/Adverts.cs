@@ -157,7 +157,7 @@ public sealed class Adverts : Page
     }
 
     /// <summary>Watches an advert, and waits for some seconds after the curtain has opened again.</summary>
-    private static void WatchAdvert(HeadlessHost host, float seconds)
+    internal static void WatchAdvert(HeadlessHost host, float seconds)
     {
         host.Tap(host.App.Root.Find<AdButton>()!);
         host.RunUntil(() => host.App.Root.Find<FilmTheatre>() is { OverlayOrder: < ScreenLayers.Transition - 1 }, 20);

@@ -399,7 +399,7 @@ public sealed class ZimodokuTests : EventTestBase
         Host.Run(.1f);
         Assert.Equal((300, 0, 2), (Coins, Jello, Data.rewardsCollected));
         var finishButton = App.Root.Find<ZimodokuEventPopup>()!.Find<Button>("finish")!;
-        Assert.Equal(0, finishButton.Parent!.Opacity);  // the prizes come first
+        Assert.Equal((0, false), (finishButton.Parent!.Opacity, finishButton.CanBeTouched));  // the prizes come first
         foreach (int _ in new int[2]) TapIn<RewardPopup>("continue");
         TapIn<ZimodokuEventPopup>("finish");
         Blocks.UpdateRun();

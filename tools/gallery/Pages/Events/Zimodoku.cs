@@ -15,6 +15,12 @@ public sealed class ZimodokuPage : Page
             EnableVideoAds();
             OpenEvent(host, 0, shownScore: 240);
         });
+        Play("zimodoku film for jello was watched", host =>
+        {
+            EnableVideoAds();
+            OpenEvent(host, 0, shownScore: 240);
+            Adverts.WatchAdvert(host, 3);
+        });
         Play("zimodoku no jello", host =>
         {
             OpenEvent(host, 0, shownScore: 240);

@@ -31,7 +31,11 @@ public sealed class ZimodokuEventPopup : PopupBase
         prizes = new ZimodokuPrizes(Event.Prizes, firstPaidPrize, Event.lastShowedProgress);
         paid = Event.TryCollectRewards(AnalyticsPlace);
         if (!Event.IsInProgress) Event.EndEvent();
-        if (!Event.IsInProgress && paid.Count > 0) buttonArea.Opacity = 0;  // the player sees the last prize first
+        if (!Event.IsInProgress && paid.Count > 0)  // the player sees the last prize first
+        {
+            buttonArea.Opacity = 0;
+            buttonArea.Touchable = false;
+        }
         pills.Add(jello);
         pills.Add(new TimePill(Event));
         picture.Hamster.Cheeks = .8f * Event.ReachedPrizes / Math.Max(1, Event.Prizes.Count);
@@ -79,6 +83,7 @@ public sealed class ZimodokuEventPopup : PopupBase
             shownPrizes = 0;
             canBeClosed = true;
             if (buttonArea.Opacity < 1) buttonArea.FadeTo(1);
+            buttonArea.Touchable = true;
         }
         if (!Event.PlayerData.justActivated || !Event.IsInProgress) yield break;
         Event.MarkIntroSeen();
@@ -155,7 +160,9 @@ public sealed class ZimodokuEventPopup : PopupBase
         {
             Name = "film", Width = 700, ShowsCountdown = true, StaysVisible = true,
         };
-        if (videoAd != null)
+        // Another ad may be left for today, but it is offered only on the next visit.
+        if (isSpent) button.Find<Icon>()!.IconName = "check-mark-button";
+        else if (videoAd != null)
             button.Add(new AdsLeftText(videoAd)
             {
                 FontSize = 44, Weight = 800, Colour = Palette.Paper, OutlineWidth = 5,
