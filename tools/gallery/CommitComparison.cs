@@ -1,5 +1,7 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
+using System.Security.Cryptography;
+using System.Text;
 
 namespace Zimoweave.Gallery;
 
@@ -14,6 +16,8 @@ internal sealed class CommitComparison(string commit, string[] words, string pic
     /// </summary>
     private const int Tolerance = 2;
     private const int StatesPerSheet = 8;
+    /// <summary>Longer names of folders, made of very many words, are replaced by a hash.</summary>
+    private const int MaxFolderName = 100;
 
     private readonly string project = Path.GetDirectoryName(pictures)!, folder = Path.Combine(pictures, "since");
     private readonly string differences = Directory.CreateDirectory(Files.NewTempFolder()).FullName;
@@ -24,7 +28,13 @@ internal sealed class CommitComparison(string commit, string[] words, string pic
     public void DrawOldPictures()
     {
         string hash = Run("git", "-C", project, "rev-parse", "--verify", commit + "^{commit}").Trim();
-        oldPictures = Path.Combine(folder, string.Join(' ', [hash[..10], .. words]));
+        string name = string.Join(' ', [hash[..10], .. words]);
+        if (name.Length > MaxFolderName)
+        {
+            byte[] nameHash = SHA256.HashData(Encoding.UTF8.GetBytes(name));
+            name = $"{hash[..10]} {Convert.ToHexString(nameHash)[..16]}";
+        }
+        oldPictures = Path.Combine(folder, name);
         if (Directory.Exists(oldPictures)) return;
         Console.WriteLine($"Building the game of {commit} and drawing it ...");
         string checkout = Files.NewTempFolder();
