@@ -45,16 +45,26 @@ public sealed class TreasureChestTests : EventTestBase
         Assert.Equal((40, EventState.Unavailable), (Coins, Chests.State));
     }
 
-    [Fact]
-    public void The_next_chest_wakes_up_while_the_player_is_looking()
+    /// <param name="hasSlept">True if the computer has slept. The return of the player then checks all events, and they
+    /// notice the new day before the popup does.</param>
+    [Theory, InlineData(false), InlineData(true)]
+    public void The_next_chest_wakes_up_while_the_player_is_looking(bool hasSlept)
     {
         Begin(isSolo: true, 2, 3, 1);
+        StartOnFreeMap(60);
         PopupManager.Instance.ShowPopupNow(PopupType.TreasureChest);
         Host.Run(3);
-        Assert.Equal(2, App.Root.Find<ChestRow>()!.All<Icon>().Count(icon => icon.IconName == "locked"));
-        AdvanceTime(TimeSpan.FromDays(1));
+        Assert.Equal(2, CountLocks());
+        Now = Now.AddDays(1);
+        if (hasSlept)
+        {
+            App.DeviceSleepTime += 86400;
+            App.Input.Wheel(default, 0);
+        }
         Host.Run(3);
-        Assert.Single(App.Root.Find<ChestRow>()!.All<Icon>(), icon => icon.IconName == "locked");
+        Assert.Equal((1, 1), (Chests.Day, CountLocks()));
+
+        int CountLocks() => App.Root.Find<ChestRow>()!.All<Icon>().Count(icon => icon.IconName == "locked");
     }
 
     /// <summary>The first enter only shows the frame. It chooses nothing before an arrow key has moved it.</summary>

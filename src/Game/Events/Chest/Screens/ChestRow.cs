@@ -20,15 +20,17 @@ public sealed class ChestRow : Node
         for (int day = 0; day < Event.Chests.Count; day++) Add(MakeColumn(day));
     }
 
+    /// <summary>The index of the chest that is shown as today's.</summary>
+    public int Day { get; } = Event.Day;
     public ChestView this[int day] => chests[day].View;
-    public ChestView Today => this[Event.Day];
+    public ChestView Today => this[Day];
 
     private Node MakeColumn(int day)
     {
-        bool isToday = day == Event.Day;
+        bool isToday = day == Day;
         float size = isToday ? TodaySize : OtherDaySize;
         var view = new ChestView(day, Event.Chests[day].RequiredRank, size) { Mood = MoodOf(day) };
-        if (day > Event.Day) view.Add(new Icon("locked", 84) { Offset = new(0, 50) });
+        if (day > Day) view.Add(new Icon("locked", 84) { Offset = new(0, 50) });
         var label = new Label
         {
             FontSize = isToday ? 54 : 36, Weight = 800, MaxLines = isToday ? 1 : 2,
@@ -77,11 +79,11 @@ public sealed class ChestRow : Node
 
     private string TextFor(int day)
     {
-        int needed = Event.Chests[day].RequiredRank, today = Event.Day;
+        int needed = Event.Chests[day].RequiredRank;
         if (this[day].Mood == ChestMood.Open) return "<icon=check-mark-button>";
         // Today's points come in one after another, so the text counts those that the chest shows.
-        if (day <= today) return $"{Math.Min(this[day].Eaten, needed)}/{needed}";
-        if (day > today + 1) return Text.LiveOps("treasure_chest_day_after");
+        if (day <= Day) return $"{Math.Min(this[day].Eaten, needed)}/{needed}";
+        if (day > Day + 1) return Text.LiveOps("treasure_chest_day_after");
         if (!Event.IsCurrentChestFull) return Text.LiveOps("treasure_chest_tomorrow");
         var remaining = Event.NextDay - Util.DateUtcNow;
         if (remaining < TimeSpan.Zero) remaining = TimeSpan.Zero;

@@ -171,8 +171,8 @@ public sealed partial class TreasureChestPopup : PopupBase
             contentArea.Add(MakeMainButton());
             if (!Event.IsInProgress) ShowEnd();
         }
-        // The next chest wakes up as soon as its day begins.
-        while (Event.IsInProgress && !Event.IsNextDay) yield return Wait.RealSeconds(1);
+        // The next chest wakes up as soon as its day begins. A check of all events may have noticed that day first.
+        while (Event.IsInProgress && Event.Day == row.Day && !Event.IsNextDay) yield return Wait.RealSeconds(1);
         if (Event.IsInProgress) RunWhenPlayerIsBack(() => Start(Refresh()));
     }
 }
