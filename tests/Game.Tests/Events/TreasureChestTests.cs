@@ -45,6 +45,7 @@ public sealed class TreasureChestTests : EventTestBase
         Assert.Equal((40, EventState.Unavailable), (Coins, Chests.State));
     }
 
+    /// <summary>After that, the popup has nothing new to show, so it doesn't open again by itself.</summary>
     /// <param name="hasSlept">True if the computer has slept. The return of the player then checks all events, and they
     /// notice the new day before the popup does.</param>
     [Theory, InlineData(false), InlineData(true)]
@@ -62,7 +63,7 @@ public sealed class TreasureChestTests : EventTestBase
             App.Input.Wheel(default, 0);
         }
         Host.Run(3);
-        Assert.Equal((1, 1), (Chests.Day, CountLocks()));
+        Assert.Equal((1, 1, false), (Chests.Day, CountLocks(), Data.hasUnshownProgress));
 
         int CountLocks() => App.Root.Find<ChestRow>()!.All<Icon>().Count(icon => icon.IconName == "locked");
     }

@@ -34,8 +34,6 @@ public sealed partial class TreasureChestPopup : PopupBase
             if (stage.Find<ChestRow>() != null) ShowEnd();
             else if (contentArea.Find<BigButton>("play") != null) RunWhenPlayerIsBack(() => Start(Refresh()));
         });
-        Data.hasUnshownProgress = false;
-        Data.Save();
     }
 
     public override void Open()
@@ -46,6 +44,9 @@ public sealed partial class TreasureChestPopup : PopupBase
 
     private Steps Refresh()
     {
+        Event.HandleAdvanceDay();
+        Data.hasUnshownProgress = false;
+        Data.Save();
         if (!Util.IsInternetEnabled)
         {
             stage.ReplaceChildren(new OfflineZimo { Anchor = Place.Bottom, Offset = new(0, -40) });
@@ -53,7 +54,6 @@ public sealed partial class TreasureChestPopup : PopupBase
                 new RetryButton(() => Start(Retry())));
             yield break;
         }
-        Event.HandleAdvanceDay();
         if (Data.isSoloPlayer)
         {
             yield return Start(ShowSolo());
