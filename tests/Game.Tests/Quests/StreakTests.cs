@@ -129,6 +129,27 @@ public sealed class StreakTests : GameTestBase
         IEnumerable<string> GetCoins() => bars.Select(bar => ((Label)bar.Coins).Text);
     }
 
+    /// <summary>The doubler ends right after the level has paid.</summary>
+    /// <param name="secondsAfterPay">At first the result isn't open yet; then it shows the streak before the
+    /// win.</param>
+    [Theory, InlineData(.5f), InlineData(1.7f)]
+    public void The_result_of_a_level_shows_what_the_streak_has_paid(float secondsAfterPay)
+    {
+        Player.AdsSave.Init();
+        Player.SetLevelAndChapter(76, false);
+        Hot.DbData = new() { streakBaseCoinValue = 1, streakLevelStep = 2, streakLevelRewards = [4, 8] };
+        Hot.CheckActive();
+        Streak.InjectValues(4);
+        Player.AdsSave.CoinMultiplierAdData.StartMultiplier();
+        RobotHand.StartLevel(Host, 76).Solve();
+        Assert.True(Host.RunUntil(() => Game.levelStats.hotStreakAmount > 0, 10));
+        Host.Run(secondsAfterPay);
+        Now = Now.AddDays(1);
+        Host.Run(4);
+        var bar = App.Root.Find<HotStreakProgressBar>()!;
+        Assert.Equal((16, "<icon=coin>+16"), (Game.levelStats.hotStreakAmount, ((Label)bar.Coins).Text));
+    }
+
     [Fact]
     public void A_streak_set_by_support_counts_for_the_achievement_at_the_next_start()
     {

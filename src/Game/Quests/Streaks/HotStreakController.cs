@@ -69,7 +69,7 @@ public sealed class HotStreakController : PersistentSingleton<HotStreakControlle
         Math.Clamp(wins / configData.streakLevelStep - 1, 0, configData.streakLevelRewards!.Count - 1);
 
     /// <summary>Returns the factor by which a number of wins multiplies the bonus.</summary>
-    private int Factor(int wins) =>
+    internal int Factor(int wins) =>
         wins < configData.streakLevelStep ? 1 : configData.streakLevelRewards![StreakLevel(wins)];
 
     /// <summary>True if this win lights another flame of the bar.</summary>
@@ -84,10 +84,6 @@ public sealed class HotStreakController : PersistentSingleton<HotStreakControlle
     /// <summary>Returns the bonus in coins for a streak of this many wins.</summary>
     public int GetCoinBonusForSpecificLevel(int wins) => ApplyMultiplierIfActive(
         configData.streakBaseCoinValue * Factor(Math.Clamp(wins, 0, SegmentsCount)));
-
-    /// <summary>Returns the bonus in leaderboard points for a streak of this many wins.</summary>
-    public int GetPointsBonusForSpecificLevel(int wins) => ApplyMultiplierIfActive(
-        ConfigVariables.WeeklyLeaderboardStreakBaseScore * Factor(Math.Clamp(wins, 0, SegmentsCount)));
 
     /// <summary>True while the streak's bonus is multiplied because the player has watched a video.</summary>
     public bool BonusAdActivated => Player.AdsSave.CoinMultiplierAdData.IsMultiplierActive;

@@ -19,6 +19,8 @@ public sealed class HotStreakProgressBar : ZimoButton
     private bool isAtStake, isLost;
     /// <summary>True if the bar shows what a won level has paid.</summary>
     private bool isPaid;
+    /// <summary>By how much a video multiplies the bonus that the bar shows; 1 without a video.</summary>
+    private int videoFactor;
     private Countdown? countdown;
 
     private static HotStreakController Streak => HotStreakController.Instance;
@@ -31,25 +33,30 @@ public sealed class HotStreakProgressBar : ZimoButton
     public int CoinsToGive => Streak.GetCurrentCoinBonus();
 
     /// <summary>Creates the bar. Returns null if the streak is locked, or doesn't count in this level.</summary>
-    public static HotStreakProgressBar? Make(int wins) => Streak.active ? new(wins) : null;
+    public static HotStreakProgressBar? Make(int wins) =>
+        Streak.active ? new(wins, Streak.ApplyMultiplierIfActive(1)) : null;
 
     /// <summary>
     /// Creates the bar as it was before a win, so that the win can be shown afterwards. If the win lights another
-    /// flame, the bar first shows the basic bonus, which the flame then multiplies.
+    /// flame, the bar first shows the basic bonus, which the flame then multiplies. If a video has multiplied the pay
+    /// of the level, it counts even if its time is up by now.
     /// </summary>
     public static HotStreakProgressBar? MakeForWin(int wins)
     {
         if (!Streak.active) return null;
-        var bar = new HotStreakProgressBar(wins - 1) { isPaid = true };
+        int videoFactor = Game.levelStats.CoinsFromEarlierAd > 0
+            ? VideoMultiplier.MultiplierAmount : Streak.ApplyMultiplierIfActive(1);
+        var bar = new HotStreakProgressBar(wins - 1, videoFactor) { isPaid = true };
         if (Streak.LightsFlame(wins))
             bar.ShowBonus(Streak.configData.streakBaseCoinValue, ConfigVariables.WeeklyLeaderboardStreakBaseScore);
         return bar;
     }
 
-    private HotStreakProgressBar(int wins)
+    private HotStreakProgressBar(int wins, int videoFactor)
     {
         var factors = Streak.configData.streakLevelRewards!;
         this.wins = wins;
+        this.videoFactor = videoFactor;
         Width = 780;
         Radius = 48;
         Fill = Palette.Cream;
@@ -57,7 +64,7 @@ public sealed class HotStreakProgressBar : ZimoButton
         Layout = Layout.Row(14);
         float flameWidth = MathF.Min(90, FlamesWidth / factors.Count);
         flames = [.. factors.Select((factor, i) =>
-            new HotStreakPoint(i, Streak.ApplyMultiplierIfActive(factor), flameWidth, flameWidth))];
+            new HotStreakPoint(i, factor * videoFactor, flameWidth, flameWidth))];
         countLabel.OutlineColour = Tone.Warm.Edge;
         videoMultiplierBadge.Active = VideoMultiplier.IsMultiplierActive;
         Children =
@@ -108,6 +115,7 @@ public sealed class HotStreakProgressBar : ZimoButton
     private void ShowUsualFactors()
     {
         bool showsPoints = points.Active;
+        videoFactor = 1;
         foreach (var (flame, factor) in flames.Zip(Streak.configData.streakLevelRewards!)) flame.SetPoint(factor);
         ShowNumbers(wins);
         points.Active = showsPoints;
@@ -149,9 +157,10 @@ public sealed class HotStreakProgressBar : ZimoButton
     public Steps DoubleStreakMultipliers(int wins)
     {
         CountDown();
+        videoFactor = VideoMultiplier.MultiplierAmount;
         foreach (var (flame, factor) in flames.Zip(Streak.configData.streakLevelRewards!))
         {
-            flame.SetPoint(Streak.ApplyMultiplierIfActive(factor));
+            flame.SetPoint(factor * videoFactor);
             AudioManager.Instance.PlaySound(AudioType.HotStreak_Multiplier);
             yield return Wait.Seconds(.16f);
         }
@@ -172,7 +181,9 @@ public sealed class HotStreakProgressBar : ZimoButton
     private void ShowNumbers(int wins)
     {
         countLabel.Text = $"{wins}";
-        ShowBonus(Streak.GetCoinBonusForSpecificLevel(wins), Streak.GetPointsBonusForSpecificLevel(wins));
+        int factor = Streak.Factor(wins) * videoFactor;
+        ShowBonus(Streak.configData.streakBaseCoinValue * factor,
+            ConfigVariables.WeeklyLeaderboardStreakBaseScore * factor);
     }
 
     private void ShowBonus(int coinBonus, int pointBonus)
