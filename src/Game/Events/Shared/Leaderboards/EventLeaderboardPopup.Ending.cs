@@ -8,6 +8,8 @@ public abstract partial class EventLeaderboardPopup
     /// <summary>The seconds for which the player sees the result before the prize comes by itself.</summary>
     private const float ResultSeconds = 1;
     private bool isWaitingForPrize;
+    /// <summary>True once the run is settled: the prize was paid, or there was none.</summary>
+    private bool isPaid;
     /// <summary>True while the whole game ends. The player wouldn't see a prize that is paid then.</summary>
     private bool isGameEnding;
 
@@ -35,6 +37,7 @@ public abstract partial class EventLeaderboardPopup
         {
             timeout.End();
             isWaitingForPrize = false;
+            isPaid = rewards != null;
             Touchable = true;
             OnFinished(rewards);
         });

@@ -17,13 +17,13 @@ public abstract partial class EventLeaderboardPopup
     protected virtual bool IsBusy => false;
 
     /// <summary>
-    /// Loads the ranking, also when the popup comes back from under another one. After the end of the event, the result
-    /// stays as the player left it.
+    /// Loads the ranking, also when the popup comes back from under another one. Once the result is paid, it stays as
+    /// the player left it: the next run may have begun, with other players.
     /// </summary>
     public override void Open()
     {
         base.Open();
-        if (!loading.IsRunning && !IsFinishing) BeginLoading();
+        if (!loading.IsRunning && !isWaitingForPrize && !isPaid) BeginLoading();
     }
 
     protected override void Rebuild()

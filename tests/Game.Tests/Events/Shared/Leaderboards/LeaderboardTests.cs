@@ -320,6 +320,25 @@ public sealed class LeaderboardTests : EventTestBase
         Assert.False(PopupQueue.Instance.IsDue(PopupQueue.Instance.Get("weekly_leaderboard")!));
     }
 
+    /// <summary>The next week has begun by then, in which the player has no points yet.</summary>
+    [Fact]
+    public void The_result_of_a_week_stays_after_another_popup_has_covered_it()
+    {
+        StartWeek();
+        WinForPoints(300);
+        AdvanceTime(TimeSpan.FromDays(6));
+        PopupManager.Instance.ShowPopupNow(PopupType.ShowLeaderboards);
+        TapIn<RewardPopup>("continue");
+        Host.Run(1.5f);
+        var result = App.Root.Find<Ranking>()!;
+        PopupManager.Instance.ShowPopupNow(PopupType.Settings);
+        Host.Run(1);
+        PopupManager.Instance.ClosePopupByType(PopupType.Settings);
+        Host.Run(1);
+        Assert.Equal((EventState.InProgress, result), (Weekly.State, App.Root.Find<Ranking>()));
+        Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened(), 4));
+    }
+
     [Fact]
     public void The_winner_stands_on_the_podium_before_their_prize_flies_from_there()
     {
