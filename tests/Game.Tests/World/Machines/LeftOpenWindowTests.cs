@@ -245,8 +245,10 @@ public sealed class LeftOpenWindowTests : MachinesTestBase
     private static ZimodokuEventController Blocks => EventsManager.Get<ZimodokuEventController>();
 
     /// <summary>The popup with the chests was left open, and on the next day the team has filled the first one.</summary>
-    [Fact]
-    public void A_chest_that_was_filled_overnight_pays_once()
+    /// <param name="replyDelay">The delay of each answer to the machine with the popup. With 4 seconds, the game no
+    /// longer waits for them.</param>
+    [Theory, InlineData(0), InlineData(4)]
+    public void A_chest_that_was_filled_overnight_pays_once(float replyDelay)
     {
         var first = StartWithEvents(new(2026, 3, 11, 12, 0, 0, DateTimeKind.Utc));
         var second = machines.Add(Player.UniqueID!).Start();
@@ -259,12 +261,17 @@ public sealed class LeftOpenWindowTests : MachinesTestBase
         int coins = Coins;
         PopupManager.Instance.ShowPopupNow(PopupType.TreasureChest);
         machines.Run(8);
+        first.MakeCurrent().App.SetFocus(false);
         second.SwitchTo();
         machines.Now = machines.Now.AddDays(1);
         machines.Run(8);
         second.MakeCurrent();
         Chests.Open();
         machines.Run(8);
+        first.ReplyDelay = replyDelay;
+        first.MakeCurrent().App.SetFocus(true);
+        machines.Run(12);
+        first.ReplyDelay = 0;
         first.SwitchTo();
         Assert.Equal((coins + 140, 1), (Coins, Chests.Day));
     }

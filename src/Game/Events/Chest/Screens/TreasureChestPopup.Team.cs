@@ -60,7 +60,7 @@ public sealed partial class TreasureChestPopup
                 new Label(Text.LiveOps("treasure_chest_loading")) { FontSize = 50, Colour = Palette.Soft });
         yield return request;
         if (!Event.KnowsLastWins) Notice.ShowNoAnswer();  // this popup comes again after the answer
-        Event.HandleRewards();
+        PayFullChests();
         var row = new ChestRow();
         var members = Event.Team.Entries();
         stage.ReplaceChildren(row);

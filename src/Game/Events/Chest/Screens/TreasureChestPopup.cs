@@ -9,6 +9,8 @@ public sealed partial class TreasureChestPopup : PopupBase
     private readonly Node stage = new() { Size = Length.Fill };
     private readonly Node contentArea = new() { Width = Length.Fill, Layout = Layout.Column(28) };
     private bool isEndShown;
+    /// <summary>True if a day or the event has ended while the popup was open.</summary>
+    private bool wasLeftOpen;
 
     private static TreasureChestController Event => EventsManager.Get<TreasureChestController>();
     private static TreasureChestPlayerData Data => Event.PlayerData;
@@ -32,7 +34,7 @@ public sealed partial class TreasureChestPopup : PopupBase
         {
             if (Event.State != EventState.Ending) return;
             if (stage.Find<ChestRow>() != null) ShowEnd();
-            else if (contentArea.Find<BigButton>("play") != null) RunWhenPlayerIsBack(() => Start(Refresh()));
+            else if (contentArea.Find<BigButton>("play") != null) RefreshLater();
         });
     }
 
@@ -61,6 +63,13 @@ public sealed partial class TreasureChestPopup : PopupBase
         }
         if (!Data.qualifyingPassed) yield return Start(ShowQualifying());
         if (Data.qualifyingPassed) yield return Start(ShowTeam());
+    }
+
+    /// <summary>Shows what has changed while the popup was open, as soon as the player is back.</summary>
+    private void RefreshLater()
+    {
+        wasLeftOpen = true;
+        RunWhenPlayerIsBack(() => Start(Refresh()));
     }
 
     private Steps Retry()
@@ -113,7 +122,7 @@ public sealed partial class TreasureChestPopup : PopupBase
     // ---- for players without a team
     private Steps ShowSolo()
     {
-        Event.HandleRewards();
+        PayFullChests();
         var row = new ChestRow();
         stage.ReplaceChildren(row);
         for (int day = 0; day < Event.Day; day++) row[day].Fill(PointsFor(Data.chestScores[day]));
@@ -173,6 +182,15 @@ public sealed partial class TreasureChestPopup : PopupBase
         }
         // The next chest wakes up as soon as its day begins. A check of all events may have noticed that day first.
         while (Event.IsInProgress && Event.Day == row.Day && !Event.IsNextDay) yield return Wait.RealSeconds(1);
-        if (Event.IsInProgress) RunWhenPlayerIsBack(() => Start(Refresh()));
+        if (Event.IsInProgress) RefreshLater();
+    }
+
+    /// <summary>
+    /// Pays all full chests. If the popup was left open and the server is silent, another device may have paid them.
+    /// They are then paid when the popup opens again.
+    /// </summary>
+    private void PayFullChests()
+    {
+        if (!wasLeftOpen || Event.KnowsPaidPrizes) Event.HandleRewards();
     }
 }

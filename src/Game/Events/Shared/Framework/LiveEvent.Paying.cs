@@ -62,7 +62,7 @@ public abstract partial class LiveEvent
     /// True if the event may pay prizes now, because this device knows which ones other devices have paid. If not,
     /// automatic payments wait until the player opens the event.
     /// </summary>
-    protected bool KnowsPaidPrizes => WebServiceController.Instance.Knows(ServerBucket);
+    internal bool KnowsPaidPrizes => WebServiceController.Instance.Knows(ServerBucket);
 
     /// <summary>
     /// Calls the action when the server has told what other devices have paid, or when it is too late for an answer.
