@@ -44,13 +44,20 @@ public sealed class LegacyShopTests : EventTestBase
 
     /// <summary>The main shop also leads to this one, so players may come here without a network.</summary>
     [Fact]
-    public void The_legacy_shop_shows_only_a_connection_notice_when_offline()
+    public void The_legacy_shop_shows_only_a_connection_notice_until_the_network_is_back()
     {
         Begin();
         Device.Instance.IsOnline = () => false;
         PopupManager.Instance.ShowPopupNow(PopupType.LegacyShop, "shop");
         Assert.NotNull(App.Root.Find<NoConnection>());
         Assert.Null(App.Root.Find<LegacyShopCard>());
+        Device.Instance.IsOnline = () => true;
+        Host.Run(1);
+        Assert.Null(App.Root.Find<NoConnection>());
+        Assert.NotNull(App.Root.Find<LegacyShopCard>());
+        AdvanceTime(TimeSpan.FromDays(7));  // other looks are for sale now, so the popup closes
+        Host.Run(1);
+        Assert.False(PopupManager.Instance.IsPopupOpened(PopupType.LegacyShop));
     }
 
     [Fact]
