@@ -171,18 +171,6 @@ public class BoardKeyboardTests : LevelSceneTestBase
     }
 
     [Fact]
-    public void Only_the_selected_booster_is_bright_when_a_key_changes_it()
-    {
-        Player.Levels.currentLevel = 99;
-        Open("####", "####", "####", "####");
-        foreach (var booster in TileManager.Boosters) Wallet.Increase(booster, 2, "test", "test");
-        Press(Key.Digit1);
-        Host.Press(Key.Digit2);
-        var bright = Assert.Single(App.Root.All<BoosterButton>(), button => button.OverlayOrder > 0);
-        Assert.Equal(Consumable.BoosterRocket, bright.boosterType);
-    }
-
-    [Fact]
     public void Keys_meant_for_the_board_do_not_buy_a_booster_that_has_run_out()
     {
         Player.Levels.currentLevel = 99;

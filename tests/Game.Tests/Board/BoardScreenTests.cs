@@ -398,6 +398,23 @@ public class BoardScreenTests : LevelSceneTestBase
         Assert.Equal(ScreenLayers.Counter, button.OverlayOrder);
     }
 
+    [Fact]
+    public void A_booster_stays_bright_while_the_darkness_fades_out_but_not_while_another_is_selected()
+    {
+        Player.Levels.currentLevel = 99;
+        Open("##", "..");
+        foreach (var booster in TileManager.Boosters) Wallet.Increase(booster, 1, "test", "test");
+        string[] GetBrightBoosters() => [.. App.Root.All<BoosterButton>()
+            .Where(button => button.OverlayOrder == ScreenLayers.Counter).Select(button => button.Name!)];
+        Host.Press(Key.Digit1);
+        Host.Press(Key.Digit2);  // takes the rockets instead of the shovel
+        Assert.Equal([nameof(Consumable.BoosterRocket)], GetBrightBoosters());
+        Host.Press(Key.Escape);
+        Assert.Equal([nameof(Consumable.BoosterRocket)], GetBrightBoosters());
+        Host.Run(1);
+        Assert.Empty(GetBrightBoosters());
+    }
+
     /// <summary>Level 121 has seven worms, the most of all levels.</summary>
     [Theory, InlineData(1300, 920), InlineData(1440, 900), InlineData(1600, 900)]
     public void The_counters_of_seven_worms_fit_beside_the_board(int width, int height)
