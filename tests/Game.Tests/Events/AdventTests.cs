@@ -153,30 +153,51 @@ public sealed class AdventTests : EventTestBase
         Assert.Equal([1, 2], Data.OpenedDoors.Order());
     }
 
-    [Fact]
-    public void Days_without_a_window_have_a_simple_door_that_opens_or_sells_with_one_tap()
+    /// <summary>Begins a calendar on its last day. All windows but the last two are open.</summary>
+    private void BeginCalendarOf(int days)
     {
         GoToDay(31);
         var config = Config(1, 0, new
         {
             MissedDoorCost = 100, FinalDoorReward = new { type = Coin, amount = 1000 },
-            Doors = Enumerable.Range(1, 31).Select(_ => new { reward = new { type = Coin, amount = 10 } }),
+            Doors = Enumerable.Range(1, days).Select(_ => new { reward = new { type = Coin, amount = 10 } }),
         });
-        config["CustomConditions"]!["DateStart"] = DateOf(1);
+        config["CustomConditions"]!["DateStart"] = DateOf(31).AddDays(1 - days);
         config["CustomConditions"]!["DateEnd"] = DateOf(31).AddDays(1);
         Announce(EventName.AdventCalendar, config);
-        Data.OpenedDoors = [.. Enumerable.Range(1, 29)];
+        Data.OpenedDoors = [.. Enumerable.Range(1, Math.Max(0, days - 2))];
+        Data.IsStartPopupShown = true;
         Wallet.Increase(Consumable.Coin, 100, "test", "test");
-        PopupManager.Instance.ShowPopupNow(PopupType.AdventCalendar);
-        Host.Run(3);
-        Host.Tap(App.Root.Find<AdventCalendarRewardSlot>("door 30")!.Find<BigButton>("buy")!);
-        Assert.Equal((10, true), (Coins, Data.IsDoorOpened(30)));
-        Host.Run(6);
-        var todaysDoor = App.Root.Find<AdventCalendarRewardSlot>("door 31")!;
-        Assert.True(App.Root.Bounds.Contains(todaysDoor.Bounds));
-        Host.Tap(todaysDoor);
+        Advent.Open();
+    }
+
+    [Fact]
+    public void A_calendar_of_31_days_sells_and_opens_its_last_windows_like_the_others()
+    {
+        BeginCalendarOf(31);
+        Tap("day 30");
+        Tap("buy one");
+        Assert.True(Host.RunUntil(() => FindWindow(30).Open == 1));
+        Assert.Equal([30], Data.OpenedDoors.Skip(29));
+        Host.Run(8);
+        Tap("day 31");
         Assert.True(Host.RunUntil(() => Data.FinalRewardGranted));
         Assert.Equal(1020, Coins);
+    }
+
+    /// <summary>The server decides how many days a calendar has.</summary>
+    [Theory, InlineData(1), InlineData(2), InlineData(7), InlineData(25), InlineData(40), InlineData(100)]
+    public void Every_day_has_a_window_that_can_be_clicked_in_any_app_window(int days)
+    {
+        BeginCalendarOf(days);
+        foreach (var (width, height) in new[] { (450, 975), (720, 1280), (1100, 900), (1440, 900) })
+        {
+            App.Resize(width, height);
+            Host.Run(2);
+            Assert.Equal(Enumerable.Range(1, days), App.Root.All<DayWindow>().Select(window => window.Day).Order());
+            foreach (var window in App.Root.All<DayWindow>())
+                Assert.True(App.HitTest(window.Center)?.IsIn(window), $"day {window.Day} at {width} x {height}");
+        }
     }
 
     /// <summary>

@@ -1,6 +1,6 @@
 namespace Zimoweave.Gallery;
 
-/// <summary>The Advent calendar, a house with 24 windows: its evenings, a flight, and each kind of window.</summary>
+/// <summary>The Advent calendar, a house with a window for each day: its evenings, a flight, and each kind of window.</summary>
 public sealed class Advent : Page
 {
     public Advent()
@@ -20,15 +20,13 @@ public sealed class Advent : Page
             host.Tap(host.App.Root.Find<Button>("final")!);
             host.Run(.8f);
         });
-        Play("calendar with more doors than windows", host =>
+        foreach (int days in new[] { 5, 12, 25, 31, 40, 60 })
+            Play($"calendar of {days} days", host => OpenCalendarOf(host, days, today: days * 2 / 3));
+        Play("calendar of 60 days opens", host =>
         {
-            OpenCalendar(host, 12, PopupType.AdventCalendarInfo);
-            PopupManager.Instance.HideAllPopups();
-            var config = EventsManager.Get<AdventCalendarController>().EventData!;
-            config.Doors.AddRange(config.Doors[..7]);
-            config.CustomConditions!.DateStart = config.CustomConditions.DateStart.AddDays(-17);
-            PopupManager.Instance.ShowPopupNow(PopupType.AdventCalendar);
-            host.Run(3);
+            OpenCalendarOf(host, 60, today: 40);
+            host.Tap(host.App.Root.Find<Button>("day 40")!);
+            host.Run(2);
         });
         Play("calendar last chance", host => OpenLastChance(host, 500));
         Play("calendar last chance for money", host => OpenLastChance(host, 0));
@@ -74,6 +72,20 @@ public sealed class Advent : Page
         host.Run(seconds);
     }
 
+    /// <summary>Opens a calendar with another number of days, of which two were missed.</summary>
+    private static void OpenCalendarOf(HeadlessHost host, int days, int today)
+    {
+        OpenCalendar(host, 1, PopupType.AdventCalendarInfo);
+        PopupManager.Instance.HideAllPopups();
+        var calendar = EventsManager.Get<AdventCalendarController>();
+        var config = calendar.EventData!;
+        config.Doors = [.. Enumerable.Range(0, days).Select(i => config.Doors[i % config.Doors.Count])];
+        config.CustomConditions!.DateStart = config.CustomConditions.DateStart.AddDays(1 - today);
+        calendar.PlayerData.OpenedDoors = [.. Enumerable.Range(1, today - 1).Except([2, today - 1])];
+        PopupManager.Instance.ShowPopupNow(PopupType.AdventCalendar);
+        host.Run(3);
+    }
+
     /// <summary>Opens the calendar after its last day, while 14 windows are still closed.</summary>
     private static void OpenLastChance(HeadlessHost host, int coins)
     {
@@ -96,7 +108,7 @@ public sealed class Advent : Page
 
     private static AdventHouse OpenHouse(HeadlessHost host, int today)
     {
-        var house = new AdventHouse(AdventLook.Of("Christmas")) { Padding = new(0, 150, 0, 60) };
+        var house = new AdventHouse(AdventLook.Of("Christmas"), days: 24) { Padding = new(0, 150, 0, 60) };
         foreach (var window in house.Windows)
         {
             if (window.Day < today && (window.Day != 3 || today > 24)) window.Open = 1;

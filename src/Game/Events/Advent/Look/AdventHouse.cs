@@ -9,7 +9,9 @@ namespace Zimoweave;
 /// </summary>
 public sealed class AdventHouse : Node
 {
-    private const float WindowZoom = 2.5f;
+    /// <summary>What the camera shows of the house when it has moved to a window.</summary>
+    private const float ZoomedWidth = 432, ZoomedHeight = 724;
+    private readonly AdventPlan plan;
     private readonly Camera camera;
     private readonly Node[] garlands;
     private readonly Node star;
@@ -24,27 +26,34 @@ public sealed class AdventHouse : Node
     public IReadOnlyList<DayWindow> Windows { get; }
     public DayWindow this[int day] => Windows.First(window => window.Day == day);
 
-    public AdventHouse(AdventLook look)
+    /// <param name="days">The number of windows.</param>
+    public AdventHouse(AdventLook look, int days)
     {
+        plan = new AdventPlan(days);
         Size = Length.Fill;
         Clips = true;
-        Windows = [.. AdventPlan.Windows.Select(w => new DayWindow(look, w.Day, w.Kind, w.Position, w.Tilt))];
-        garlands = [.. Enumerable.Range(0, Storeys.Length + 1).Select(i => MakeGarland(look, i))];
-        star = MakePart(Middle, Ridge - 52, 420, look, DrawStar);
+        Windows = [.. plan.Windows.Select(w => new DayWindow(look, w.Day, w.Kind, w.Position, w.Tilt))];
+        garlands = [MakeGableGarland(look), .. plan.Storeys.Select(storey => MakeStoreyGarland(look, storey))];
+        star = MakePart(Middle, plan.Ridge - 52, 420, look, DrawStar);
         zimo.Play(ZimoAct.Idle);
         garden = new WinterGarden(look);
+        float wallRadius = plan.HalfGableWidth + 98;
         var world = new Node
         {
-            Width = Frame.Right, Height = Frame.Bottom, Anchor = Place.TopLeft,
+            Size = 0, Anchor = Place.TopLeft,
             Children =
             [
-                garden, MakePart(Middle, Ground, 480, look, c => HouseWalls.DrawDoorstep(c, look)),
-                .. Enumerable.Range(0, Storeys.Length).Reverse().Select(i => MakeStorey(look, i)),
-                .. MakeSmoke(look), MakePart(Middle, Eaves, 560, look, c => HouseWalls.DrawGable(c, look)),
+                garden,
+                MakePart(Middle, Ground, wallRadius, look, c => HouseWalls.DrawDoorstep(c, look, plan.HalfPlinthWidth)),
+                .. plan.Storeys.Reverse().Select(storey => MakePart(storey.Middle.X, storey.Middle.Y, wallRadius, look,
+                    c => HouseWalls.DrawStorey(c, look, storey))),
+                .. MakeSmoke(look),
+                MakePart(Middle, plan.Eaves, wallRadius, look,
+                    c => HouseWalls.DrawGable(c, look, plan.HalfGableWidth, plan.GableWindowCount)),
                 .. garlands, star, .. Windows, zimo,
             ],
         };
-        camera = new Camera { Size = Length.Fill, FitArea = Frame, Children = [world] };
+        camera = new Camera { Size = Length.Fill, FitArea = plan.Frame, Children = [world] };
         vignette = new NightVignette(look);
         Children =
         [
@@ -57,10 +66,11 @@ public sealed class AdventHouse : Node
     protected override void OnArranged()
     {
         var freeSize = ActualSize - V(Padding.Left + Padding.Right, Padding.Top + Padding.Bottom);
-        float zoom = MathF.Min(freeSize.X / Frame.Width, freeSize.Y / Frame.Height);
+        var frame = plan.Frame;
+        float zoom = MathF.Min(freeSize.X / frame.Width, freeSize.Y / frame.Height);
         // The garden is centred on the house. If the house stands to the side, the garden has to be wider.
         float gardenWidth = (ActualSize.X + MathF.Abs(Padding.Right - Padding.Left)) / zoom;
-        float gardenTop = Frame.MidY - (Padding.Top + freeSize.Y / 2) / zoom;
+        float gardenTop = frame.MidY - (Padding.Top + freeSize.Y / 2) / zoom;
         garden.Show(Rect.Create(Middle - gardenWidth / 2, gardenTop, gardenWidth, ActualSize.Y / zoom));
         if (!flight.IsRunning && camera.FitArea != CameraArea) camera.FitArea = CameraArea;
     }
@@ -97,8 +107,10 @@ public sealed class AdventHouse : Node
     {
         get
         {
-            if (visitedWindow == null) return Frame;
-            float width = Frame.Width / WindowZoom, height = Frame.Height / WindowZoom;
+            var frame = plan.Frame;
+            if (visitedWindow == null) return frame;
+            float share = MathF.Min(ZoomedWidth / frame.Width, ZoomedHeight / frame.Height);
+            float width = frame.Width * share, height = frame.Height * share;
             float zoom = (ActualSize.Y - Padding.Top - Padding.Bottom) / height;
             var center = visitedWindow.Offset - V((Padding.Right - Padding.Left) / 2 / zoom, 0);
             return Rect.Create(center.X - width / 2, center.Y - height / 2, width, height);
@@ -123,11 +135,12 @@ public sealed class AdventHouse : Node
     private Tween Fly(float seconds)
     {
         var from = camera.FitArea;
+        float proportions = from.Height / from.Width;  // all areas that the camera shows have the same
         flight = Tween(seconds, t =>
         {
             var to = CameraArea;  // changes with the size of the app's window
             // The camera zooms at an even pace towards a fixed point, and swings a little downwards on the way.
-            float width = from.Width * MathF.Pow(to.Width / from.Width, t), height = width * Frame.Height / Frame.Width;
+            float width = from.Width * MathF.Pow(to.Width / from.Width, t), height = width * proportions;
             float remaining = from.Width == to.Width ? 1 - t : (width - to.Width) / (from.Width - to.Width);
             var center = V(float.Lerp(to.MidX, from.MidX, remaining), float.Lerp(to.MidY, from.MidY, remaining));
             center.Y += width * .12f * MathF.Sin(t * MathF.PI);
@@ -147,42 +160,46 @@ public sealed class AdventHouse : Node
         Motion? motion = null) =>
         new(x, y, look.Light, draw, motion) { OuterRadius = outerRadius };
 
-    private static PicturePart MakeStorey(AdventLook look, int storey) =>
-        MakePart(Middle + Storeys[storey].Offset, Eaves + (storey + .5f) * StoreyHeight, 500, look,
-            c => HouseWalls.DrawStorey(c, look, storey));
-
     /// <summary>Creates three puffs of smoke that rise from the chimney, one after another.</summary>
-    private static IEnumerable<Node> MakeSmoke(AdventLook look) => Enumerable.Range(0, 3).Select(i =>
-        MakePart(Middle + 256, Eaves - 478, 60, look,
+    private IEnumerable<Node> MakeSmoke(AdventLook look) => Enumerable.Range(0, 3).Select(i =>
+        MakePart(Middle + 256, plan.Eaves - 478, 60, look,
             c => c.Ball(0, 0, 27 + i * 5, 24 + i * 4, new Color(0xFFC9C6F0).Fade(.8f), 12),
             Moves.Rise(210, 7, i / 3f)));
 
-    /// <summary>
-    /// Creates a string of lamps under a ledge. The first one hangs in the gable, and has lamps along the roof.
-    /// </summary>
-    private static PicturePart MakeGarland(AdventLook look, int i)
+    /// <summary>Creates the lamps in the gable and along the roof.</summary>
+    private PicturePart MakeGableGarland(AdventLook look)
     {
-        bool isOnGable = i == 0;
-        float halfWidth = isOnGable ? 250 : Storeys[i - 1].HalfWidth - 8;
-        float y = isOnGable ? Eaves - 192 : Eaves + (i - 1) * StoreyHeight + 14;
-        return MakePart(Middle, y, 480, look, c =>
+        float halfWidth = plan.HalfGableWidth;
+        return MakePart(Middle, plan.Eaves - 192, halfWidth + 18, look, c =>
         {
-            for (int arc = 0; arc < 4; arc++)
-            {
-                float left = -halfWidth + arc * halfWidth / 2;
-                DrawLamps(Arc(V(left, 0), V(left + halfWidth / 4, 34), V(left + halfWidth / 2, 0)), 4, arc + i);
-            }
-            if (!isOnGable) return;
-            foreach (int side in new[] { -1, 1 }) DrawLamps(Polyline(V(side * 462, 206), V(side * 26, -272)), 8, 0);
-
-            void DrawLamps(SKPath cord, int count, int firstColour)
-            {
-                var colours = look.Accents.Select(colour => colour.Lighter()).ToArray();
-                firstColour %= colours.Length;
-                c.Bulbs(cord, LengthOf(cord) / (count + .01f), 11,
-                    [.. colours[firstColour..], .. colours[..firstColour]]);
-            }
+            DrawLamps(c, look, halfWidth - 212, plan.Columns, 0);
+            foreach (int side in new[] { -1, 1 })
+                DrawCord(c, look, Polyline(V(side * halfWidth, 206), V(side * 26, -272)), 2 * plan.Columns, 0);
         });
+    }
+
+    /// <summary>Creates a string of lamps under the upper edge of a storey.</summary>
+    private PicturePart MakeStoreyGarland(AdventLook look, Storey storey) =>
+        MakePart(Middle, storey.Middle.Y - StoreyHeight / 2 + 14, storey.HalfWidth + 28, look,
+            c => DrawLamps(c, look, storey.HalfWidth - 8, plan.Columns, storey.Number + 1));
+
+    /// <summary>Draws lamps on a cord that hangs in several arcs.</summary>
+    private static void DrawLamps(ClayPen c, AdventLook look, float halfWidth, int arcs, int firstColour)
+    {
+        float arcWidth = halfWidth * 2 / arcs;
+        for (int arc = 0; arc < arcs; arc++)
+        {
+            float left = -halfWidth + arc * arcWidth;
+            var cord = Arc(V(left, 0), V(left + arcWidth / 2, 34), V(left + arcWidth, 0));
+            DrawCord(c, look, cord, 4, arc + firstColour);
+        }
+    }
+
+    private static void DrawCord(ClayPen c, AdventLook look, SKPath cord, int lamps, int firstColour)
+    {
+        var colours = look.Accents.Select(colour => colour.Lighter()).ToArray();
+        firstColour %= colours.Length;
+        c.Bulbs(cord, LengthOf(cord) / (lamps + .01f), 11, [.. colours[firstColour..], .. colours[..firstColour]]);
     }
 
     private static void DrawStar(ClayPen c)

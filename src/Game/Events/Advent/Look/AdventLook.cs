@@ -13,7 +13,7 @@ public sealed record AdventLook(string Theme)
     public required Color Beam { get; init; }
     /// <summary>The colours of cloth, shutters and lamps.</summary>
     public required Color[] Accents { get; init; }
-    /// <summary>The icon of the gift on each day.</summary>
+    /// <summary>The icon of the gift on each day. After the last one they begin again.</summary>
     public required string[] Gifts { get; init; }
 
     private static readonly AdventLook christmas = new("Christmas")
@@ -24,7 +24,8 @@ public sealed record AdventLook(string Theme)
         Accents = [new(0xFFE8505B), new(0xFF2FA58C), new(0xFF4C86E8), new(0xFFF0A63C)],
         Gifts = [.. ("cookie candle teddy-bear snowflake bell tangerine mouse-face socks hot-beverage nesting-dolls "
             + "drum kite penguin candy locomotive cupcake sled owl snowman trumpet carousel-horse wrapped-gift deer "
-            + "christmas-tree").Split(' ')],
+            + "christmas-tree scarf pretzel ice-skate chestnut gloves skis fireworks top-hat yo-yo polar-bear star "
+            + "pie").Split(' ')],
     };
 
     /// <summary>Returns the look of a theme. Unknown themes look like Christmas.</summary>

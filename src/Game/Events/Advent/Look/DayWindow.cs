@@ -37,7 +37,7 @@ public sealed class DayWindow : Node
         Pivot = Place.Center;
         Offset = position;
         frame = look.Accents[(day + 2) % look.Accents.Length].Mix(look.Snow, .72f);
-        gift = new Icon(look.Gifts[day - 1], 100) { Anchor = Place.Bottom, Offset = V(0, 3) };
+        gift = new Icon(look.Gifts[(day - 1) % look.Gifts.Length], 100) { Anchor = Place.Bottom, Offset = V(0, 3) };
         cover = WindowCover.Of(kind, look, day);
         number = new Label($"{day}")
         {

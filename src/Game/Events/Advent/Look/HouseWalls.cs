@@ -5,29 +5,30 @@ namespace Zimoweave;
 /// <summary>Draws the walls of the house: beams and plaster, with snow on everything that sticks out.</summary>
 internal static class HouseWalls
 {
-    /// <summary>Draws a storey around its middle, as wide as the plan says.</summary>
-    public static void DrawStorey(ClayPen c, AdventLook look, int storey)
+    /// <summary>Draws a storey around its middle.</summary>
+    public static void DrawStorey(ClayPen c, AdventLook look, Storey storey)
     {
-        var (halfWidth, _, lean) = Storeys[storey];
-        float top = -StoreyHeight / 2, bottom = -top + 8;
-        c.Canvas.RotateRadians(lean);
-        var plaster = look.Wall.Mix(storey % 2 == 0 ? look.Wall.Lighter() : look.Wall.Darker(), .16f);
+        float halfWidth = storey.HalfWidth, top = -StoreyHeight / 2, bottom = -top + 8;
+        c.Canvas.RotateRadians(storey.Lean);
+        var plaster = look.Wall.Mix(storey.Number % 2 == 0 ? look.Wall.Lighter() : look.Wall.Darker(), .16f);
         var wall = Polygon(8, V(-halfWidth, top), V(halfWidth, top), V(halfWidth - 9, bottom),
             V(-halfWidth + 9, bottom));
         c.Shape(wall, plaster, 22, .25f, .3f);
         c.DrawInside(wall, () =>
         {
             c.Blur(RoundRect(-halfWidth, top, halfWidth * 2, 40), 14, look.Light.Shade.Fade(.4f));
-            foreach (int post in new[] { -2, -1, 0, 1, 2 })  // the outer ones stand at the edges of the wall
+            for (int post = 0; post <= storey.WindowCount; post++)
             {
-                float x = Math.Abs(post) == 2 ? Math.Sign(post) * (halfWidth - 14) : post * 203;
-                c.Shape(RoundRect(x - 11, top, 22, 230, 4).Turned(.012f * MathF.Sin(post * 3 + storey)),
-                    look.Beam, 6, .4f);
+                float x = storey.OffsetOf(post - .5f);  // between two windows
+                if (post == 0) x = 14 - halfWidth;
+                else if (post == storey.WindowCount) x = halfWidth - 14;
+                float turn = .012f * MathF.Sin((post - 2) * 3 + storey.Number);
+                c.Shape(RoundRect(x - 11, top, 22, 230, 4).Turned(turn), look.Beam, 6, .4f);
             }
             foreach (int side in new[] { -1, 1 })
                 c.Line(V(side * (halfWidth - 16), top + 60), V(side * (halfWidth - 64), top + 4), 15, look.Beam);
         });
-        DrawLedge(c, look, halfWidth + 8, top, storey * 7);
+        DrawLedge(c, look, halfWidth + 8, top, storey.Number * 7);
     }
 
     /// <summary>Draws a beam across the wall, with an uneven layer of snow on it and icicles below.</summary>
@@ -40,10 +41,11 @@ internal static class HouseWalls
             float length = 14 + (i * 13 + seed) % 22;
             c.Flat(Polygon(2, V(x - 5, y + 12), V(x + 5, y + 12), V(x, y + 12 + length)), look.Snow.Fade(.75f));
         }
-        var heaps = Enumerable.Range(0, 22).Select(i =>
+        int heapCount = (int)(halfWidth / 20);
+        var heaps = Enumerable.Range(0, heapCount).Select(i =>
         {
             float radius = 34 + 16 * MathF.Sin(i * 2.1f + seed);
-            float x = -halfWidth + radius + i * (halfWidth - radius) * 2 / 21;
+            float x = -halfWidth + radius + i * (halfWidth - radius) * 2 / (heapCount - 1);
             float top = y - 23 - 4 * MathF.Sin(i * 1.3f + seed), height = 19 + 5 * MathF.Sin(i * 1.7f + seed);
             return RoundRect(x - radius, top, radius * 2, height, 10);
         });
@@ -51,17 +53,21 @@ internal static class HouseWalls
     }
 
     /// <summary>Draws the gable with the roof. (0, 0) is the middle of the eaves.</summary>
-    public static void DrawGable(ClayPen c, AdventLook look)
+    public static void DrawGable(ClayPen c, AdventLook look, float halfWidth, int windowCount)
     {
-        float height = Eaves - Ridge, halfWidth = 462;
+        const float height = GableHeight;
         Vector2 ridge = V(0, -height), left = V(-halfWidth, 6), right = V(halfWidth, 6);
         DrawChimney(c, look);
         var wall = Polygon(6, ridge, right, left);
         c.Shape(wall, look.Wall.Mix(look.Wall.Darker(), .12f), 26, .2f, .3f);
         c.DrawInside(wall, () =>
         {
-            foreach (int x in new[] { -309, -103, 103, 309 })
+            int postCount = windowCount + 3;  // two of them are at the sides of the windows
+            for (int post = 0; post < postCount; post++)
+            {
+                float x = (post - (postCount - 1) / 2f) * GableColumnWidth;
                 c.Shape(RoundRect(x - 11, -208, 22, 230, 4), look.Beam, 6, .4f);
+            }
             c.Shape(RoundRect(-halfWidth, -208, halfWidth * 2, 22, 6), look.Beam, 7, .4f);
             foreach (int side in new[] { -1, 1 })
                 c.Line(V(side * 107, -208), V(side * 40, -height + 66), 17, look.Beam);
@@ -79,9 +85,10 @@ internal static class HouseWalls
     /// <summary>Returns snow that hangs over the edge of the roof, from one end up to the ridge.</summary>
     private static IEnumerable<SKPath> MakeSnowDrops(Vector2 end, Vector2 ridge)
     {
-        for (int i = 0; i < 9; i++)
+        int count = (int)(Vector2.Distance(end, ridge) / 73);
+        for (int i = 0; i < count; i++)
         {
-            var position = Vector2.Lerp(end, ridge, (i + .4f) / 9.2f) - V(0, 18);
+            var position = Vector2.Lerp(end, ridge, (i + .4f) / (count + .2f)) - V(0, 18);
             float halfWidth = 19 + 7 * MathF.Sin(i * 2.2f);
             float height = 44 + 13 * MathF.Sin(i * 1.9f);
             yield return RoundRect(position.X - halfWidth, position.Y - 10, halfWidth * 2, height, halfWidth);
@@ -101,17 +108,19 @@ internal static class HouseWalls
     /// Draws the foot of the house: stones, a door with a wreath, and two steps. (0, 0) is the middle of the ground
     /// line.
     /// </summary>
-    public static void DrawDoorstep(ClayPen c, AdventLook look)
+    public static void DrawDoorstep(ClayPen c, AdventLook look, float halfWidth)
     {
         Color stone = new(0xFF7C7DB8);
-        var plinth = Polygon(10, V(-430, -8), V(430, -8), V(446, 150), V(-446, 150));
+        float halfFoot = halfWidth + 16;
+        var plinth = Polygon(10, V(-halfWidth, -8), V(halfWidth, -8), V(halfFoot, 150), V(-halfFoot, 150));
         c.Shape(plinth, stone, 20, .4f);
         c.DrawInside(plinth, () =>
         {
-            for (int i = 0; i < 30; i++)
+            int columns = (int)(halfFoot * 2 / 92) + 1;
+            for (int i = 0; i < 3 * columns; i++)
             {
-                int row = i / 10, column = i % 10;
-                float x = -440 + column * 92 + row % 2 * 44, y = 4 + row * 46;
+                int row = i / columns, column = i % columns;
+                float x = 6 - halfFoot + column * 92 + row % 2 * 44, y = 4 + row * 46;
                 c.Shape(RoundRect(x, y, 82, 38, 13), stone.Mix(i % 3 == 0 ? stone.Lighter() : stone.Darker(), .3f), 8);
             }
         });

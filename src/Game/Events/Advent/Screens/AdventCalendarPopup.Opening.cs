@@ -1,7 +1,6 @@
 namespace Zimoweave;
 
-// Opens doors, most of which are windows of a house, and shows what was behind them. The player already has these
-// rewards, so a tap may speed everything up.
+// Opens windows and shows what was behind them. The player already has these rewards, so a tap may speed everything up.
 public sealed partial class AdventCalendarPopup
 {
     /// <summary>
@@ -34,7 +33,7 @@ public sealed partial class AdventCalendarPopup
             {
                 ShowControls(false, .2f);
                 yield return house.ZoomIn(day);
-                signs[day].Active = false;
+                slots[day].HideSign();
                 AudioManager.Instance.PlaySound(AudioType.Advent_WindowOpens);
                 yield return house[day].OpenUp();
             }
@@ -54,35 +53,6 @@ public sealed partial class AdventCalendarPopup
         var animation = ClaimedRewards.Show(this, rewards, source);
         unseenRewards = null;
         yield return Wait.Until(() => animation.Ended);
-    }
-
-    // ---- doors without a window
-    internal void OnDoorTapped() =>
-        RunWhenSynced(() => OpenSimpleDoor(Advent.CurrentDay, () => Advent.OpenDoor(Advent.CurrentDay)));
-
-    /// <summary>Buys a missed door at once, without asking again.</summary>
-    internal void OnBuyTapped(int day) => RunWhenSynced(() => BuyDoor(day));
-
-    private void BuyDoor(int day)
-    {
-        if (Util.IsInternetEnabled && !AdventCalendarController.CanAffordCoins(Advent.MissedDoorCost))
-            ShopVisit.Open();
-        else OpenSimpleDoor(day, () => Advent.BuyMissedDoor(day));
-    }
-
-    private void OpenSimpleDoor(int day, Func<List<Reward>?> openDoor)
-    {
-        if (IsAnimating) return;
-        if (Util.IsInternetEnabled && openDoor() is { } rewards)
-            currentAnimation = Start(ShowSimpleDoorRewards(rewards, simpleDoors[day]));
-        else Refresh();
-    }
-
-    private Steps ShowSimpleDoorRewards(List<Reward> rewards, Node door)
-    {
-        Refresh(fillsBar: true);
-        using (BlockLeaving()) yield return Start(ShowRewards(rewards, door));
-        yield return Start(ShowFinalReward());
     }
 
     /// <summary>
@@ -106,9 +76,9 @@ public sealed partial class AdventCalendarPopup
             lastChanceButton.Active = false;  // now, because the house moves, and the offer still covers it
             AudioManager.Instance.PlaySound(AudioType.Advent_WindowOpens);
             Tween? lastOpening = null;
-            foreach (int day in days.Except(simpleDoors.Keys))
+            foreach (int day in days)
             {
-                signs[day].Active = false;
+                slots[day].HideSign();
                 lastOpening = house[day].OpenUp();
                 yield return Wait.Seconds(.12f);
             }

@@ -5,10 +5,10 @@ namespace Zimoweave;
 public sealed partial class AdventCalendarPopup
 {
     /// <summary>
-    /// On a phone: the space above the house for the title, and below it for the progress, for doors without a window,
-    /// and for the offer of the last days.
+    /// On a phone: the space above the house for the title, and below it for the progress and the offer of the last
+    /// days.
     /// </summary>
-    private const float TitleSpace = 170, GoalSpace = 230, DoorsSpace = 240, LastChanceSpace = 200;
+    private const float TitleSpace = 170, GoalSpace = 230, LastChanceSpace = 200;
     /// <summary>
     /// In a broad window: the space for the sky above the roof, and for the snow in front of the house.
     /// </summary>
@@ -31,8 +31,7 @@ public sealed partial class AdventCalendarPopup
 
     private void LayOutNarrow()
     {
-        float spaceBelow = GoalSpace + (simpleDoors.Count > 0 ? DoorsSpace : 0)
-            + (lastChanceButton.Active ? LastChanceSpace : 0);
+        float spaceBelow = GoalSpace + (lastChanceButton.Active ? LastChanceSpace : 0);
         house.Padding = new(0, TitleSpace, 0, spaceBelow);
         title.Offset = new(0, 120);
         offlineCard.Offset = default;

@@ -11,13 +11,8 @@ public sealed partial class AdventCalendarPopup : PopupBase
     private const float FillSeconds = .8f;
     private readonly Label progressText = new() { FontSize = 56, Weight = 800 };
     private readonly GenericProgressBar progressBar = new() { Height = 44, Colour = Palette.Sun };
-    /// <summary>
-    /// The icon on each window: a lock if its day hasn't come yet, or a coin if it was missed and can be bought.
-    /// </summary>
-    private readonly Dictionary<int, Icon> signs = [];
-    /// <summary>Simple doors for the days for which the house has no window.</summary>
-    private readonly Dictionary<int, AdventCalendarRewardSlot> simpleDoors = [];
-    private readonly Scroll simpleDoorList = new() { IsHorizontal = true };
+    /// <summary>The buttons over the windows, by day.</summary>
+    private readonly Dictionary<int, AdventCalendarRewardSlot> slots = [];
     private AdventHouse house = null!;
     private PrizeTile finalPrize = null!;
     private Node title = null!, infoButton = null!, footer = null!, lastChanceButton = null!, offlineCard = null!;
@@ -42,21 +37,12 @@ public sealed partial class AdventCalendarPopup : PopupBase
 
     protected override Node Build()
     {
-        house = new AdventHouse(AdventLook.Of(Advent.ThemeName));
+        house = new AdventHouse(AdventLook.Of(Advent.ThemeName), Advent.DoorCount);
         foreach (var window in house.Windows)
         {
-            signs[window.Day] = window.Add(new Icon("coin", 62)
-            {
-                IgnoresLayout = true, Anchor = Place.BottomRight, Offset = new(6, 2), Touchable = false, Order = 2,
-            });
-            window.Add(new ZimoButton
-            {
-                Name = $"day {window.Day}", Size = Length.Fill,
-                OnTap = () => RunWhenSynced(() => OnWindowTapped(window.Day)),
-            });
+            slots[window.Day] = window.Add(new AdventCalendarRewardSlot(window.Day,
+                () => RunWhenSynced(() => OnWindowTapped(window.Day))));
         }
-        for (int day = house.Windows.Count + 1; day <= Advent.DoorCount; day++)
-            simpleDoors[day] = new(this, day);
         Listen(MyPlayer.ServerTimeReceived, _ => { if (isTimeInDoubt) OnDayChanged(); });
         Listen(Advent.eventDisabled, () => { if (!IsAnimating) Close(); });
         offlineCard = new NoConnectionCard(OnFocus);
@@ -67,10 +53,7 @@ public sealed partial class AdventCalendarPopup : PopupBase
         {
             Name = "last chance", Tone = Tone.Green, Width = 760,
         };
-        footer = new Node
-        {
-            Layout = Layout.Column(18), Children = [MakeSimpleDoors(), lastChanceButton, MakeGoal()],
-        };
+        footer = new Node { Layout = Layout.Column(18), Children = [lastChanceButton, MakeGoal()] };
         return FillScreen(house, offlineCard, title, infoButton, closeButton, footer);
     }
 
@@ -78,20 +61,6 @@ public sealed partial class AdventCalendarPopup : PopupBase
     private static void OpenOver(PopupType popup, object? param = null) =>
         PopupManager.Instance.ShowPopupNow(popup, param, showOverCurrentPopup: true, popupInfo: Advent.OpenReason,
             popup_spec: Advent.NameForReports);
-
-    private Box MakeSimpleDoors()
-    {
-        const float gap = 36, padding = 40;  // if not all doors fit, half a door shows that there are more
-        float width = simpleDoors.Count * (AdventCalendarRewardSlot.FullWidth + gap) - gap;
-        simpleDoorList.Width = MathF.Min(width, GoalWidth - 2 * padding);
-        simpleDoorList.Height = AdventCalendarRewardSlot.FullHeight;
-        simpleDoorList.Add(new Node { Layout = Layout.Row(gap), Children = [.. simpleDoors.Values] });
-        return new()
-        {
-            Fill = Palette.Glass, Radius = 56, Shadow = 14, Padding = (padding, 14), Active = simpleDoors.Count > 0,
-            Children = [simpleDoorList],
-        };
-    }
 
     /// <summary>The player's progress, and the prize for opening all doors.</summary>
     private Box MakeGoal()
@@ -123,7 +92,6 @@ public sealed partial class AdventCalendarPopup : PopupBase
     public override void Open()
     {
         if (!IsAnimating) Refresh();
-        if (simpleDoors.GetValueOrDefault(Advent.CurrentDay) is { } door) simpleDoorList.ScrollTo(door);
         base.Open();
     }
 
@@ -168,7 +136,6 @@ public sealed partial class AdventCalendarPopup : PopupBase
         footer.Active = !isOffline;
         if (Advent.EventData == null) return;
         foreach (var window in house.Windows) RefreshWindow(window);
-        foreach (var (day, slot) in simpleDoors) slot.Setup(Advent.GetDoorState(day), Advent.MissedDoorCost);
         int opened = Data.OpenedDoors.Count, reachable = Advent.ReachableDoorCount;
         progressText.Text = $"{opened}/{reachable}";
         float progress = Math.Min(1, (float)opened / Math.Max(1, reachable));
@@ -188,13 +155,7 @@ public sealed partial class AdventCalendarPopup : PopupBase
         var state = window.Day <= Advent.DoorCount ? Advent.GetDoorState(window.Day) : Locked;
         window.CanOpen = state == AvailableToday;
         window.Open = state == Opened ? 1 : 0;
-        bool isForSale = state == Missed && Advent.EventData!.IsUsable(window.Day);
-        var button = window.Find<ZimoButton>()!;
-        button.IsDefault = window.CanOpen;
-        button.HasNoEffect = !window.CanOpen && !isForSale;
-        var sign = signs[window.Day];
-        sign.IconName = state == Locked ? "locked" : "coin";
-        sign.Active = state == Locked || isForSale;
+        slots[window.Day].Setup(state, isForSale: state == Missed && Advent.EventData!.IsUsable(window.Day));
     }
 
     private void OnDayChanged()
@@ -214,18 +175,28 @@ public sealed partial class AdventCalendarPopup : PopupBase
         }
         switch (Advent.GetDoorState(day))
         {
-            case AvailableToday when Advent.OpenDoor(day) is { } rewards:
-                currentAnimation = Start(OpenWindow(day, rewards));
+            case AvailableToday:
+                OnDoorTapped(day);
                 break;
-            case AvailableToday or Locked:
+            case Locked:
                 Shake(day);
                 break;
             case Missed when Advent.GetMissedDays().Contains(day):
-                OpenOver(PopupType.AdventCalendarBuyout, new MissedDoor(day,
-                    (days, rewards) => ShowPurchase(days, rewards, isPaidWithMoney: false)));
+                OnBuyTapped(day);
                 break;
         }
     }
+
+    /// <summary>Opens today's window.</summary>
+    private void OnDoorTapped(int day)
+    {
+        if (Advent.OpenDoor(day) is { } rewards) currentAnimation = Start(OpenWindow(day, rewards));
+        else Shake(day);
+    }
+
+    /// <summary>Asks whether to buy a missed window.</summary>
+    private void OnBuyTapped(int day) => OpenOver(PopupType.AdventCalendarBuyout, new MissedDoor(day,
+        (days, rewards) => ShowPurchase(days, rewards, isPaidWithMoney: false)));
 
     /// <summary>Shakes a window that can't be opened yet.</summary>
     private void Shake(int day)

@@ -6,7 +6,7 @@ public sealed class AdventCalendarStartPopup() : EventStartPopup(EventName.Adven
     private static AdventCalendarController Advent => EventsManager.Get<AdventCalendarController>();
 
     public override string Spec => Advent.NameForReports;
-    protected override Node Picture => new PictureWindow(700, AdventPicture.Make(Advent.ThemeName));
+    protected override Node Picture => new PictureWindow(700, AdventPicture.Make(Advent.ThemeName, Advent.DoorCount));
     protected override TimeLeft Time => TimeLeft.InDays(Advent);
     protected override bool ContinuesOnClose => true;
     protected override (string Text, Action Lead) MainButton =>
@@ -17,10 +17,10 @@ public sealed class AdventCalendarStartPopup() : EventStartPopup(EventName.Adven
 internal static class AdventPicture
 {
     /// <summary>Creates a picture of the house in which some windows are already open.</summary>
-    public static Node Make(string theme)
+    public static Node Make(string theme, int days)
     {
-        var house = new AdventHouse(AdventLook.Of(theme)) { LitLamps = 1, Padding = new(0, 14, 0, 30) };
-        foreach (int day in (int[])[7, 2, 15, 22]) house[day].Open = 1;
+        var house = new AdventHouse(AdventLook.Of(theme), days) { LitLamps = 1, Padding = new(0, 14, 0, 30) };
+        foreach (var window in house.Windows) window.Open = window.Day is 2 or 7 or 15 or 22 ? 1 : 0;
         return house;
     }
 }
