@@ -8,12 +8,17 @@ namespace Zimoweave;
 /// </summary>
 public sealed partial class SeasonalCollectionEventPopup : PopupBase
 {
+    /// <summary>
+    /// The height of the card before it is enlarged. In a wide window it is lower, so that it can be enlarged more.
+    /// </summary>
+    private const float UsualHeight = 1620, HeightInWideWindow = 1330;
     private readonly Label progressText = new() { FontSize = 60, Weight = 800 };
     private readonly PopupText description = new(Text.LiveOps("seasonal_collection_event_desc_popup"))
     {
-        FontSize = 38, Width = Length.Fill, Active = Season.IsInProgress,
+        FontSize = 42, Width = Length.Fill, Active = Season.IsInProgress,
     };
     private readonly SeasonalCollectionEvent config = Season.EventData!;
+    private PopupCard? card;
     private SweetJar jar = null!;
     private SeasonalCollectionEventList list = null!;
     private Portrait rewardAvatarImage = null!;
@@ -29,9 +34,9 @@ public sealed partial class SeasonalCollectionEventPopup : PopupBase
         jar = new SweetJar(config.TokensForReward);
         list = new([.. Season.GetRows().Select(row => new SeasonalCollectionEventRowUi(row, OpenSource))]);
         ShowLastSeenState();
-        return new PopupCard(Text.LiveOps("seasonal_collection_event_title"))
+        card = new PopupCard(Text.LiveOps("seasonal_collection_event_title"))
         {
-            Width = 940, Height = 1620, Padding = new(50, 124, 50, 44), CardColours = Season.CardColours,
+            Width = 940, Height = UsualHeight, Padding = new(50, 124, 50, 44), CardColours = Season.CardColours,
             Children =
             [
                 new PictureWindow(510, new SeasonView(Season.Look), MakeJar(), MakeAvatarDisplay()),
@@ -43,7 +48,11 @@ public sealed partial class SeasonalCollectionEventPopup : PopupBase
                     info: new("seasonal_collection_info")))),
             ],
         };
+        return card;
     }
+
+    protected override void OnArranged() =>
+        card?.Height = ActualSize.IsWide() ? HeightInWideWindow : UsualHeight;
 
     /// <summary>Hides the offer and the description if the season ends while the popup is open.</summary>
     protected override void OnEnter() => Listen(Season.stateChanged, () =>
@@ -84,7 +93,7 @@ public sealed partial class SeasonalCollectionEventPopup : PopupBase
 
     private Node MakeDoubleOffer() => new Tray
     {
-        Fill = Palette.Paper, Padding = new(34, 18, 22, 18), Layout = Layout.Row(20),
+        Fill = Palette.Paper, Padding = new(28, 18, 18, 18), Layout = Layout.Row(12),
         Children =
         [
             new Node
@@ -98,7 +107,7 @@ public sealed partial class SeasonalCollectionEventPopup : PopupBase
                     },
                     new Label(Text.LiveOps("seasonal_collection_event_double_" + (Season.CanBuy ? "desc" : "owned")))
                     {
-                        FontSize = 36, MaxLines = 0, Colour = Palette.Soft, Width = Length.Fill,
+                        FontSize = 38, MaxLines = 0, Colour = Palette.Soft, Width = Length.Fill,
                         Align = TextAlignment.Left,
                     },
                 ],

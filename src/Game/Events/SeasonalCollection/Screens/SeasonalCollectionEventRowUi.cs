@@ -5,10 +5,10 @@ namespace Zimoweave;
 /// <summary>One row in the list of events that give sweets. A tap opens the event if it is running.</summary>
 public sealed class SeasonalCollectionEventRowUi : ZimoButton
 {
-    public const float FullHeight = 128;
+    public const float FullHeight = 136;
 
-    private readonly Label amountText = new() { FontSize = 48, Weight = 800, Width = 130, Align = TextAlignment.Right };
-    private readonly Node statusText = new() { Height = 44, Width = Length.Fill };
+    private readonly Label amountText = new() { FontSize = 52, Weight = 800 };
+    private readonly Node statusText = new() { Height = 50, Width = Length.Fill };
     private readonly Node stateIcon = new() { Size = 58 };
     private readonly Glow glow = new();
     /// <summary>The end of the event while its time is shown.</summary>
@@ -39,7 +39,7 @@ public sealed class SeasonalCollectionEventRowUi : ZimoButton
                 [
                     new Label(row.Source.Kind.Name)
                     {
-                        FontSize = 46, Weight = 800, Width = Length.Fill, Align = TextAlignment.Left,
+                        FontSize = 50, Weight = 800, Width = Length.Fill, Align = TextAlignment.Left,
                     },
                     statusText,
                 ],
@@ -79,7 +79,7 @@ public sealed class SeasonalCollectionEventRowUi : ZimoButton
         var end = Row.LiveEnd;
         shownEnd = isLive && end != default ? end : null;
         var label = new TimeLeft(() => isLive ? FormatTimeLeft(end) : GetStateText(state));
-        label.FontSize = 34;
+        label.FontSize = 40;
         label.Colour = Palette.Soft;
         label.Weight = 700;
         label.Width = Length.Fill;
