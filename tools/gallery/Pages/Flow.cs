@@ -91,6 +91,13 @@ public sealed class Flow : Page
             Game.livesCount = 0;
             Show(PopupType.GamePause);
         });
+        PlayInLevel("lost and again for less energy", 42, () =>
+        {
+            ConfigVariables.EnergyABTestGroup = 1;
+            Player.Currencies.SetEnergyReduceExpiration(ConfigVariables.EnergyAdReduceDuration);
+            Game.livesCount = 0;
+            Show(PopupType.GamePause);
+        });
         PlayInLevel("before level easy", 12, () => Show(PopupType.LevelPlay));
         PlayInLevel("before level hard", LevelFeatures.Hard, () => Show(PopupType.LevelPlay));
         PlayInLevel("before level boss", LevelFeatures.HedgeBoss, () => Show(PopupType.LevelPlay));
