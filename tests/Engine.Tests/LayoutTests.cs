@@ -55,6 +55,18 @@ public class LayoutTests : EngineTestBase
     }
 
     [Fact]
+    public void A_wrapped_child_that_does_not_fit_begins_the_next_centred_row()
+    {
+        Node[] children = [.. new[] { 100, 90, 60, 400 }.Select(width => new Node { Width = width, Height = 40 })];
+        var wrapped = Add(new Node { Width = 250, Layout = Layout.Wrap(20), Children = children });
+        Assert.Equal(3 * 40 + 2 * 20, wrapped.ActualSize.Y, 3f);
+        float[] rows = [.. children.Select(child => child.Center.Y)];
+        Assert.True(rows[0] == rows[1] && rows[1] < rows[2] && rows[2] < rows[3]);
+        Assert.Equal(wrapped.Center.X, (children[0].Bounds.Left + children[1].Bounds.Right) / 2, 3f);
+        Assert.Equal(wrapped.Center.X, children[2].Center.X, 3f);
+    }
+
+    [Fact]
     public void A_node_added_to_an_animated_column_grows_between_the_others()
     {
         Node[] rows = [new() { Size = 200 }, new() { Size = 200 }];

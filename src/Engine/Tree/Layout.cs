@@ -16,6 +16,8 @@ public abstract class Layout
     public static Layout Column(float gap = 0, float spread = .5f) => new LineLayout(true, gap, spread);
     /// <summary>Equal cells in so many columns.</summary>
     public static Layout Grid(int columns, float gap = 0) => new GridLayout(columns, gap);
+    /// <summary>Children side by side in centred lines, as many in each as fit.</summary>
+    public static Layout Wrap(float gap = 0) => new WrapLayout(gap);
     /// <summary>
     /// For pages of which one is shown at a time. There is always room for the highest, so that turning pages moves
     /// nothing else. A page whose height is Fill isn't counted.

@@ -70,7 +70,7 @@ public sealed class DiceTests : EventTestBase
         Assert.False(PromisesDice());
 
         bool PromisesDice() =>
-            App.Root.Find<LevelPlayPopup>()!.All<Label>().Any(label => label.Text.Contains("<icon=game-die>"));
+            App.Root.Find<LevelPlayPopup>()!.All<Icon>().Any(icon => icon.IconName == "game-die");
     }
 
     [Fact]

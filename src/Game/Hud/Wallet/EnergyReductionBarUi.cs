@@ -1,12 +1,14 @@
 namespace Zimoweave;
 
-/// <summary>Shows how long levels still cost less energy: a bar that empties in steps, and the time left.</summary>
+/// <summary>
+/// Shows on a play button how long levels still cost less energy: a bar that empties in steps, and the time left.
+/// </summary>
 public sealed class EnergyReductionBarUi : Box
 {
     private const int BarSteps = 10;
 
-    private readonly GenericProgressBar bar = new() { Width = 420, Height = 34, Colour = Palette.Sun };
-    private readonly Label energyReductionTimerText = new() { FontSize = 40, Weight = 800, Width = 210 };
+    private readonly GenericProgressBar bar = new() { Width = 220, Height = 28, Colour = Palette.Sun };
+    private readonly Label energyReductionTimerText = new() { FontSize = 40, Weight = 800, Width = 160 };
 
     private Countdown? countdown;
 
@@ -16,12 +18,17 @@ public sealed class EnergyReductionBarUi : Box
 
     public EnergyReductionBarUi()
     {
-        Height = 92;
-        Radius = 46;
-        Fill = Palette.Mist;
-        Padding = (28, 0);
-        Layout = Layout.Row(16);
-        Children = [new Icon("high-voltage", 66), bar, energyReductionTimerText];
+        IgnoresLayout = true;
+        Anchor = Place.Bottom;
+        Pivot = Place.Center;
+        Offset = new(0, -10);
+        Height = 60;
+        Radius = 30;
+        Fill = Palette.Glass;
+        Shadow = 10;
+        Padding = new(24, 0, 20, 0);
+        Layout = Layout.Row(12);
+        Children = [bar, energyReductionTimerText];
     }
 
     protected override void OnShow()

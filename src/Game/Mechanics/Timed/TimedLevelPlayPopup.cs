@@ -28,7 +28,11 @@ public sealed class TimedLevelPlayPopup : PopupBase, ILevelStartPopup
                     new StandingIcon("stopwatch", 170) { Anchor = Place.Right, Offset = new(-30, 110) }),
                 new Label(Text.Features("timed_level_text")) { FontSize = 54, MaxLines = 0, Width = 760 },
                 new Label(LevelPlayPopup.Describe(Level)) { FontSize = 56 },
-                .. LevelPlayPopup.MakeFeatureTiles(Level, except: LevelFeatures.Bomb),
+                new Node
+                {
+                    Width = Length.Fill, Layout = Layout.Wrap(LevelPlayPopup.TileGap),
+                    Children = [.. LevelPlayPopup.MakeFeatureTiles(Level, except: LevelFeatures.Bomb)],
+                },
                 new BigButton(Text.Misc("play"), () => RunWhenSynced(Play))
                 {
                     Name = "play", soundOnClick = AudioType.Play_button,

@@ -13,6 +13,8 @@ public interface ILevelStartPopup
 public sealed class LevelPlayPopup : PopupBase, ILevelStartPopup
 {
     private const float ZimoSize = 330, CardOffset = 110, SpaceAboveZimo = 100;
+    internal const float TileGap = 14;
+    private const float TileIconSize = 80;
 
     private PopupCard card = null!;
     private Zimo zimo = null!;
@@ -37,9 +39,8 @@ public sealed class LevelPlayPopup : PopupBase, ILevelStartPopup
                     Offset = new(-290, -52),
                 },
                 new SceneryWindow(530, new PictureFrame(440, new HiddenPicture(model))) { Hangs = true },
-                MakeDescription(model),
-                .. MakeFeatureTiles(model),
-                .. When(EnergyReductionBarUi.IsDue, () => new EnergyReductionBarUi()),
+                new Label(Describe(model)) { FontSize = 56 },
+                MakeTiles(model),
                 .. MakeStreakBar(),
                 new BoosterEffectRow(),
                 MakePlayButton(),
@@ -55,18 +56,23 @@ public sealed class LevelPlayPopup : PopupBase, ILevelStartPopup
     private static string LevelNumberText => Text.Misc("level_number", ("number", NextLevelIndex + 1));
 
     /// <summary>
-    /// Creates the line that describes the level. It also tells what running events would get from it, and changes when
-    /// one of them begins or ends.
+    /// Creates tiles for the special things on the board, and for what running events would get from the level. They
+    /// change when an event begins or ends.
     /// </summary>
-    private Label MakeDescription(LevelModel model)
+    private Node MakeTiles(LevelModel model)
     {
-        string levelText = Describe(model);
-        var label = new Label { FontSize = 56 };
-        foreach (var liveEvent in EventsManager.Instance.All) Listen(liveEvent.stateChanged, ShowProspects);
-        ShowProspects();
-        return label;
+        var tiles = new Node { Width = Length.Fill, Layout = Layout.Wrap(TileGap) };
+        foreach (var liveEvent in EventsManager.Instance.All) Listen(liveEvent.stateChanged, Refresh);
+        Refresh();
+        return tiles;
 
-        void ShowProspects() => label.Text = levelText + LevelProspects.Instance.AsText;
+        void Refresh()
+        {
+            var prospects = LevelProspects.Instance.GetLines().Select(bonus =>
+                MakeTile(new Icon(bonus.icon, TileIconSize), $"+{Numbers.Format(bonus.amount)}", Palette.Cream));
+            tiles.ReplaceChildren([.. MakeFeatureTiles(model), .. prospects]);
+            tiles.Active = tiles.Children.Count > 0;
+        }
     }
 
     /// <summary>Creates the bar of the hot streak, if the streak counts in this level.</summary>
@@ -117,14 +123,11 @@ public sealed class LevelPlayPopup : PopupBase, ILevelStartPopup
     /// Creates tiles for the special things on the board. A plain board gets a tile with a cell in the design that the
     /// player has chosen.
     /// </summary>
-    internal static IEnumerable<Node> MakeFeatureTiles(LevelModel model, params LevelFeatures[] except)
-    {
-        var features = BoardsOf(model).SelectMany(board => board.GetLevelFeatures()).Distinct()
+    internal static IEnumerable<Node> MakeFeatureTiles(LevelModel model, params LevelFeatures[] except) =>
+        BoardsOf(model).SelectMany(board => board.GetLevelFeatures()).Distinct()
             .Except([.. except, LevelFeatures.Multilayer])  // the description already tells the number of layers
             .Where(feature => feature == LevelFeatures.None || GameConstants.GetFeatureImage(feature) != null)
-            .ToArray();
-        return features.Length == 0 ? [] : [new TileRows(features.Select(MakeFeatureTile), maxPerRow: 2)];
-    }
+            .Select(MakeFeatureTile);
 
     /// <summary>Returns the layers of a level, or the level itself if it has none.</summary>
     private static List<LevelModel> BoardsOf(LevelModel model)
@@ -136,17 +139,19 @@ public sealed class LevelPlayPopup : PopupBase, ILevelStartPopup
     private static Box MakeFeatureTile(LevelFeatures feature)
     {
         Node picture = feature == LevelFeatures.None
-            ? new TilePattern(CosmeticLoader.SelectedTiles, ["#"], 80)
-            : new Icon(GameConstants.GetFeatureImage(feature)!, 88);
+            ? new TilePattern(CosmeticLoader.SelectedTiles, ["#"], 72)
+            : new Icon(GameConstants.GetFeatureImage(feature)!, TileIconSize);
         string text = feature == LevelFeatures.Bomb
             ? Text.Misc("one_heart_level")
             : Text.Mechanics($"on_board_{feature}");
-        return new Box
-        {
-            Height = 116, Radius = 58, Fill = Palette.Mist, Padding = new(24, 0, 38, 0), Layout = Layout.Row(16),
-            Children = [picture, new Label(text) { FontSize = 48 }],
-        };
+        return MakeTile(picture, text, Palette.Mist);
     }
+
+    private static Box MakeTile(Node picture, string text, Color colour) => new()
+    {
+        Height = 104, Radius = 52, Fill = colour, Padding = new(20, 0, 32, 0), Layout = Layout.Row(12),
+        Children = [picture, new Label(text) { FontSize = 48 }],
+    };
 
     /// <summary>Returns the difficulty and the size of a level, such as "Easy - 10x10".</summary>
     internal static string Describe(LevelModel model)
@@ -171,6 +176,7 @@ public sealed class LevelPlayPopup : PopupBase, ILevelStartPopup
         };
         button.SetOnClickEvent(() => RunWhenSynced(() => StartLevel(button)));
         button.Add(new ButtonCornerWidget());
+        if (EnergyReductionBarUi.IsDue) button.Add(new EnergyReductionBarUi());
         return button;
     }
 

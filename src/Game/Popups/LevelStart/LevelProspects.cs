@@ -6,8 +6,4 @@ namespace Zimoweave;
 public sealed class LevelProspects : PopupLines<BonusFeatures, LevelBonus>
 {
     public static LevelProspects Instance => App.Get<LevelProspects>();
-
-    /// <summary>The list as a text, to be added to the description of the level.</summary>
-    public string AsText =>
-        string.Concat(GetLines().Select(bonus => $" · +{Numbers.Format(bonus.amount)} <icon={bonus.icon}>"));
 }

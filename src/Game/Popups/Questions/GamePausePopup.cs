@@ -28,7 +28,6 @@ public sealed class GamePausePopup : PopupBase
                 new SceneryWindow(330, isFailedLevel ? ZimoPose.Look : ZimoPose.Sleep) { StaysSmall = !isFailedLevel },
                 new PopupText(Text.Misc(ChooseMessage(hasStakes))),
                 .. When(hasStakes && !openedFromLevelFailed, () => stakes),
-                .. When(isFailedLevel && EnergyReductionBarUi.IsDue, () => new EnergyReductionBarUi()),
                 playButton = MakePlayButton(),
                 new QuietButton(Text.Misc("to_the_map"), Quit) { Name = "quit" },
             ],
@@ -49,6 +48,7 @@ public sealed class GamePausePopup : PopupBase
         if (!isFailedLevel) return MakeButton("play", () => Start(ResumeLevel()));
         var button = MakeButton(EloSystemController.Instance.IsServingLevels ? "new_level" : "replay", Replay);
         button.Add(new ButtonCornerWidget());
+        if (EnergyReductionBarUi.IsDue) button.Add(new EnergyReductionBarUi());
         return button;
 
         static BigButton MakeButton(string text, Action onTap) => new(Text.Misc(text), onTap)

@@ -1,10 +1,10 @@
 namespace Zimoweave;
 
 /// <summary>Shows, before a level, a booster that is free in it: how often, and how much time is left.</summary>
-public sealed class BoosterEffectIcon : Box
+public sealed class BoosterEffectIcon : Node
 {
     private readonly BoosterEffect effect;
-    private readonly Label timeLabel = new() { FontSize = 34, Colour = Palette.Soft };
+    private readonly Label timeLabel = new() { FontSize = 44, Colour = Palette.Soft };
 
     /// <summary>Raised when the time of an effect is over and its icon has disappeared.</summary>
     public static Signal OnBoosterExpired => Events<BoosterEffectIcon>.Get<Signal>();
@@ -12,17 +12,13 @@ public sealed class BoosterEffectIcon : Box
     public BoosterEffectIcon(BoosterEffect effect)
     {
         this.effect = effect;
-        Width = 150;
-        Height = 160;
-        Radius = 38;
-        Fill = Palette.Cream;
-        Padding = 8;
-        Layout = Layout.Column(-4);
+        string uses = effect.GetTimeLimitedBoosterEffect().count.ToString();
+        var usesLeft = new Badge(uses, Palette.Leaf) { Offset = new(10, 8) };
+        Layout = Layout.Row(38);  // the number sticks out of the icon
         Children =
         [
-            new Icon(GameConstants.GetIconFor(effect.BoosterId), 92),
+            new Icon(GameConstants.GetIconFor(effect.BoosterId), 92) { Children = [usesLeft] },
             timeLabel,
-            new Badge(effect.GetTimeLimitedBoosterEffect().count.ToString(), Palette.Leaf),
         ];
     }
 

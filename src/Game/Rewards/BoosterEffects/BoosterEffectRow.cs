@@ -1,18 +1,23 @@
 namespace Zimoweave;
 
-/// <summary>A row with all boosters that are free now, and a button that explains them.</summary>
-public sealed class BoosterEffectRow : Node
+/// <summary>A row with all boosters that are free now. A tap explains them.</summary>
+public sealed class BoosterEffectRow : ZimoButton
 {
     public BoosterEffectRow()
     {
-        Layout = Layout.Row(20);
+        Width = Length.Fill;
+        Height = 116;
+        Radius = 48;
+        Fill = Palette.Cream;
+        Layout = Layout.Row(34);
         if (BoosterEffect.AnyBoosterEffects()) BoosterEffect.ResetBoosterEffectLocalUses();
         var effects = Player.Currencies.BoosterEffects;
         Children =
         [
             .. effects.Select(effect => new BoosterEffectIcon(effect)),
-            .. When(effects.Count > 0, () => new InfoButton(Explain, 84)),
+            new Icon("information", 48) { IgnoresLayout = true, Anchor = Place.TopRight, Offset = new(6, -10) },
         ];
+        SetOnClickEvent(Explain);
         Active = effects.Count > 0;
     }
 
