@@ -378,6 +378,8 @@ public sealed class SeasonalCollectionTests : EventTestBase
             Assert.Equal(PopupType.SeasonalCollectionEvent, PopupManager.Instance.GetCurrentPopupType());
         }
         Assert.False(seasonRow.IsEnabled);
+        Assert.Contains(App.Root.Find<SeasonalCollectionEventList>()!.All<Label>(),
+            label => label.IsVisible && label.Text == Text.LiveOps("collection_ended"));
         var offer = App.Root.Find<SeasonalCollectionEventPopup>()!.Find<BigButton>("double")!;
         Assert.True(offer.IsVisible);
         AdvanceTime(TimeSpan.FromHours(500));

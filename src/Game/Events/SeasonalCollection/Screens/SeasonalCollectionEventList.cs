@@ -6,6 +6,8 @@ namespace Zimoweave;
 /// </summary>
 public sealed class SeasonalCollectionEventList : Scroll
 {
+    /// <summary>The time in which rows move to their new places, in seconds.</summary>
+    public const float MoveSeconds = .8f;
     private const float Gap = 12, HeaderHeight = 74;
 
     private readonly Node rowContainer;
@@ -13,7 +15,7 @@ public sealed class SeasonalCollectionEventList : Scroll
     private readonly Label endedHeader = MakeHeader("collection_ended");
 
     /// <summary>All rows, in the order that is right now.</summary>
-    public readonly SeasonalCollectionEventRowUi[] Rows;
+    public SeasonalCollectionEventRowUi[] Rows { get; private set; }
     /// <summary>All rows, in the order on the screen. That may still be an earlier order.</summary>
     public SeasonalCollectionEventRowUi[] DisplayedRows { get; private set; } = [];
 
@@ -24,6 +26,23 @@ public sealed class SeasonalCollectionEventList : Scroll
         rowContainer = new Node { Width = Length.Fill, Children = [upcomingHeader, endedHeader, .. Rows] };
         Children = [rowContainer];
         foreach (var row in Rows) row.Anchor = Place.Top;
+    }
+
+    protected override void OnEnter()
+    {
+        base.OnEnter();
+        foreach (var row in Rows) Listen(row.EventEnded, SortAgain);
+    }
+
+    /// <summary>
+    /// Moves the row of an event that has just ended to the others that are over. If the rows are still in an earlier
+    /// order, they all move later.
+    /// </summary>
+    private void SortAgain()
+    {
+        bool isCurrentOrder = DisplayedRows.SequenceEqual(Rows);
+        Rows = [.. Rows.OrderBy(row => row.Row.SortGroup).ThenBy(row => row.Row.SortTime)];
+        if (isCurrentOrder) Arrange(Rows, MoveSeconds);
     }
 
     private static Label MakeHeader(string key) => new(Text.LiveOps(key))

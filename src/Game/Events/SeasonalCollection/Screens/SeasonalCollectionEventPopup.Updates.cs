@@ -5,7 +5,7 @@ namespace Zimoweave;
 // shown; the rest is shown the next time.
 public sealed partial class SeasonalCollectionEventPopup
 {
-    private const float FlyerStagger = .04f, MoveSeconds = .8f;
+    private const float FlyerStagger = .04f;
     private const int MaxFlyersPerStep = 8;
 
     private float shownTokens;
@@ -71,8 +71,8 @@ public sealed partial class SeasonalCollectionEventPopup
         }
         if (!list.DisplayedRows.SequenceEqual(list.Rows))
         {
-            list.Arrange(list.Rows, MoveSeconds);
-            yield return Wait.Seconds(MoveSeconds);
+            list.Arrange(list.Rows, SeasonalCollectionEventList.MoveSeconds);
+            yield return Wait.Seconds(SeasonalCollectionEventList.MoveSeconds);
         }
         yield return Start(MoveProgress(Data.TotalTokens, 1));
         SaveSeenState();

@@ -14,8 +14,10 @@ public sealed class SeasonalCollectionEventRowUi : ZimoButton
     /// <summary>The end of the event while its time is shown.</summary>
     private DateTime? shownEnd;
 
-    public readonly SeasonalCollectionEventRow Row;
     public readonly Icon Icon;
+    /// <summary>Raised when the event ends while the player is looking at the list.</summary>
+    public readonly Signal EventEnded = new();
+    public SeasonalCollectionEventRow Row { get; private set; }
 
     private LiveEvent? Live => Row.Source.Kind.Live;
     public string Id => $"{Row.Source.EventName}";
@@ -54,8 +56,10 @@ public sealed class SeasonalCollectionEventRowUi : ZimoButton
     /// <summary>Shows what follows when the event ends while the player is looking at the list.</summary>
     protected override void OnShow() => RepeatEverySecond(() =>
     {
-        var season = EventsManager.Get<SeasonalCollectionEventController>();
-        if (shownEnd <= Util.DateUtcNow) ShowState(new SeasonalCollectionEventRow(season, Row.Source).State);
+        if (shownEnd == null || shownEnd > Util.DateUtcNow) return;
+        Row = new SeasonalCollectionEventRow(EventsManager.Get<SeasonalCollectionEventController>(), Row.Source);
+        ShowState(Row.State);
+        EventEnded.Raise();
     });
 
     public void ShowEarned(int earned) => amountText.Text = Row.Max > 0 ? $"{earned}/{Row.Max}" : $"{earned}";
