@@ -159,6 +159,22 @@ public class SharedPartsTests : GameTestBase
     }
 
     [Fact]
+    public void A_picture_beside_the_text_does_not_get_flat_when_the_text_becomes_short()
+    {
+        App.Resize(1100, 900);
+        PopupManager.Instance.ShowPopupNow(PopupType.TimedLevelPlay);
+        Host.Run(1);
+        var card = App.Root.Find<PopupCard>()!;
+        var picture = card.Find<PictureWindow>()!;
+        foreach (var child in card.Children)
+            if (!child.IgnoresLayout && child is not BigButton) child.Active = false;
+        Host.Run(1);
+        Assert.True(picture.IsBesideText);
+        Assert.InRange(picture.Bounds.Height / picture.Bounds.Width, .5f, 1);
+        Assert.InRange(card.Find<BigButton>()!.Center.Y, picture.Center.Y - 2, picture.Center.Y + 2);
+    }
+
+    [Fact]
     public void The_layout_of_a_card_does_not_depend_on_earlier_window_sizes()
     {
         App.Resize(1100, 900);

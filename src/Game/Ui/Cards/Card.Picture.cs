@@ -30,6 +30,11 @@ public partial class Card
     /// smaller.
     /// </summary>
     private const float MinTextGain = 1.035f;
+    /// <summary>
+    /// The smallest height of the text as a part of the height of a picture beside it. A card with less text would look
+    /// empty.
+    /// </summary>
+    private const float MinTextShare = .5f;
 
     /// <summary>The pictures of the card: one for each page that has a picture.</summary>
     private readonly List<PictureWindow> pictures = [];
@@ -111,21 +116,36 @@ public partial class Card
     }
 
     /// <summary>
-    /// Returns the padding that makes room for a picture beside the text, or null if the text wouldn't become clearly
-    /// larger.
+    /// Keeps the card high enough for a picture beside a short text, so that the picture doesn't get flat.
+    /// </summary>
+    protected override Vector2 MeasureContent(Vector2 available)
+    {
+        var size = base.MeasureContent(available);
+        if (movedPicture is { Placement: PicturePosition.BesideText } picture)
+            size.Y = MathF.Max(size.Y, picture.StandardSize.Y * picture.Scale);
+        return size;
+    }
+
+    /// <summary>
+    /// Returns the padding that makes room for a picture beside the text, or null if the picture is better above it.
     /// </summary>
     private Vector2? FindPaddingBesideText(PictureWindow picture)
     {
         var size = picture.StandardSize;
         bool isAboveText = !picture.OnlyBesideText;
         var textSize = ActualSize - new Vector2(0, isAboveText ? size.Y + PictureMargin : 0);
-        float freeHeight = textSize.Y - Padding.Sum.Y;
+        float textHeight = textSize.Y - Padding.Sum.Y;
         float freeWidth = (App.Current.ScreenSize.X - 2 * SideMargin) / MaxScale - textSize.X - PictureMargin;
-        float fittingScale = MathF.Min(freeHeight / size.Y, freeWidth / PictureWindow.WidthBesideText);
-        float scale = Math.Clamp(fittingScale, MinPictureScale, 1);
+        float scale = Math.Clamp(freeWidth / PictureWindow.WidthBesideText, MinPictureScale, 1);
         var padding = new Vector2(PictureWindow.WidthBesideText * scale + PictureMargin, TagPadding);
-        float textGain = ScaleFor(textSize + padding) / ScaleFor(ActualSize);
-        bool isWorthIt = freeHeight >= size.Y * MinPictureScale && textGain >= (isAboveText ? MinTextGain : 1);
+        float extraHeight = MathF.Max(0, size.Y * scale - textHeight);
+        float textGain = ScaleFor(textSize + padding + new Vector2(0, extraHeight)) / ScaleFor(ActualSize);
+        if (!isAboveText) return textGain >= 1 && extraHeight == 0 ? padding : null;
+        // The picture may lose some of its size only beside a high text, because it becomes higher there.
+        bool isTextHigh = textHeight >= size.Y * MinPictureScale;
+        bool isPictureSmaller = textGain * scale < 1;
+        bool isCardEmpty = textHeight < size.Y * scale * MinTextShare;
+        bool isWorthIt = textGain >= MinTextGain && (isTextHigh || !isPictureSmaller && !isCardEmpty);
         return isWorthIt ? padding : null;
     }
 

@@ -37,7 +37,7 @@ public class OfferCard : Card
         [
             new PictureWindow(pay == null ? PictureHeight + Gap + PaymentHeight : PictureHeight, scene)
             {
-                ContentAnchor = Place.Top,
+                ContentAnchor = Place.Top, NeedsFullWidth = true,
                 LeaningOut = saves == "" ? leaningOut : new PaperStar(saves)
                 {
                     Anchor = Place.TopRight, Offset = new(46, 66),
