@@ -21,7 +21,7 @@ public sealed class Chest : Page
         Play("chest alone, day 2", host => OpenAlone(host, 1, 5, 3));
         Play("chest alone, the last", host =>
         {
-            OpenAlone(host, 2, 12, 5);
+            OpenAlone(host, 2, 12, 5, openedChests: 2);
             TakeRewards(host);
         });
         Play("chest time is up", host => OpenAlone(host, 4, 0, 3));
@@ -62,15 +62,28 @@ public sealed class Chest : Page
         for (int i = 0; i < wins; i++) GameManager.OnBeforeEndGameFeatures.Raise(new LevelStats { passed = true });
     }
 
-    private static void OpenAlone(HeadlessHost host, int days, int wins, float seconds)
+    /// <param name="openedChests">The number of chests that the player has filled and opened on the first days.</param>
+    private static void OpenAlone(HeadlessHost host, int days, int wins, float seconds, int openedChests = 0)
     {
         Begin(host, isSolo: true);
+        for (int chest = 0; chest < openedChests; chest++)
+        {
+            SetTime(host, chest);
+            WinLevels(Chests.Chests[chest].RequiredRank);
+            Chests.HandleRewards();
+            Chests.OpenNext();
+        }
         if (days == 1) WinLevels(4);
-        var later = wednesday.AddDays(days).AddHours(1);
-        host.App.Clock = () => later;
-        Chests.UpdateRun();
+        SetTime(host, days);
         WinLevels(wins);
         OpenPopup(host, PopupType.TreasureChest, seconds);
+    }
+
+    private static void SetTime(HeadlessHost host, int days)
+    {
+        var time = wednesday.AddDays(days).AddHours(1);
+        host.App.Clock = () => time;
+        Chests.UpdateRun();
     }
 
     private static void OpenTeam(HeadlessHost host, int wins, float seconds, bool hasQualified = true, int days = 0)

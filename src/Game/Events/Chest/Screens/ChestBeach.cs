@@ -9,8 +9,13 @@ public sealed class ChestBeach : Node
     private static readonly Fill sky = new(new(0xFF36B5B0), new(0xFF8FE3CF), new(0xFFFFF3CF));
     private static readonly Color sea = new(0xFF2FA7C4), foam = new(0xFFE9FBFF), sand = new(0xFFFFDD9B);
 
-    public ChestBeach()
+    private readonly bool hasPalmAtLeft;
+
+    /// <param name="hasPalmAtLeft">True if the palm stands at the left, because a large chest would hide it at the
+    /// right.</param>
+    public ChestBeach(bool hasPalmAtLeft = false)
     {
+        this.hasPalmAtLeft = hasPalmAtLeft;
         Size = Length.Fill;
         Touchable = false;
     }
@@ -25,7 +30,7 @@ public sealed class ChestBeach : Node
     /// </summary>
     private float VisibleWidth => Up<PictureWindow>()?.VisibleWidth ?? ActualSize.X;
 
-    protected override object? PaintKey => (typeof(ChestBeach), VisibleWidth);
+    protected override object? PaintKey => (typeof(ChestBeach), VisibleWidth, hasPalmAtLeft);
     protected override void Paint(Pen pen)
     {
         float w = ActualSize.X, h = ActualSize.Y, shore = h * .56f, left = (w - VisibleWidth) / 2, right = w - left;
@@ -41,8 +46,9 @@ public sealed class ChestBeach : Node
             V(w + 60, shore - 12), V(w + 60, h + 60));
         c.Flat(beach.Moved(0, -12), foam);
         c.Shape(beach, sand, 16, fall: .25f);
-        c.Blur(Oval(right - 85, shore + 58, 74, 12), 10, c.Light.Shade.Fade(.35f));
-        pen.Icon("palm-tree", Rect.Create(right - 230, shore - 230, 290, 290));
+        float palm = hasPalmAtLeft ? left + 85 : right - 85;
+        c.Blur(Oval(palm, shore + 58, 74, 12), 10, c.Light.Shade.Fade(.35f));
+        pen.Icon("palm-tree", Rect.Create(palm - 145, shore - 230, 290, 290));
         pen.Icon("crab", Rect.Create(left + 18, h - 66, 46, 46));
     }
 

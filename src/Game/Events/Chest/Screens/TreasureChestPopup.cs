@@ -20,7 +20,7 @@ public sealed partial class TreasureChestPopup : PopupBase
         Width = 960, CardColours = Event.CardColours,
         Children =
         [
-            new PictureWindow(660, new ChestBeach(), stage)
+            new PictureWindow(660, new ChestBeach(hasPalmAtLeft: Event.Day == Event.Chests.Count - 1), stage)
             {
                 LeaningOut = ChestBeach.MakeParrot(), LeaningOutOffset = ChestBeach.ParrotOffset,
             },
