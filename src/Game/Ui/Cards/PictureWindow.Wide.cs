@@ -50,6 +50,12 @@ public partial class PictureWindow
     public float CoveredHeight { private get; init; }
 
     /// <summary>
+    /// True if the things in the picture get as much height as the picture has. Otherwise they keep the place that they
+    /// have above the text.
+    /// </summary>
+    public bool ContentFillsHeight { private get; init; }
+
+    /// <summary>
     /// Set this to keep the thing that sticks out (<see cref="LeaningOut" />) at the card while the picture fills the
     /// screen, moved by this much, because the text begins right below.
     /// </summary>
@@ -231,7 +237,7 @@ public partial class PictureWindow
     private void ArrangeContent()
     {
         content.Width = StandardSize.X;
-        content.Height = StandardSize.Y;
+        content.Height = ContentFillsHeight ? Length.Fill : StandardSize.Y;
         content.Anchor = overFrameLayer.Anchor = ContentAnchor;
         content.Offset = overFrameLayer.Offset = new(0, -CoveredHeight);
         Enlarge(ContentScale);

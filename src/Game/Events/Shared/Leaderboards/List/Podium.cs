@@ -6,16 +6,19 @@ public sealed class Podium : Node
     public const int Places = 3;
     /// <summary>The height of the picture in which the podium stands, if it has one.</summary>
     public const float SceneHeight = 470;
-    private const float StepWidth = 236;
+    private const float StepWidth = 236, BadgeScale = .92f;
     private static readonly (int Rank, float Height, Tone Tone)[] steps =
         [(2, .7f, Tone.Blue), (1, 1, Tone.Warm), (3, .48f, Tone.Violet)];
 
     /// <summary>For each rank, its step and what stands on it.</summary>
     private readonly Dictionary<int, Node> columns = [];
+    private readonly float maxHeight;
 
     /// <param name="makeWinner">Creates what stands on the step of a rank.</param>
+    /// <param name="maxHeight">The height of the highest step. In a higher picture all steps are higher.</param>
     public Podium(Func<int, Node> makeWinner, float maxHeight)
     {
+        this.maxHeight = maxHeight;
         Layout = Layout.Row(6);
         foreach (var (rank, height, tone) in steps)
         {
@@ -40,7 +43,7 @@ public sealed class Podium : Node
             bool isMine = standings[rank - 1].IsMe;
             column.Find<Step>()!.ReplaceChildren(new RankBadge(rank, boxStyleOf, getPrize, Palette.Paper, isMine)
             {
-                Scale = .92f, Offset = new(0, 4),
+                Scale = BadgeScale, Offset = new(0, 4), PaintsAtScale = true,
             });
         }
     }
@@ -55,7 +58,28 @@ public sealed class Podium : Node
     {
         Anchor = Place.Bottom;
         Offset = new(0, -34);
-        return new PictureWindow(SceneHeight, background, this) { CoveredHeight = coveredHeight };
+        Height = Length.Fill;
+        return new PictureWindow(SceneHeight, background, this)
+        {
+            CoveredHeight = coveredHeight, ContentFillsHeight = true,
+        };
+    }
+
+    /// <summary>
+    /// Makes the steps higher in a high picture, and the portraits and gift boxes larger, so that the podium fills it.
+    /// </summary>
+    protected override void OnArranged()
+    {
+        if (Height != Length.Fill) return;
+        bool isEnlarged = Up<PictureWindow>()!.IsBesideText;
+        float extraHeight = isEnlarged ? ActualSize.Y - SceneHeight : 0;
+        foreach (var (rank, height, _) in steps)
+        {
+            var column = columns[rank];
+            column.Find<Step>()!.Height = height * (maxHeight + .4f * extraHeight);
+            column.Find<Portrait>()?.Scale = isEnlarged ? 1.3f : 1;
+            column.Find<RankBadge>()?.Scale = isEnlarged ? 1.5f : BadgeScale;
+        }
     }
 
     private static Node MakeWinner(IReadOnlyList<Standing> standings, int rank)
@@ -71,6 +95,7 @@ public sealed class Podium : Node
             [
                 new Portrait(player, 132, crowned: rank == 1 && hasPoints)
                 {
+                    Origin = Place.Bottom, PaintsAtScale = true,
                     Children = [.. When(hasPoints, () => new Badge(Numbers.Format(player.Score), Palette.Grape)
                     {
                         // High enough for accents and for the marks of Thai names, which reach up to it.
