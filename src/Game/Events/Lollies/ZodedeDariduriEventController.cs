@@ -50,7 +50,7 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
         {
             Anchor = Place.Right, Offset = new(66, 10), Rotation = .3f,
         };
-        return IceCreamsDemo.InWindow(new WinterLandscape(.72f),
+        return IceCreamsDemo.InWindow(new WinterLandscape(IceCreamsDemo.CoveredHeight),
             examples.Select(movesLeft => $"<icon=hourglass-not-done> {movesLeft}"), onStick: true,
             new Icon("penguin", 290) { Children = [iceCream] });
     }

@@ -14,11 +14,21 @@ public sealed class ParlourBeach : Node
         Touchable = false;
     }
 
-    protected override object? PaintKey => isFree;
+    /// <summary>True if there is room for more things on the beach, because it fills a wide window.</summary>
+    private bool ShowsThings => isFree && Up<PictureWindow>() is { Placement: PicturePosition.OnScreen };
+
+    protected override object? PaintKey => (isFree, ShowsThings);
     protected override void Paint(Pen pen)
     {
-        float w = ActualSize.X, h = ActualSize.Y, seaTop = h - 330;
-        var sun = V(w - 120, MathF.Min(190, seaTop - 70));
+        float w = ActualSize.X, h = ActualSize.Y, seaTop = h - 330, sunX = w - 120, boatX = 130;
+        if (PictureWindow.IsEnlarged(w)) sunX = w / 2 + 300;
+        if (PictureWindow.IsEnlarged(w) && isFree)
+        {
+            seaTop = h - IceCreamsDemo.CoveredHeight - (ShowsThings ? 260 : 14);
+            sunX = w / 2 + 170;
+            boatX = w / 2 - 110;
+        }
+        var sun = V(sunX, MathF.Min(190, seaTop - 70));
         pen.Box(new Rect(0, 0, w, h), 0, new Fill(new(0xFF74CBF7), new(0xFFBDEBFB), new(0xFFFFF0CF)));
         pen.Box(new Rect(0, seaTop, w, h), 0, new Fill(new(0xFF4FB9E8), new(0xFF8ADDEB)));
         var c = new ClayPen(pen, Light.Noon);
@@ -26,14 +36,17 @@ public sealed class ParlourBeach : Node
         c.Shape(Disc(sun, 48), Palette.Sun, 12);
         for (float x = 30; x < w; x += 170)
             c.Line(Arc(V(x, seaTop + 34), V(x + 30, seaTop + 22), V(x + 60, seaTop + 34)), 6, new Color(0x90FFFFFF));
-        c.Icon("sailboat", 130, seaTop + 12, 100, shadow: 0);
+        c.Icon("sailboat", boatX, seaTop + 12, 100, shadow: 0);
         c.Shape(Curve(V(-40, h), V(-40, seaTop + 92), V(w * .4f, seaTop + 70), V(w + 40, seaTop + 104),
             V(w + 40, h)), new(0xFFFCE2A8), 14, fall: .2f);
-        if (!isFree || !PictureWindow.IsEnlarged(w)) return;
-        c.Icon("sailboat", w / 2 + 130, seaTop + 20, 84, shadow: 0);
-        c.Parasol(w / 2 - 300, h - 70, 190, Palette.Coral);
-        c.Sandcastle(w / 2 + 10, h - 60, 140);
-        c.Icon("crab", w / 2 + 190, h - 34, 64);
-        c.Palm(w / 2 + 390, h - 130, 200);
+        if (ShowsThings) DrawThings(c, w / 2, seaTop);
+    }
+
+    /// <summary>Draws what stands on the beach.</summary>
+    private static void DrawThings(ClayPen c, float middle, float seaTop)
+    {
+        c.Parasol(middle - 270, seaTop + 216, 190, Palette.Coral);
+        c.Sandcastle(middle + 10, seaTop + 222, 140);
+        c.Palm(middle + 340, seaTop + 200, 230);
     }
 }

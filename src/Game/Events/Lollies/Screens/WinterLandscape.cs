@@ -3,42 +3,50 @@ namespace Zimoweave;
 /// <summary>The snowy landscape behind the player's own drawer.</summary>
 public sealed class WinterLandscape : Node
 {
-    private readonly float foregroundTop;
+    private readonly float coveredHeight;
 
-    /// <param name="foregroundTop">In a wide window there is room for an igloo and other things. They stand this far
-    /// below the upper edge, as a part of the height.</param>
-    public WinterLandscape(float foregroundTop = .42f)
+    /// <param name="coveredHeight">The height at the bottom that something else covers in a wide window. The igloo and
+    /// other things stand above it.</param>
+    public WinterLandscape(float coveredHeight = 0)
     {
-        this.foregroundTop = foregroundTop;
+        this.coveredHeight = coveredHeight;
         Size = Length.Fill;
         Touchable = false;
     }
 
-    protected override object? PaintKey => foregroundTop;
+    /// <summary>True if there is room for an igloo and other things, because the snow fills a wide window.</summary>
+    private bool ShowsThings => Up<PictureWindow>() is { Placement: PicturePosition.OnScreen };
+
+    protected override object? PaintKey => (coveredHeight, ShowsThings);
     protected override void Paint(Pen pen)
     {
         float w = ActualSize.X, h = ActualSize.Y;
-        bool isEnlarged = PictureWindow.IsEnlarged(w);
-        float snowTop = isEnlarged ? h * .42f : MathF.Min(210, h * .36f);
+        float snowTop = ShowsThings ? MathF.Min(h * .42f, h - coveredHeight - 155) : MathF.Min(210, h * .36f);
+        var sun = V(PictureWindow.IsEnlarged(w) ? w / 2 + 300 : w - 120, snowTop * .45f);
         pen.Box(new Rect(0, 0, w, h), 0, new Fill(new(0xFF5F9FF0), new(0xFFBFE0FF), new(0xFFE9F6FF)));
         var c = new ClayPen(pen, Light.Noon);
-        c.Blur(Disc(V(w - 120, snowTop * .45f), 66), 28, new Color(0xB0FFF3B0));
-        c.Shape(Disc(V(w - 120, snowTop * .45f), 44), Palette.Sun, 10);
+        c.Blur(Disc(sun, 66), 28, new Color(0xB0FFF3B0));
+        c.Shape(Disc(sun, 44), Palette.Sun, 10);
         c.Shape(Curve(V(-40, h), V(-40, snowTop - 40), V(w * .2f, snowTop - 84), V(w * .44f, snowTop - 36),
             V(w * .7f, snowTop - 66), V(w + 40, snowTop - 20), V(w + 40, h)), new(0xFFD3E9FF), 14, fall: .15f);
-        foreach (var (x, up, size) in (ReadOnlySpan<(float, float, float)>)
-            [(.08f, 44, 120), (.17f, 34, 84), (.60f, 28, 130), (.71f, 22, 92), (.94f, 14, 84)])
-            c.Icon("evergreen-tree", w * x, snowTop - up + 20, size, shadow: 0);
+        if (!ShowsThings) DrawDistantTrees(c, w, snowTop);
         c.Shape(Curve(V(-40, h + 40), V(-40, snowTop - 12), V(w * .3f, snowTop - 24), V(w * .7f, snowTop - 8),
             V(w + 40, snowTop - 26), V(w + 40, h + 40)), new(0xFFDCEBFF), 16, fall: .15f);
         for (int i = 0; i < 26; i++) c.Dot(V(i * 137 % w, i * 53 % snowTop), 3 + i % 3, Palette.Paper.Fade(.8f));
-        if (isEnlarged) DrawForeground(c, w / 2, h * foregroundTop);
+        if (ShowsThings) DrawThings(c, w / 2, snowTop);
     }
 
-    private static void DrawForeground(ClayPen c, float middle, float snowTop)
+    private static void DrawDistantTrees(ClayPen c, float width, float snowTop)
+    {
+        foreach (var (x, up, size) in (ReadOnlySpan<(float, float, float)>)
+            [(.08f, 44, 120), (.17f, 34, 84), (.60f, 28, 130), (.71f, 22, 92), (.94f, 14, 84)])
+            c.Icon("evergreen-tree", width * x, snowTop - up + 20, size, shadow: 0);
+    }
+
+    private static void DrawThings(ClayPen c, float middle, float snowTop)
     {
         foreach (var (x, down, size) in (ReadOnlySpan<(float, float, float)>)
-            [(-480, 30, 210), (-380, 74, 250), (470, 60, 230), (620, 130, 300)])
+            [(-385, 40, 210), (-300, 84, 240), (400, 60, 230)])
             c.Icon("evergreen-tree", middle + x, snowTop + down, size);
         DrawIgloo(c, V(middle + 210, snowTop + 96));
         c.Icon("snowman", middle - 120, snowTop + 130, 190);

@@ -5,6 +5,10 @@ namespace Zimoweave;
 /// </summary>
 public sealed class IceCreamsDemo : Node
 {
+    /// <summary>
+    /// How far the ice creams reach up from the lower edge of a picture that is higher than above the text.
+    /// </summary>
+    public const float CoveredHeight = 395;
     private const float WindowHeight = 470;
 
     private readonly IceCream[] iceCreams;
@@ -16,7 +20,7 @@ public sealed class IceCreamsDemo : Node
     public static Node InWindow(Node behind, IEnumerable<string> signs, bool onStick, Node figure) =>
         new PictureWindow(WindowHeight, behind, new IceCreamsDemo(signs, onStick))
         {
-            ContentAnchor = Place.Center, LeaningOutOffset = new(70, -214),
+            ContentScale = 1.15f, LeaningOutOffset = new(70, -214),
             LeaningOut = new Node { Anchor = Place.TopLeft, Offset = new(-104, -96), Children = [figure] },
         };
 
