@@ -274,6 +274,23 @@ public sealed class LeaderboardTests : EventTestBase
         Assert.Equal(widthBefore, card.ActualSize.X);
     }
 
+    [Fact]
+    public void The_podium_is_higher_in_a_wide_window_and_then_gets_its_old_size_back()
+    {
+        StartWeek();
+        WinForPoints(1);
+        PopupManager.Instance.ShowPopupNow(PopupType.ShowLeaderboards, "bottom_bar");
+        Host.Run(3);
+        var winner = App.Root.Find<Podium>()![1];
+        var boundsBefore = winner.Bounds;
+        App.Resize(1440, 900);
+        Host.Run(1);
+        Assert.InRange(winner.Bounds.Height, App.ScreenSize.Y / 2, App.ScreenSize.Y);
+        App.Resize(450, 975);
+        Host.Run(1);
+        Assert.Equal(boundsBefore, winner.Bounds);
+    }
+
     /// <summary>In a wide window the stadium lies beside the card.</summary>
     [Theory, InlineData(true, false), InlineData(false, false), InlineData(false, true)]
     public void The_back_key_or_a_tap_beside_the_card_closes_the_weekly_leaderboard(bool byKey, bool isWide)
