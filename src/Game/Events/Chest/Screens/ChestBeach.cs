@@ -9,13 +9,8 @@ public sealed class ChestBeach : Node
     private static readonly Fill sky = new(new(0xFF36B5B0), new(0xFF8FE3CF), new(0xFFFFF3CF));
     private static readonly Color sea = new(0xFF2FA7C4), foam = new(0xFFE9FBFF), sand = new(0xFFFFDD9B);
 
-    private readonly bool hasPalmAtLeft;
-
-    /// <param name="hasPalmAtLeft">True if the palm stands at the left, because a large chest would hide it at the
-    /// right.</param>
-    public ChestBeach(bool hasPalmAtLeft = false)
+    public ChestBeach()
     {
-        this.hasPalmAtLeft = hasPalmAtLeft;
         Size = Length.Fill;
         Touchable = false;
     }
@@ -30,14 +25,28 @@ public sealed class ChestBeach : Node
     /// </summary>
     private float VisibleWidth => Up<PictureWindow>()?.VisibleWidth ?? ActualSize.X;
 
-    protected override object? PaintKey => (typeof(ChestBeach), VisibleWidth, hasPalmAtLeft);
+    /// <summary>
+    /// Where the largest thing on the beach stands, from 0 (at the left) to 1. It would hide the sun or the palm.
+    /// </summary>
+    public float LargestThing
+    {
+        get;
+        set
+        {
+            if (Change(ref field, value)) RepaintSoon();
+        }
+    } = .5f;
+
+    protected override object? PaintKey => (VisibleWidth, LargestThing);
     protected override void Paint(Pen pen)
     {
         float w = ActualSize.X, h = ActualSize.Y, shore = h * .56f, left = (w - VisibleWidth) / 2, right = w - left;
         var c = new ClayPen(pen, Light.Noon);
         pen.Box(new Rect(0, 0, w, h), 0, sky);
-        c.Blur(Disc(V(left + VisibleWidth * .5f, shore - 60), 80), 34, new Color(0xC0FFF6C0));
-        c.Dot(V(left + VisibleWidth * .5f, shore - 60), 50, new(0xFFFFF0A8));
+        bool isMiddleHidden = LargestThing is > .2f and < .8f;
+        var sun = V(left + VisibleWidth * (isMiddleHidden ? .24f : .5f), shore - 60);
+        c.Blur(Disc(sun, 80), 34, new Color(0xC0FFF6C0));
+        c.Dot(sun, 50, new(0xFFFFF0A8));
         c.Shape(RoundRect(-40, shore - 70, w + 80, 300), sea, 16, fall: .3f);
         foreach (var wave in Points("60,40 200,24 340,38 480,22 600,44"))
             c.Line(V(left + wave.X, shore - wave.Y), V(left + wave.X + 50, shore - wave.Y), 5, foam.Fade(.5f));
@@ -46,7 +55,7 @@ public sealed class ChestBeach : Node
             V(w + 60, shore - 12), V(w + 60, h + 60));
         c.Flat(beach.Moved(0, -12), foam);
         c.Shape(beach, sand, 16, fall: .25f);
-        float palm = hasPalmAtLeft ? left + 85 : right - 85;
+        float palm = LargestThing > .8f ? left + 85 : right - 85;
         c.Blur(Oval(palm, shore + 58, 74, 12), 10, c.Light.Shade.Fade(.35f));
         pen.Icon("palm-tree", Rect.Create(palm - 145, shore - 230, 290, 290));
         pen.Icon("crab", Rect.Create(left + 18, h - 66, 46, 46));

@@ -6,6 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed partial class TreasureChestPopup : PopupBase
 {
+    private readonly ChestBeach beach = new();
     private readonly Node stage = new() { Size = Length.Fill };
     private readonly Node contentArea = new() { Width = Length.Fill, Layout = Layout.Column(28) };
     private bool isEndShown;
@@ -20,7 +21,7 @@ public sealed partial class TreasureChestPopup : PopupBase
         Width = 960, CardColours = Event.CardColours,
         Children =
         [
-            new PictureWindow(660, new ChestBeach(hasPalmAtLeft: Event.Day == Event.Chests.Count - 1), stage)
+            new PictureWindow(660, beach, stage)
             {
                 LeaningOut = ChestBeach.MakeParrot(), LeaningOutOffset = ChestBeach.ParrotOffset,
             },
@@ -49,6 +50,8 @@ public sealed partial class TreasureChestPopup : PopupBase
         Event.HandleAdvanceDay();
         Data.hasUnshownProgress = false;
         Data.Save();
+        bool isOnlyThing = !Util.IsInternetEnabled || Event.Chests.Count == 1;
+        beach.LargestThing = isOnlyThing ? .5f : (float)Event.Day / (Event.Chests.Count - 1);
         if (!Util.IsInternetEnabled)
         {
             stage.ReplaceChildren(new OfflineZimo { Anchor = Place.Bottom, Offset = new(0, -40) });
