@@ -165,8 +165,9 @@ public sealed class StormScene : Node
         {
             for (int i = 0; i < rainbowColours.Length; i++)
                 c.Line(Oval(420, 470, 380 - i * 24, 400 - i * 24), 25, rainbowColours[i].Mix(Palette.Paper, .45f));
-            c.Blur(Disc(V(690, 110), 90), 40, new Color(0xB0FFF3B0));
-            c.Shape(Disc(V(690, 110), 62), Palette.Sun, 16);
+            var sun = V(742, 88);  // beside the rainbow
+            c.Blur(Disc(sun, 90), 40, new Color(0xB0FFF3B0));
+            c.Shape(Disc(sun, 62), Palette.Sun, 16);
         }
     }
 
