@@ -27,7 +27,7 @@ public sealed class BuyTicketsEndless : Box, ISmallQuestion
                     new EndlessSea(300),
                     .. new[] { -1, 1, 0 }.Select(side => new Icon("ticket", 280)
                     {
-                        Rotation = .28f * side, Offset = new(84 * side, 14 * Math.Abs(side)),
+                        Rotation = .28f * side, Offset = new(84 * side - 50, 14 * Math.Abs(side)),  // beside the sun
                     }),
                 ]) { StaysSmall = true },
                 new Label($"+{config.TicketBuyAmount}") { FontSize = 110, Weight = 800 },
