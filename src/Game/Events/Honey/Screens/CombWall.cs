@@ -5,18 +5,22 @@ public sealed class CombWall : Node
 {
     private const float CellRadius = 54, ColumnPitch = CellRadius * 1.74f, RowPitch = CellRadius * 1.5f;
 
-    public CombWall()
+    private readonly float paleness;
+
+    /// <param name="paleness">How much white is in the colour of the combs, from 0 to 1.</param>
+    public CombWall(float paleness = .54f)
     {
+        this.paleness = paleness;
         Size = Length.Fill;
         Touchable = false;
     }
 
-    protected override object? PaintKey => HarvestTheme.Current;
+    protected override object? PaintKey => (HarvestTheme.Current, paleness);
     protected override void Paint(Pen pen)
     {
         float w = ActualSize.X, h = ActualSize.Y;
         var gold = HarvestTheme.Current.Filling;
-        Color light = gold.Mix(Palette.Paper, .62f), comb = gold.Mix(Palette.Paper, .46f);
+        Color light = gold.Mix(Palette.Paper, paleness + .08f), comb = gold.Mix(Palette.Paper, paleness - .08f);
         pen.Box(new Rect(0, 0, w, h), 0, new Fill(comb, light));
         var c = new ClayPen(pen, Light.Noon);
         for (int row = 0; row * RowPitch < h + CellRadius; row++)

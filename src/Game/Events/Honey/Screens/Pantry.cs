@@ -46,11 +46,14 @@ public sealed class Pantry : Node
         ];
     }
 
-    /// <summary>Creates the wall of the pantry with a low shelf, for a podium.</summary>
+    /// <summary>
+    /// Creates the wall of the pantry with a low shelf, for a podium. The wall is paler, because the winner's step is
+    /// golden, too.
+    /// </summary>
     public static Node MakeWallWithShelf() => new()
     {
         Size = Length.Fill, Touchable = false,
-        Children = [new CombWall(), new Plank(Length.Share(1.07f)) { Anchor = Place.Bottom, Height = 54 }],
+        Children = [new CombWall(.78f), new Plank(Length.Share(1.07f)) { Anchor = Place.Bottom, Height = 54 }],
     };
 
     private sealed class Plank : ClayPicture
