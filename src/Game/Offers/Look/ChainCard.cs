@@ -20,14 +20,17 @@ public sealed class ChainCard : OfferCard
         : this(look == BoatsLook ? CardColours.Bay : TrainColours, title,
             look == BoatsLook ? new River() : new Hills(),
             look == BoatsLook ? new GiftBoats(steps, finalText) : new GiftTrain(steps, finalText),
-            IconOf(look), time) { }
+            look == BoatsLook ? MakeSailingBoat() : MakeLocomotive(), time) { }
 
-    private ChainCard(CardColours colours, string title, ClayPicture scene, GiftConvoy convoy, string iconName,
-        Label time)
-        : base(colours, title, [scene, convoy], null, time: time, leaningOut: new Icon(iconName, 176)
-        {
-            Anchor = Place.TopLeft, Pivot = Place.Center, Offset = V(-44, 262),
-        }) => Convoy = convoy;
+    private ChainCard(CardColours colours, string title, ClayPicture scene, GiftConvoy convoy, Node leader, Label time)
+        : base(colours, title, [scene, convoy], null, time: time, leaningOut: leader) => Convoy = convoy;
+
+    private static Icon MakeLocomotive() =>
+        new("locomotive", 176) { Anchor = Place.TopLeft, Pivot = Place.Center, Offset = V(-44, 262) };
+
+    /// <summary>Draws the boat, because the icon has a strip of water below it, which looks strange on a river.</summary>
+    private static PicturePart MakeSailingBoat() =>
+        new(-30, 322, Light.Noon, c => c.Boat(150, Palette.Coral, Palette.Sun), Moves.Bob(5, 3.2f));
 
     protected override bool HasZimo => !Convoy.IsOver;
 
