@@ -37,6 +37,13 @@ public sealed class LavaPausePicture : AmbientNode
 {
     /// <summary>The pillows are a little smaller than in the game, so that none covers the number of the next.</summary>
     private const float PillowScale = .88f;
+    /// <summary>
+    /// The smallest size of the island, compared with the pillow in front. Any smaller, nobody would recognise the
+    /// treasure.
+    /// </summary>
+    private const float MinIslandScale = .26f;
+    /// <summary>More pillows would be too small to see, and the island would cover the mountain.</summary>
+    private const int MaxPillows = 5;
     private readonly LavaEventPillowObject[] pillows;
 
     public LavaPausePicture(int lastPillow)
@@ -44,17 +51,28 @@ public sealed class LavaPausePicture : AmbientNode
         Size = Length.Fill;
         Touchable = false;
         Add(new LavaLake()).Order = -1000;
+        lastPillow = Math.Min(lastPillow, MaxPillows);
         pillows = [.. Enumerable.Range(1, lastPillow + 1).Select(i => Add(new LavaEventPillowObject(i, lastPillow)))];
     }
 
     protected override void Animate()
     {
         var path = new LavaPath(ActualSize, FrontPillow: 1);
-        foreach (var pillow in pillows)
+        foreach (var pillow in pillows[..^1])
         {
             var (position, scale) = path.PlaceOf(pillow.PillowIndex);
             var bob = V(0, 8 * scale * MathF.Sin(Time * 1.6f + pillow.PillowIndex * 2));
             pillow.PlaceAt(new(position + bob, scale * PillowScale));
         }
+        PlaceIsland(path);
+    }
+
+    private void PlaceIsland(LavaPath path)
+    {
+        var island = pillows[^1];
+        var (position, scale) = path.PlaceOf(island.PillowIndex);
+        float shownScale = MathF.Max(scale, path.PlaceOf(1).Scale * MinIslandScale);
+        float rise = LavaEventPillowObject.FullHeight / 2 * (shownScale - scale);  // the shore stays where it is
+        island.PlaceAt(new(position - V(0, rise), shownScale));
     }
 }
