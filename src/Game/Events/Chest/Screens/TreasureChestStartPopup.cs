@@ -20,7 +20,7 @@ public sealed class TreasureChestStartPopup : PopupBase
             Width = 960, CardColours = Event.CardColours,
             Children =
             [
-                new PictureWindow(560, new ChestBeach(), MakeChests())
+                new PictureWindow(560, new ChestBeach { LargestThing = 1 }, MakeChests())
                 {
                     LeaningOut = ChestBeach.MakeParrot(), LeaningOutOffset = ChestBeach.ParrotOffset,
                 },
