@@ -20,6 +20,15 @@ public static class RewardDisplay
         };
     }
 
+    /// <summary>Returns the icon and the text in places that write a count as "x3" or "3x".</summary>
+    /// <param name="countFormat">The format of a count. A duration is written as usual.</param>
+    public static (string Icon, string Text) GetIconAndText(this Reward reward, string countFormat)
+    {
+        (string icon, string text) = reward.GetIconAndText();
+        bool isCount = text != "" && reward.type != Consumable.TimeLimitedBooster;
+        return (icon, isCount ? string.Format(countFormat, text) : text);
+    }
+
     /// <summary>Returns a picture of a theme or a tile set as it looks on the board; null for other rewards.</summary>
     /// <param name="background">The colour behind the picture.</param>
     public static Node? MakePicture(this Reward reward, float size, Color background)

@@ -146,6 +146,6 @@ public sealed class VariedOfferTests : EventTestBase
         ConfigVariables.ContextualOfferCoinAmountOnFirstSegmentPurchase = 0;
         PopupManager.Instance.ShowPopupNow(PopupType.ContextualOffer, new BoosterParam(Consumable.BoosterShovel));
         Host.Run(2);
-        Assert.Equal(3, App.Root.All<OfferGift>().Count());
+        Assert.Equal(3, App.Root.All<OfferItemUI>().Count());
     }
 }

@@ -48,7 +48,7 @@ public sealed class FailOffer : Tray
         var otherRewards = offer.Rewards.Where(reward => !IsBooster(reward));
         Node[] tiles =
         [
-            .. otherRewards.Select(reward => new OfferItemUI(reward, IsCounted(reward) ? "x" : "")),
+            .. otherRewards.Select(reward => new OfferItemUI(reward, reward.type == Consumable.Coin ? "{0}" : "x{0}")),
             .. When(boosters.Length > 0, () => MakeBoosterTile(boosters)),
         ];
         Children =
@@ -62,9 +62,6 @@ public sealed class FailOffer : Tray
             },
         ];
     }
-
-    /// <summary>True if the amount is a number of pieces, not of coins or minutes.</summary>
-    private static bool IsCounted(Reward reward) => reward is { type: not Consumable.Coin, descriptionData: "" };
 
     private static bool IsBooster(Reward reward) =>
         reward.type is Consumable.BoosterShovel or Consumable.BoosterRocket or Consumable.BoosterPaint;

@@ -57,7 +57,7 @@ public sealed class ZimoClashEndLevelPopup : PopupBase
 
     private DuelPrizes MakePrizeChoice(List<List<Reward>> options)
     {
-        return new([.. options.Select(prizes => prizes.ConvertAll(GetIconAndAmount))])
+        return new([.. options.Select(prizes => prizes.ConvertAll(prize => prize.GetIconAndText("x{0}")))])
         {
             Picked = index =>
             {
@@ -65,13 +65,6 @@ public sealed class ZimoClashEndLevelPopup : PopupBase
                 continueButton.Active = true;
             },
         };
-
-        static (string, string) GetIconAndAmount(Reward prize)
-        {
-            var (icon, text) = prize.GetIconAndText();
-            bool isCount = text != "" && prize.type != Consumable.TimeLimitedBooster;
-            return (icon, isCount ? "x" + text : text);
-        }
     }
 
     private void Continue()

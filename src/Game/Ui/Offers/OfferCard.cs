@@ -13,10 +13,10 @@ public class OfferCard : Card
     private const float NarrowWidth = 720, NarrowTitleWidth = 560;
 
     public readonly Ribbon Ribbon;
-    /// <summary>
-    /// Stands on the card if the prices are in the picture: on a wide screen the card beside it would be almost empty.
-    /// </summary>
-    private Zimo? zimo;
+    /// <summary>True if the card also shows what it sells, and not only the price.</summary>
+    private readonly bool showsGoods;
+    /// <summary>Stands on the card beside its picture if there is more than one price.</summary>
+    private readonly Zimo? zimo;
 
     /// <param name="scene">The picture, from back to front. The first node is the background.</param>
     /// <param name="saves">How much the player saves, for a star at the corner: "-40%".</param>
@@ -24,18 +24,21 @@ public class OfferCard : Card
     /// <param name="pay">The button that takes the price. Null: the prices are in the picture, which then gets this
     /// room, too.</param>
     /// <param name="leaningOut">The thing that sticks out of the picture, if there is no star.</param>
+    /// <param name="pictureHeight">Less than usual if the card also shows what it sells. The card then keeps its full
+    /// width beside the picture.</param>
     public OfferCard(CardColours cardColours, string title, Node[] scene, Node? pay, string saves = "",
-        Label? time = null, Node? leaningOut = null)
+        Label? time = null, Node? leaningOut = null, float pictureHeight = PictureHeight)
     {
         Width = CardWidth;
         Padding = new(50, 124, 50, 40);
         Layout = Layout.Column(Gap);
         Thickness = 18;
-        if (pay == null) zimo = MakeZimo();
+        showsGoods = pictureHeight < PictureHeight;
+        if (pay == null || showsGoods) zimo = MakeZimo();
         Ribbon = new Ribbon(title);
         Children =
         [
-            new PictureWindow(pay == null ? PictureHeight + Gap + PaymentHeight : PictureHeight, scene)
+            new PictureWindow(pay == null ? PictureHeight + Gap + PaymentHeight : pictureHeight, scene)
             {
                 ContentAnchor = Place.Top, NeedsFullWidth = true,
                 LeaningOut = saves == "" ? leaningOut : new PaperStar(saves)
@@ -68,10 +71,10 @@ public class OfferCard : Card
     /// <summary>Makes the card slim beside its picture, so that the picture has more room.</summary>
     internal override void Fit()
     {
-        bool isWide = App.Current.IsWide();
+        bool isWide = App.Current.IsWide(), isSlim = isWide && !showsGoods;
         zimo?.Active = isWide && HasZimo;
-        Width = isWide ? NarrowWidth : CardWidth;
-        Ribbon.Width = isWide ? NarrowTitleWidth : TitleWidth;
+        Width = isSlim ? NarrowWidth : CardWidth;
+        Ribbon.Width = isSlim ? NarrowTitleWidth : TitleWidth;
         base.Fit();
     }
 
