@@ -55,10 +55,23 @@ public sealed class VariedOfferTests : EventTestBase
                 },
             },
         }));
-        Assert.All(App.Root.All<SmallGift>(), gift => Assert.InRange(gift.ActualSize.X, 70, 200));
+        AssertAmountsAreLarge();
         PopupManager.Instance.HideAllPopups();
         Open<ChainCard>(Begin(EventName.ChainOffer, new { items = new[] { Item("", eight) } }));
-        Assert.All(App.Root.All<SmallGift>(), gift => Assert.InRange(gift.ActualSize.X, 70, 200));
+        AssertAmountsAreLarge();
+
+        // "150,000" is as large as the shorter amounts beside it.
+        void AssertAmountsAreLarge()
+        {
+            var amounts = App.Root.All<SmallGift>().SelectMany(gift => gift.All<Label>()).ToArray();
+            Assert.NotEmpty(amounts);
+            Assert.All(amounts, amount =>
+            {
+                float scale = (amount.ToScreen(new(1, 0)) - amount.ToScreen(default)).X;
+                Assert.InRange(amount.FontSize * amount.FontScale * scale, 28, 60);
+                Assert.Equal(1, amount.FontScale);
+            });
+        }
     }
 
     [Fact]

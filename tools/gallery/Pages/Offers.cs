@@ -40,12 +40,25 @@ public sealed class Offers : Page
                 new(Parse("Coin 30000, Energy 250, BoosterShovel 5, BoosterRocket 5"), "Z 200"),
             ], "Best value", MakeTimer(), variant));
         }
+        ShowCard("offer bigger better, large amounts", () => new BiggerBetterCard("Bigger is better",
+        [
+            new(Parse("Coin 45000, Energy 250, BoosterPaint 8"), "Z 500"),
+            new(Parse("Coin 70000, Energy 250, BoosterPaint 12, BoosterRocket 15 min"), "Z 800"),
+            new(Parse("Coin 120000, Energy 2500, BoosterPaint 24, BoosterShovel 24, BoosterRocket 15 min"), "Z 1,200"),
+        ], "Best value", MakeTimer()));
         foreach (var (holiday, firstAvatar) in
             (IEnumerable<(Holiday, int)>)[(Holiday.Hearts, 47), (Holiday.Lanterns, 84), (Holiday.Snow, 93)])
             ShowCard($"offer feast, {holiday}",
                 () => new HolidayCard($"{holiday}", Parse("Coin 12000, Energy 200, BoosterRocket 3"),
                     [firstAvatar, firstAvatar + 1, firstAvatar + 2], MakePayButton("Z 100"), MakeTimer(), holiday));
         ShowCard("offer chain", () => MakeChain());
+        ShowCard("offer chain with many gifts", () => new ChainCard("Gift train",
+        [
+            new(Parse("BoosterRocket 10 min"), "Free", true),
+            new(Parse("Coin 12000, Energy 150, BoosterShovel 2, BoosterRocket 2, BoosterPaint 2"), "Z 100", false),
+            new(Parse("Coin 500, Energy 50"), "Free", true),
+            new(Parse("Coin 24000, Energy 200, BoosterRocket 5, BoosterPaint 5"), "Z 200", false),
+        ], "All unloaded!", MakeTimer()));
         ShowCard("offer boats", () => MakeChain(look: 1));
         Play("offer boats move on", host => MoveOn(host, 1.02f, look: 1));
         Play("offer boats, next", host => MoveOn(host, 2.4f, look: 1));

@@ -9,8 +9,12 @@ public sealed record Bundle(IReadOnlyList<Reward> Rewards, string Price, Action?
 /// </summary>
 public sealed class BiggerBetterCard : OfferCard
 {
+    private const float ButtonHeight = 96, AmountSize = 46;
+    /// <summary>How far the amounts and the price hang below the upper edge of a plate.</summary>
+    private const float AmountDrop = 58, PriceDrop = 164;
+
     private static readonly (float Y, float HalfWidth, float RewardSize)[] plates =
-        [(250, 205, 166), (562, 280, 182), (894, 352, 186)];
+        [(182, 215, 134), (500, 285, 146), (830, 352, 158)];
 
     private static readonly OfferLook[] looks =
     [
@@ -34,7 +38,7 @@ public sealed class BiggerBetterCard : OfferCard
     protected override void OnArranged()
     {
         base.OnArranged();
-        Up<PopupBase>()?.Find<PaperStar>()?.Offset = App.Current.IsWide() ? V(862, 884) : V(780, 1000);
+        Up<PopupBase>()?.Find<PaperStar>()?.Offset = App.Current.IsWide() ? V(904, 880) : V(780, 1000);
     }
 
     public static CardColours ColoursOf(int look) => GetLook(look).Card;
@@ -46,31 +50,24 @@ public sealed class BiggerBetterCard : OfferCard
         var (plateY, halfWidth, maxSize) = plates[index];
         return new Node
         {
-            Width = 2 * halfWidth, Height = maxSize * 1.3f + 104, Anchor = Place.TopLeft, Pivot = Place.Bottom,
-            Offset = V(420, plateY + 104),
+            Width = 2 * halfWidth, Height = maxSize + PriceDrop, Anchor = Place.TopLeft, Pivot = Place.Bottom,
+            Offset = V(420, plateY + PriceDrop),
             Children =
             [
-                new SmallGifts(bundle.Rewards, 2 * halfWidth, maxSize, gap: 8, GetScale)
+                new SmallGifts(bundle.Rewards, V(2 * halfWidth + 40, maxSize + AmountDrop), maxSize, AmountSize)
                 {
-                    Anchor = Place.Bottom, Offset = V(0, -100), Opacity = bundle.IsSold ? .45f : 1,
+                    Anchor = Place.Bottom, Offset = V(0, AmountDrop - PriceDrop), Opacity = bundle.IsSold ? .45f : 1,
                 },
                 bundle.IsSold
-                    ? new Icon("check-mark-button", 96) { Anchor = Place.Bottom }
+                    ? new Icon("check-mark-button", ButtonHeight) { Anchor = Place.Bottom }
                     : new BuyButton(bundle.Price, bundle.Buy)
                     {
-                        Name = "buy", Width = 250 + 20 * index, Height = 104, Radius = 44, Anchor = Place.Bottom,
-                        Padding = new(20, 0, 20, 14),
+                        Name = "buy", Width = 250 + 20 * index, Height = ButtonHeight, Radius = 42,
+                        Anchor = Place.Bottom, Padding = new(20, 0, 20, 14),
                         Tone = index == 2 ? Tone.Warm : Tone.Green,
                     },
             ],
         };
-
-        // The largest bundle is mostly gold, so its coins are drawn larger.
-        float GetScale(Reward reward)
-        {
-            if (index < 2) return 1;
-            return reward.type == Consumable.Coin ? 1.25f : .9f;
-        }
     }
 
     /// <summary>The stand with its plates. It is painted once; the things on it are separate nodes.</summary>
@@ -80,7 +77,7 @@ public sealed class BiggerBetterCard : OfferCard
         protected override void Paint(ClayPen c)
         {
             Color gold = new(0xFFFFC24A);
-            c.Shape(RoundRect(400, 150, 40, 860, 14), gold, 9);  // the pole
+            c.Shape(RoundRect(400, 180, 40, 830, 14), gold, 9);  // the pole
             foreach (var (plateY, halfWidth, _) in plates)
             {
                 using var plate = Blob(V(420 - halfWidth - 30, plateY - 8), V(420, plateY - 14),

@@ -7,7 +7,7 @@ namespace Zimoweave;
 public sealed class GiftBoats(IReadOnlyList<ChainStep> steps, string finalText)
     : GiftConvoy(steps, finalText, visibleCount: 4)
 {
-    protected override Vector2 GetPosition(int place) => V(place % 2 == 0 ? 262 : 578, 312 + 214 * place);
+    protected override Vector2 GetPosition(int place) => V(place % 2 == 0 ? 262 : 578, 326 + 214 * place);
 
     /// <summary>Moves a boat across the river first, and then up.</summary>
     protected override Vector2 GetPositionBetween(Vector2 from, Vector2 to, float progress) =>

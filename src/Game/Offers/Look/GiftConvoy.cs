@@ -111,6 +111,6 @@ public abstract class GiftConvoy : Node
         zimo.Play(ZimoAct.LevelWin);
         Add(new Celebration(CelebrationSize.Much, 640) { Offset = V(0, -60) });
         Add(zimo);
-        Add(new GiftLabel(finalText, 200) { Anchor = Place.Top, Offset = V(0, 708) });
+        Add(new GiftLabel(finalText) { Anchor = Place.Top, Offset = V(0, 708) });
     }
 }

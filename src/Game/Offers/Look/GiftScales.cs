@@ -31,11 +31,9 @@ public sealed class GiftScales : AmbientNode
         Children =
         [
             new Ropes(),
-            new Node
+            new SmallGifts(rewards, V(2 * PanRadius + 20, 330), PanRadius, 44, maxInRow: rewards.Count > 4 ? 3 : 2)
             {
                 Anchor = Place.Top, Pivot = Place.Bottom, Offset = V(0, RopeLength - 12),
-                Layout = Layout.Grid(rewards.Count > 4 ? 3 : Math.Clamp(rewards.Count, 1, 2), 4),
-                Children = [.. rewards.Select(reward => new SmallGift(reward, GetGiftSize(rewards.Count)))],
             },
             new Bowl(),
             new Box
@@ -52,9 +50,6 @@ public sealed class GiftScales : AmbientNode
             },
         ],
     });
-
-    /// <summary>Returns a size with which up to nine rewards fit below the beam.</summary>
-    private static float GetGiftSize(int count) => count switch { > 4 => 98, > 2 => PanRadius, _ => PanRadius + 18 };
 
     protected override void OnShow() => Start(LandFreeGifts());
 

@@ -33,7 +33,7 @@ public sealed class HolidayCard(string title, IReadOnlyList<Reward> rewards, IRe
                     [
                         new Frame(colour),
                         new Icon(GameConstants.GetAvatarIcon(avatar), 142) { Anchor = Place.Top, Offset = V(0, 89) },
-                        new GiftLabel("+1", 100) { Offset = V(0, -40) },
+                        new GiftLabel("+1", 44) { Offset = V(0, -40) },
                     ],
                 });
             }

@@ -49,7 +49,7 @@ public sealed class LegacyShopCard : OfferCard
             Anchor = Place.TopLeft, Pivot = Place.Top, Offset = V(x, 96),
         };
         yield return look.IsOwned
-            ? new GiftLabel(look.Price, 200) { Anchor = Place.TopLeft, Pivot = Place.Center, Offset = V(x, 612) }
+            ? new GiftLabel(look.Price) { Anchor = Place.TopLeft, Pivot = Place.Center, Offset = V(x, 612) }
             : new BuyButton(look.Price, look.Buy)
             {
                 Name = "buy", Width = 230, Height = 104, Radius = 44, Padding = new(18, 0, 18, 14), Tone = Tone.Green,

@@ -6,8 +6,7 @@ public sealed class OfferGift : Node
     /// <summary>The height of the label, which hangs below the edge on which the reward stands.</summary>
     public const float LabelHeight = 66;
 
-    /// <param name="unit">The text after the amount.</param>
-    public OfferGift(Reward reward, float size, string unit = "")
+    public OfferGift(Reward reward, float size)
     {
         (string icon, string text) = reward.GetIconAndText();
         var look = reward.MakePicture(size * .64f, Palette.Paper);
@@ -21,7 +20,10 @@ public sealed class OfferGift : Node
         [
             new GroundShadow { Width = size, Height = size * .2f, Anchor = Place.Top, Offset = new(0, size * .85f) },
             thing,
-            .. When(text != "", () => new GiftLabel(text + unit, size)),
+            .. When(text != "", () => new Node  // a long amount may be wider than the reward
+            {
+                Width = size * 1.5f, Anchor = Place.Bottom, Children = [new GiftLabel(text, size > 180 ? 50 : 44)],
+            }),
         ];
     }
 
@@ -30,25 +32,5 @@ public sealed class OfferGift : Node
         protected override void Paint(ClayPen c) => c.Blur(
             Outlines.Oval(ActualSize.X / 2, ActualSize.Y / 2, ActualSize.X * .36f, ActualSize.Y * .34f),
             ActualSize.Y * .16f, Light.Noon.Shade.Fade(.42f));
-    }
-}
-
-/// <summary>A paper label below a thing.</summary>
-public sealed class GiftLabel : Box
-{
-    private readonly Label label;
-    public string Caption { set => label.Text = value; }
-
-    public GiftLabel(string text, float giftSize)
-    {
-        Anchor = Place.Bottom;
-        Height = 58;
-        Radius = 18;
-        Fill = Palette.Glass;
-        Padding = new(18, 4, 18, 0);
-        Shadow = 9;
-        ShadowColour = Palette.Shade;
-        ShadowDrop = 5;
-        label = Add(new Label(text) { FontSize = giftSize > 180 ? 50 : 42, Weight = 800 });
     }
 }

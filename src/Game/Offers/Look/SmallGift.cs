@@ -1,25 +1,22 @@
 namespace Zimoweave;
 
-/// <summary>A small picture of a reward with its amount, used where several lie side by side.</summary>
+/// <summary>A small picture of a reward with its amount below, used where several lie side by side.</summary>
 public sealed class SmallGift : Node
 {
-    public SmallGift(Reward reward, float size)
+    /// <summary>Icons have an empty margin at their lower edge, over which the amount may lie.</summary>
+    private const float IconMargin = .06f;
+
+    public SmallGift(Reward reward, float iconSize, float amountSize)
     {
         (string icon, string text) = reward.GetIconAndText();
-        Width = size;
-        Height = size * 1.14f;
+        bool hasAmount = text != "";
+        float pictureSize = hasAmount ? iconSize : iconSize * 1.08f;
+        var look = reward.MakePicture(pictureSize * .84f, Palette.Paper);
+        Node picture = look != null ? MakeFrame(look, pictureSize) : new Icon(icon, pictureSize);
+        picture.Anchor = hasAmount ? Place.Top : new(.5f, .35f);
+        Height = iconSize * (1 - IconMargin) + amountSize * GiftLabel.RelativeHeight;
         Touchable = false;
-        Children =
-        [
-            reward.MakePicture(size * .76f, Palette.Paper) is { } picture ? MakeFrame(picture, size * .92f)
-                : new Icon(icon, size * .9f) { Anchor = Place.Top },
-            .. When(text != "", () => new Box
-            {
-                Anchor = Place.Bottom, Height = size * .36f, Radius = size * .13f, Fill = Palette.Glass, Shadow = 7,
-                ShadowColour = Palette.Shade, Padding = new(size * .1f, size * .02f, size * .1f, 0),
-                Children = [new Label(text) { FontSize = size * .31f, Weight = 800 }],
-            }),
-        ];
+        Children = [picture, .. When(hasAmount, () => new GiftLabel(text, amountSize))];
     }
 
     /// <summary>Returns a frame around the picture of a look.</summary>
@@ -31,25 +28,37 @@ public sealed class SmallGift : Node
 }
 
 /// <summary>
-/// Several rewards side by side. More than five lie in two rows, because they would be too small in one.
+/// Several rewards side by side, or in more rows if there are many. All amounts have the same size. If the rewards
+/// don't fit, first the icons are smaller, and then everything.
 /// </summary>
 public sealed class SmallGifts : Node
 {
-    private const int MaxInOneRow = 5;
+    private const float Gap = 8;
+    private readonly Vector2 maxSize;
 
-    /// <param name="getScale">How much larger than the others a reward is.</param>
-    public SmallGifts(IReadOnlyList<Reward> rewards, float width, float maxSize, float gap,
-        Func<Reward, float>? getScale = null)
+    public SmallGifts(IReadOnlyList<Reward> rewards, Vector2 maxSize, float maxIconSize, float amountSize,
+        int maxInRow = 5)
     {
-        int rowCount = rewards.Count > MaxInOneRow ? 2 : 1;
+        this.maxSize = maxSize;
+        int rowCount = Math.Max(1, (rewards.Count + maxInRow - 1) / maxInRow);
         int countInRow = Math.Max(1, (rewards.Count + rowCount - 1) / rowCount);
-        float size = MathF.Min(maxSize / rowCount, width / countInRow);
+        float freeWidth = maxSize.X / countInRow - Gap;
+        float freeHeight = maxSize.Y / rowCount - amountSize * GiftLabel.RelativeHeight;
+        float iconSize = Math.Clamp(MathF.Min(freeWidth, freeHeight), amountSize * 1.5f, maxIconSize);
+        Origin = Place.Bottom;
+        PaintsAtScale = true;
         Layout = Layout.Column();
         Children = [.. rewards.Chunk(countInRow).Select(row => new Node
         {
-            Layout = Layout.Row(gap),
-            Children = [.. row.Select(reward =>
-                new SmallGift(reward, size * (getScale?.Invoke(reward) ?? 1)) { Anchor = Place.Bottom })],
+            Layout = Layout.Row(Gap),
+            Children = [.. row.Select(reward => new SmallGift(reward, iconSize, amountSize))],
         })];
     }
+
+    /// <summary>Ignores the available width, because only the long amounts would shrink to fit into it.</summary>
+    protected override Vector2 MeasureContent(Vector2 available) =>
+        base.MeasureContent(new(float.PositiveInfinity, available.Y));
+
+    protected override void OnArranged() =>
+        Scale = MathF.Min(1, MathF.Min(maxSize.X / ActualSize.X, maxSize.Y / ActualSize.Y));
 }

@@ -23,7 +23,7 @@ internal sealed class Wagon : Node
         Width = FullWidth;
         Height = FullHeight;
         Origin = Place.Bottom;
-        rewardRow = new SmallGifts(step.Rewards, width: 378, maxSize: 150, gap: -4)
+        rewardRow = new SmallGifts(step.Rewards, V(394, 180), maxIconSize: 126, amountSize: 44)
         {
             Anchor = Place.Top, Pivot = Place.Bottom, Offset = V(0, BedHeight - 10),
         };

@@ -67,6 +67,6 @@ public sealed partial class OfferBundleItem
     {
         Anchor = Place.Top, Pivot = Place.Bottom, Offset = new(0, bottom), Layout = Layout.Row(Gap),
         Children = rewards.Count == 0 ? [new Icon(Offer.liveEvent?.Icon ?? "", size)]
-            : [.. rewards.Select(reward => new SmallGift(reward, size))],
+            : [.. rewards.Select(reward => new SmallGift(reward, size * .84f, size * .3f))],
     };
 }

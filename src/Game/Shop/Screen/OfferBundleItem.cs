@@ -135,10 +135,10 @@ public sealed partial class OfferBundleItem : Node
         return new()
         {
             Anchor = isRoomy ? Place.Top : Place.TopLeft, Pivot = isRoomy ? Place.Bottom : Place.BottomLeft,
-            Offset = new(isRoomy ? 0 : 28, GetRowBottom(index)), Layout = Layout.Row(Gap),
+            Offset = new(isRoomy ? 0 : 28, GetRowBottom(index)), Layout = Layout.Row(2 * Gap),
             Children =
             [
-                .. rewards.Select(reward => new SmallGift(reward, rewardSize)),
+                .. rewards.Select(reward => new SmallGift(reward, rewardSize * .84f, rewardSize * .3f)),
                 .. When(rewards.Count == 0, () => new Icon(Offer.liveEvent?.Icon ?? "", rewardSize)),
                 .. When(isLast && Offer.freeRewards.Count > 0, () => new Badge(freeText, Palette.Leaf)
                 {

@@ -40,12 +40,7 @@ public sealed class ShopBundleItem : ZimoButton
         Children =
         [
             heapSpace = new Node { Width = 252, Children = [heap] },
-            new Box  // the board below the heap, with the amount
-            {
-                Width = 252, Height = 70, Radius = 24, Fill = Palette.Paper, Shadow = 9, ShadowColour = Palette.Shade,
-                ShadowDrop = 5, Padding = new(0, 4, 0, 0),
-                Children = [new Label(Numbers.Format(coins.amount)) { FontSize = 62, Weight = 800 }],
-            },
+            new GiftLabel(Numbers.Format(coins.amount), 60) { Width = 252 },
             new BuyButton(price, buy)
             {
                 Name = "buy", Width = 248, Height = 112, Radius = 44, Padding = new(16, 0, 16, 14),
@@ -55,7 +50,7 @@ public sealed class ShopBundleItem : ZimoButton
         ExtraHeight = 0;
         SetOnClickEvent(buy);
         foreach (var extraReward in rewards.Skip(1))
-            Add(new SmallGift(extraReward, 104)
+            Add(new SmallGift(extraReward, 90, 34)
             {
                 IgnoresLayout = true, Anchor = Place.TopRight, Offset = new(-4, 26),
             });

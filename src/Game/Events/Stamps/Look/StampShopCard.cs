@@ -12,7 +12,7 @@ public sealed class StampShopCard : OfferCard
     /// <param name="caption">The text that tells which booster gives a stamp.</param>
     public StampShopCard(string title, string caption, StampCard card, Node playButton, Label timeLabel)
         : this(title, new Node { Anchor = Place.TopLeft, Pivot = Place.Center, Offset = V(420, 498) },
-            new GiftLabel(caption, 200) { Anchor = Place.Bottom, Offset = V(0, -16) }, playButton, timeLabel) =>
+            new GiftLabel(caption) { Anchor = Place.Bottom, Offset = V(0, -16) }, playButton, timeLabel) =>
         cardHolder.Add(card);
 
     private StampShopCard(string title, Node cardHolder, GiftLabel giftLabel, Node playButton, Label timeLabel)
