@@ -15,9 +15,9 @@ public sealed class BuyBoosterInGamePopup : PopupBase<BoosterParam>
         {
             Children =
             [
-                new SceneryWindow(460, boosterImage = new StandingIcon(GameConstants.GetIconFor(Param.booster), 340)
+                new SceneryWindow(460, boosterImage = new StandingIcon(GameConstants.GetIconFor(Param.booster), 300)
                 {
-                    Children = [new Badge($"x {pack.Amount}") { Anchor = new(.86f, .84f), Scale = 1.7f }],
+                    Offset = new(0, -70), Children = [new GiftLabel($"x {pack.Amount}", 64) { Pivot = Place.Top }],
                 }) { StaysSmall = true },
                 new Label(description) { FontSize = 52, MaxLines = 0 },
                 buyButton = new PriceButton(Text.Misc("buy"), pack.Price, BuyBooster) { Name = "buy" },

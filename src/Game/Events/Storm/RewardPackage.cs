@@ -47,23 +47,16 @@ public sealed class RewardPackage : ZimoButton
     {
         IsEnabled = false;
         Box.Remove();
-        var (icon, text) = reward.GetIconAndText();
-        if (text != "" && reward.type != Consumable.TimeLimitedBooster) text = "x" + text;
-        var rewardBox = Add(new Box
+        var tile = Add(new OfferItemUI(reward, "x{0}", width: 146)
         {
-            Width = 156, Height = 170, Radius = 40, Anchor = Place.Top, Layout = Layout.Column(0),
-            Fill = isMine ? Palette.Cream : Palette.Paper.Fade(.82f), Shadow = isMine ? 18 : 0,
-            Children =
-            [
-                reward.MakePicture(92, isMine ? Palette.Cream : Palette.Paper) ?? new Icon(icon, 92),
-                .. When(text != "", () => new Label(text) { FontSize = 44, Weight = 800 }),
-                .. When(isMine, () => new Icon("check-mark-button", 64)
-                {
-                    IgnoresLayout = true, Anchor = Place.TopRight, Pivot = Place.Center, Offset = new(-8, 8),
-                }),
-            ],
+            Anchor = Place.Top, Fill = Palette.Paper.Fade(isMine ? 1 : .82f), Shadow = isMine ? 18 : 0,
         });
-        return rewardBox.GrowIn(.25f, overshoot: 2);
+        if (isMine)
+            tile.Add(new Icon("check-mark-button", 64)
+            {
+                IgnoresLayout = true, Anchor = Place.TopRight, Pivot = Place.Center, Offset = new(-8, 8),
+            });
+        return tile.GrowIn(.25f, overshoot: 2);
     }
 
     private sealed class Cushion : Node

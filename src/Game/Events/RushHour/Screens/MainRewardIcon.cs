@@ -9,22 +9,10 @@ public sealed class MainRewardIcon : Node
     public MainRewardIcon(Reward reward, int index)
     {
         Width = FullWidth;
-        Height = 150;
+        Height = 156;
         Touchable = false;
-        Children =
-        [
-            new Box
-            {
-                Width = 128, Height = 138, Radius = 34, Fill = Palette.Paper, Shadow = 12, Layout = Layout.Column(-4),
-                Children =
-                [
-                    new Icon(GameConstants.GetIconFor(reward.type, reward.amount), 84),
-                    .. When(reward.amount > 1, () =>
-                        new Label(Numbers.Format(reward.amount)) { FontSize = 44, Weight = 800 }),
-                ],
-            },
-            new Node { Width = 128, Height = 138, Children = [new RewardShine(index, 34)] },
-        ];
+        var tile = Add(new OfferItemUI(reward) { Shadow = 12 });
+        tile.Add(new RewardShine(index, tile.Radius) { IgnoresLayout = true });
     }
 
     /// <summary>

@@ -23,10 +23,14 @@ public sealed class BarterBundle : Box
         [
             new Node
             {
-                Width = Length.Fill, Layout = Layout.Column(4), Children =
+                Width = Length.Fill, Layout = Layout.Column(8), Children =
                 [
-                    new Node { Layout = Layout.Row(10), Children =
-                    [.. PackKinds.Where(kind => CountPacks(kind) > 0).Select(MakePackIcon)] },
+                    new Node
+                    {
+                        Layout = Layout.Row(12),
+                        Children = [.. PackKinds.Where(kind => CountPacks(kind) > 0)
+                            .Select(kind => new OfferItemUI(new(kind, CountPacks(kind)), "{0}x", width: 146))],
+                    },
                     .. When(GuaranteedPieces > 0, () =>
                         new Label(GuaranteeText) { FontSize = 38, Width = 490, Colour = Palette.Soft }),
                 ],
@@ -46,19 +50,6 @@ public sealed class BarterBundle : Box
 
     private int CountPacks(Consumable kind) =>
         data.rewards!.Where(reward => reward.type == kind).Sum(reward => reward.amount);
-
-    private Node MakePackIcon(Consumable kind) => new()
-    {
-        Width = 150, Height = 160, Children =
-        [
-            new Icon(GameConstants.GetIconFor(kind), 146) { Anchor = Place.Top },
-            new Label($"{CountPacks(kind)}x")
-            {
-                FontSize = 54, Weight = 800, Anchor = Place.BottomRight,
-                OutlineColour = Palette.Cream, OutlineWidth = 9,
-            },
-        ],
-    };
 
     /// <summary>The number of new pieces that are certain to be in the bundle.</summary>
     private int GuaranteedPieces => PackKinds.Sum(kind =>
