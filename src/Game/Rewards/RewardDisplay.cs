@@ -29,6 +29,13 @@ public static class RewardDisplay
         return (icon, isCount ? string.Format(countFormat, text) : text);
     }
 
+    /// <summary>Returns the icon and the amount as a part of a text. Both stay on one line.</summary>
+    public static string ToInlineText(this Reward reward)
+    {
+        (string icon, string text) = reward.GetIconAndText();
+        return $"<icon={icon}>\u00a0{text}".TrimEnd();
+    }
+
     /// <summary>Returns a picture of a theme or a tile set as it looks on the board; null for other rewards.</summary>
     /// <param name="background">The colour behind the picture.</param>
     public static Node? MakePicture(this Reward reward, float size, Color background)

@@ -64,13 +64,14 @@ public sealed class DailyPrizeItem : Node
     /// </summary>
     private IEnumerable<Node> MakeTagContent(bool isTickedOff) =>
     [
-        .. Prize.rewards.Select(reward => new Label(
-            $"<icon={GameConstants.GetIconFor(reward.type, reward.amount)}>{Numbers.Format(reward.amount)}")
+        .. Prize.rewards.Select(reward => new Label(reward.ToInlineText())
         {
-            FontSize = Prize.rewards.Count > 1 ? 34 : 42, Weight = 800, Opacity = isTickedOff ? .4f : 1,
+            FontSize = Prize.rewards.Count > 1 ? 34 : 42, Weight = 800, Opacity = isTickedOff ? .7f : 1,
         }),
-        .. When(isTickedOff,
-            () => new Icon("check-mark", 46) { IgnoresLayout = true, Anchor = Place.TopRight, Offset = new(24, -22) }),
+        .. When(isTickedOff, () => new Icon("check-mark-button", 44)
+        {
+            IgnoresLayout = true, Anchor = Place.TopRight, Offset = new(20, -18),
+        }),
     ];
 
     /// <summary>Lets the flower open.</summary>

@@ -14,11 +14,6 @@ public static class RewardPreview
         return ToolTipBubble.ShowToolTipUp(Format(rewards), box.ToScreen(new(box.ActualSize.X / 2, box.ActualSize.Y)));
     }
 
-    private static string Format(IEnumerable<Reward> rewards) => string.Join("   ", rewards.Select(Format));
-
-    private static string Format(Reward reward)
-    {
-        (string icon, string text) = reward.GetIconAndText();
-        return $"<icon={icon}>\u00a0{text}".TrimEnd();  // keeps both on one line
-    }
+    private static string Format(IEnumerable<Reward> rewards) =>
+        string.Join("   ", rewards.Select(RewardDisplay.ToInlineText));
 }

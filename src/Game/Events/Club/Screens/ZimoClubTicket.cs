@@ -119,8 +119,8 @@ public sealed class ZimoClubTicket : Node
     };
 
     /// <summary>The rewards that the player gets, or got, as soon as the ticket is activated.</summary>
-    private string InstantRewards => string.Join(" ", Contents.PrevPermanentRewards.Select(gift =>
-        $"<icon={GameConstants.GetIconFor(gift.type, gift.amount)}>{Numbers.Format(gift.amount)}"));
+    private string InstantRewards =>
+        string.Join(" ", Contents.PrevPermanentRewards.Select(RewardDisplay.ToInlineText));
 
     private float Enlarge(float size) => isLarge ? size * 1.24f : size;
     private Vector2 StatusAnchor => isLarge ? Place.Bottom : Place.Right;
