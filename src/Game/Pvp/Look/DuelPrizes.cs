@@ -79,7 +79,7 @@ internal sealed class DuelPrize : ZimoButton
         {
             filledGround.Opacity = float.Lerp(oldFilledOpacity, chosen ? 1 : 0, t);
             cross.Scale = float.Lerp(oldCrossScale, chosen ? 0 : 1, t);
-            content.Opacity = float.Lerp(oldContentOpacity, chosen ? 1 : .38f, t);
+            content.Opacity = float.Lerp(oldContentOpacity, chosen ? 1 : .6f, t);
         });
         foreach (var amount in amounts)
         {
