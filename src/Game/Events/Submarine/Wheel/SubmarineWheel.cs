@@ -109,19 +109,22 @@ public sealed class SubmarineWheel : Node
     /// <summary>
     /// Returns the picture of one reward. All rewards in a package have the same size, because they are won together.
     /// </summary>
-    private static Node MakeRewardIcon(Reward reward, int packageSize) => new()
+    private static Node MakeRewardIcon(Reward reward, int packageSize)
     {
-        Layout = Layout.Column(0),
-        Children =
-        [
-            new Icon(GameConstants.GetIconFor(reward.type, reward.amount),
-                packageSize switch { 1 => 146, 2 => 106, _ => 76 }),
-            .. When(reward.amount > 1, () => new Label(Numbers.Format(reward.amount))
-            {
-                FontSize = packageSize switch { 1 => 68, 2 => 54, _ => 40 }, Weight = 800,
-            }),
-        ],
-    };
+        (string icon, string text) = reward.GetIconAndText();
+        return new()
+        {
+            Layout = Layout.Column(0),
+            Children =
+            [
+                new Icon(icon, packageSize switch { 1 => 146, 2 => 106, _ => 76 }),
+                .. When(text is not ("" or "1"), () => new Label(text)
+                {
+                    FontSize = packageSize switch { 1 => 68, 2 => 54, _ => 40 }, Weight = 800,
+                }),
+            ],
+        };
+    }
 
     /// <summary>Spins the wheel until the player's field is under the pointer.</summary>
     public Clip Spin()
