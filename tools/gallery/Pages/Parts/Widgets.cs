@@ -52,6 +52,15 @@ public sealed class Widgets : Page
                 ],
             }));
 
+        Show("style amounts", () => MakeSheet(
+            MakeRow(new RewardTile("coin", "1,250"), new OfferItemUI(new(Consumable.Coin, 3000)),
+                new OfferItemUI(timedRocket), new PrizeTile([new(Consumable.Energy, 50)])),
+            new SmallGifts([new(Consumable.Coin, 110_000), new(Consumable.Energy, 50), timedRocket],
+                new(840, 300), maxIconSize: 180, amountSize: 50),
+            SetUp(new RewardIcon().Setup(new(Consumable.Coin, 300)), icon => icon.StandAlone()),
+            new Label($"{new Reward(Consumable.Energy, 100).ToInlineText()}   {timedRocket.ToInlineText()}"),
+            AddChild(new BigButton("Play"), new Badge("+5"))));
+
         // Texts in other languages need up to twice the room.
         Show("style long words", () => MakeSheet(
             new Card
