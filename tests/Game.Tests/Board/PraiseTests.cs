@@ -21,6 +21,23 @@ public class PraiseTests : LevelSceneTestBase
     }
 
     [Fact]
+    public void Praise_that_already_fades_does_not_vanish_suddenly_after_a_mistake()
+    {
+        Open("##.", ".#.", ".#.");
+        Drag(new(2, 0), new(2, 1));
+        var praise = App.Root.Find<TextCurveShape>()!;
+        Assert.True(Host.RunUntil(() => praise.Opacity < 1));
+        GameManager.OnLifeLost.Raise(2, default);
+        float shownOpacity = praise.Opacity;
+        for (; praise.IsInTree; Host.Step())
+        {
+            Assert.InRange(praise.Opacity, shownOpacity - .3f, shownOpacity);
+            shownOpacity = praise.Opacity;
+        }
+        Assert.InRange(shownOpacity, 0, .3f);
+    }
+
+    [Fact]
     public void A_finished_line_is_praised()
     {
         Open(MakeLevel());

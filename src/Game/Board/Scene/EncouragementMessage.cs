@@ -71,7 +71,8 @@ public sealed class EncouragementMessage(TileManager board, Func<Vector2, Rect> 
             label.Translation = new(area.MidX, area.MidY + RiseDistance * scale * (.5f - t)), Ease.Linear);
         label.Tween(.32f, t => label.Scale = scale * t, Ease.OutBack);
         yield return Wait.Seconds(.95f);
-        yield return label.FadeOut(.3f);
+        label.FadeOut(.3f);
+        yield return Wait.Seconds(.3f);  // a mistake ends this fade, but the word still needs its time to fade out
         if (currentLabel == label)
         {
             currentMessage = null;
