@@ -25,11 +25,18 @@ public partial class Node
         return fade;
     }
 
-    /// <summary>Sets <see cref="Active"/> with a fade: a node that fades out is hidden only after it.</summary>
+    /// <summary>
+    /// Sets <see cref="Active"/> with a fade: a hidden node fades in from nothing, and a node that fades out is hidden
+    /// only after it.
+    /// </summary>
     public Tween FadeActive(bool isActive, float seconds = StandardFadeSeconds, float after = 0)
     {
         fade?.End();
-        if (isActive) Active = true;
+        if (isActive && !Active)
+        {
+            Opacity = 0;
+            Active = true;
+        }
         float from = Opacity, to = isActive ? 1 : 0;
         fade = Tween(seconds, t =>
         {
@@ -39,7 +46,9 @@ public partial class Node
         return fade;
     }
 
-    /// <summary>Fades the node out and removes it. It can't be touched any more.</summary>
+    /// <summary>
+    /// Fades the node out and removes it. It can't be touched any more, and a later fade doesn't keep it.
+    /// </summary>
     /// <param name="growth">What is added to the scale meanwhile. With 0, another animation may change the scale.</param>
     public Tween FadeAway(float seconds = .15f, float growth = 0)
     {

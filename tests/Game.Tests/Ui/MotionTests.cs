@@ -35,6 +35,24 @@ public class MotionTests : GameTestBase
     }
 
     [Fact]
+    public void A_hidden_node_fades_in_from_nothing_and_stays_if_it_is_shown_again_while_it_fades_out()
+    {
+        var node = Add(new Node { Active = false });
+        node.FadeActive(true);
+        Assert.Equal((true, 0), (node.Active, node.Opacity));
+        Host.Run(1);
+        Assert.Equal(1, node.Opacity);
+        node.FadeActive(false);
+        Host.Run(.1f);
+        float opacity = node.Opacity;
+        Assert.InRange(opacity, .1f, .9f);
+        node.FadeActive(true);
+        Assert.Equal(opacity, node.Opacity);
+        Host.Run(1);
+        Assert.Equal((true, 1), (node.Active, node.Opacity));
+    }
+
+    [Fact]
     public void A_node_that_fades_away_is_also_removed_if_its_screen_is_hidden_meanwhile()
     {
         var screen = Add(new Node { Children = [new Node()] });

@@ -18,7 +18,6 @@ public sealed class InGameUiBlocker : Node
         this.onTap = onTap;
         Size = Length.Fill;
         Active = false;
-        Opacity = 0;
     }
 
     /// <param name="brightNode">The node that stays bright and can be touched.</param>
