@@ -62,6 +62,7 @@ public sealed class RadiviRozoEventController
         GetPointsForLevel(level) * (EventData?.GetStreakMultiplier(PlayerData.WinStreak + 1) ?? 1);
 
     // ---- the run
+    /// <summary>Does nothing, because a hard stop only hides the fest: the player keeps the progress.</summary>
     protected override void Abort() { }
     /// <summary>A fest that was stopped at once pays nothing more, so the next one may begin.</summary>
     protected override bool CanStillPay(RadiviRozo config) =>

@@ -59,6 +59,7 @@ public sealed class SeasonalCollectionEventController()
     public override DateTime EndTime =>
         EventData is { } config && IsEventAboutToBeEnded ? config.ScreenClosingTime : RunEndTime;
     protected override bool KeepsEndDate => true;
+    /// <summary>Does nothing, because a hard stop only hides the season: the player keeps the progress.</summary>
     protected override void Abort() { }
     /// <summary>True if the season can begin for the player and at least one event still gives sweets in it.</summary>
     protected override bool CanBegin => base.CanBegin && !IsEventAboutToBeEnded

@@ -153,8 +153,8 @@ public abstract partial class LiveEvent<TConfig, TData>
     }
 
     /// <summary>
-    /// Ends a run that the server has stopped at once: there is no result and no prize. If an event does nothing here,
-    /// it is only hidden: the player keeps the progress, and the run may continue later.
+    /// Ends a run that the server has stopped at once: there is no result and no prize. An event that does nothing here
+    /// is only hidden: the player keeps the progress, and the run may continue later.
     /// </summary>
     protected virtual void Abort()
     {
