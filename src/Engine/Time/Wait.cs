@@ -31,7 +31,7 @@ public abstract class Wait : Owner
     }
     /// <summary>Waits until the condition is true. It is checked in each frame.</summary>
     public static Wait Until(Func<bool> condition) => new ConditionWait(condition);
-    /// <summary>Waits until the condition is true, but not much longer than so many real seconds.</summary>
+    /// <summary>Waits until the condition is true, but gives up after so many real seconds.</summary>
     public static Wait Until(Func<bool> condition, float maxSeconds)
     {
         double deadline = App.Current.RealTime + maxSeconds;
