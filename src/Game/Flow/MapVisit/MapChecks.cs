@@ -34,8 +34,7 @@ public static class MapChecks
             Game.CheckDeepLinkReward();
             HotStreakController.Instance.CheckActive();
             // The raffle loads its next level here, but a level that is just ending still needs the old one.
-            if (GameManager.IsOnMap)
-                ChampionsLotteryController.Instance.RefreshState();
+            if (GameManager.IsOnMap) ChampionsLotteryController.Instance.RefreshState();
             Game.CheckForFinishedQuests();
             Game.CheckForFinishedAchievements();
             CheckForEvents();
