@@ -110,6 +110,20 @@ public sealed class RushHourTests : EventTestBase
         Assert.True(Data.IsStarted);
     }
 
+    [Fact]
+    public void The_rules_do_not_open_over_a_popup_that_the_player_closes_while_it_moves_in()
+    {
+        Begin();
+        Rush.Open();
+        Host.Run(.1f);
+        App.Root.Find<RushHourPopup>()!.Close();
+        Host.Run(2);
+        Assert.False(PopupManager.Instance.IsAnyPopupOpened());
+        Rush.Open();
+        Host.Run(2);
+        Assert.True(PopupManager.Instance.IsPopupOpened(PopupType.RushHourEventInfo));
+    }
+
     /// <summary>
     /// The second click hits the button that starts a round, because it has come to the place of "Continue". There are
     /// only six rounds, so this click must not start one.

@@ -70,7 +70,6 @@ public sealed partial class RavudadePopup : PopupBase
                 part.Touchable = false;
             }
         }
-        Listen(popuper.OnEntryTransition, StartDueStep);
         Listen(Event.stateChanged, () => { if (!IsBusy) Refresh(); });
         return FillScreen(
         [
@@ -117,6 +116,8 @@ public sealed partial class RavudadePopup : PopupBase
     }
 
     // ---- one thing at a time
+    protected override void OnArrived() => StartDueStep();
+
     protected override void OnFocus()
     {
         if (Event.IsInProgress) Event.CheckDay();
