@@ -98,8 +98,8 @@ public sealed class RankPaidOnceTests : MachinesTestBase
     }
 
     /// <summary>
-    /// Lets the player come back to a machine before its network does, and open a leaderboard whose time is up. When
-    /// the network is back, the player taps to try again.
+    /// Lets the player come back to a machine before its network does, and open a leaderboard whose time is up. Then the
+    /// network comes back.
     /// </summary>
     private void OpenOfflineAndRetry(Machine machine, PopupType leaderboard, Action updateRun)
     {
@@ -115,7 +115,9 @@ public sealed class RankPaidOnceTests : MachinesTestBase
         isOnline = true;
         machines.Run(5);
         machine.MakeCurrent();
-        machine.Host.Tap(PopupManager.Instance.RetrievePopupBaseByType(leaderboard)!.Find<Button>("way on")!);
+        // The result is shown by itself now. Some events wait for a tap before they pay.
+        var button = PopupManager.Instance.RetrievePopupBaseByType(leaderboard)?.Find<Button>("way on");
+        if (button != null) machine.Host.Tap(button);
         machines.Run(12);
         machine.MakeCurrent();
     }
