@@ -70,6 +70,8 @@ public sealed partial class WebServiceController
         syncState is SyncState.Loading or SyncState.NewerDataLoaded or SyncState.UpToDate;
     /// <summary>True already in the first frame after the computer has slept, in which events may end.</summary>
     private bool IsAway => Math.Max(idleSeconds, App.Current.IdleTime) > MaxIdleSeconds;
+    /// <summary>True if the player is at the game, and sees what happens there.</summary>
+    internal bool IsPlayerThere => !IsAway && App.Current.HasFocus;
 
     // ---- queries
     /// <summary>
@@ -83,7 +85,7 @@ public sealed partial class WebServiceController
         if (syncState == SyncState.NewerDataLoaded) return PayAnswer.NewerDataLoaded;
         if (needsPlayer && !HasServer) return PayAnswer.Yes;
         bool isServerBusy = (syncState is SyncState.Asking or SyncState.Loading) && !IsAnswerLate;
-        bool isPlayerMissing = needsPlayer && (IsAway || !App.Current.HasFocus);
+        bool isPlayerMissing = needsPlayer && !IsPlayerThere;
         return isServerBusy || isPlayerMissing ? PayAnswer.WaitForServer : PayAnswer.Yes;
     }
 
@@ -141,7 +143,7 @@ public sealed partial class WebServiceController
         while (App.Current.RealTime < deadline)
         {
             yield return Wait.RealSeconds(3);
-            if (HasServerAnswered || IsAway || !App.Current.HasFocus) yield break;
+            if (HasServerAnswered || !IsPlayerThere) yield break;
             if ((lockWebRequest || offlineMode) && Util.IsInternetEnabled)
                 yield return Start(CheckDatabaseAvailability());
         }

@@ -1,8 +1,13 @@
 namespace Zimoweave;
 
-/// <summary>Tries again to reach the server: at a tap, and by itself as soon as there is a network again.</summary>
+/// <summary>
+/// Tries again to reach the server: at a tap, and by itself as soon as there is a network again and the player is there.
+/// </summary>
 public sealed class RetryButton : BigButton
 {
+    private static bool CanRetry => Util.IsInternetEnabled && !App.Current.Input.BlockReasons.Any()
+        && WebServiceController.Instance.IsPlayerThere;
+
     public RetryButton(Action retry) : base(Text.Misc("retry"), retry) => Name = "retry";
 
     protected override void OnShow()
@@ -11,15 +16,18 @@ public sealed class RetryButton : BigButton
         if (!Util.IsInternetEnabled) Start(RetryWhenOnline());
     }
 
+    /// <summary>
+    /// Waits for the player, because a popup may pay a prize when it has reached the server. If the player has already
+    /// tapped, that attempt blocks the input, and then replaces this button.
+    /// </summary>
     private Steps RetryWhenOnline()
     {
         do
         {
-            // The player may have tapped already. That attempt blocks the input, and then replaces this button.
-            yield return Wait.Until(() => Util.IsInternetEnabled && !App.Current.Input.BlockReasons.Any());
+            yield return Wait.Until(() => CanRetry);
             yield return Wait.RealSeconds(.2f);
         }
-        while (!Util.IsInternetEnabled);
+        while (!CanRetry);
         OnTap?.Invoke();
     }
 }

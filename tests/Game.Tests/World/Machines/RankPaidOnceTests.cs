@@ -154,6 +154,30 @@ public sealed class RankPaidOnceTests : MachinesTestBase
         Assert.Equal((begin + 1350, true), (Coins, Harvest.PlayerData.ended));
     }
 
+    /// <summary>The popup tries again by itself, but nobody is there who could see the prize.</summary>
+    [Fact]
+    public void An_unattended_leaderboard_does_not_pay_when_the_network_comes_back()
+    {
+        var first = StartHarvest();
+        var second = machines.Add(Player.UniqueID!).Start();
+        first.SwitchTo();
+        bool isOnline = false;
+        Device.Instance.IsOnline = () => isOnline;
+        int begin = LeaveOpenUntilTheEnd(first);
+        isOnline = true;
+        machines.Run(15);
+        first.MakeCurrent();
+        Assert.Equal(begin, Coins);
+        second.SwitchTo();
+        Harvest.UpdateRun();
+        Harvest.Finish();
+        machines.Run(2);
+        first.MakeCurrent().App.SetFocus(true);
+        machines.Run(8);
+        first.SwitchTo();
+        Assert.Equal((begin + 1350, true), (Coins, Harvest.PlayerData.ended));
+    }
+
     /// <summary>The server answers the request for the leaderboard before the one for newer data.</summary>
     [Theory, InlineData(0), InlineData(1)]
     public void The_click_that_brings_a_finished_leaderboard_to_the_front_pays_the_prize(float replyDelay)
