@@ -116,6 +116,44 @@ public sealed class VideoAdTests : AdTestBase
         Assert.Equal(Placement<AdSwitchQuest>().IsReady, Button("change") != null);
     }
 
+    /// <summary>
+    /// The quests of a day that is over stay only until their last reward is claimed. A new one among them would be
+    /// gone as soon as the popup closes.
+    /// </summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void No_ad_is_offered_to_change_a_quest_of_yesterday(bool isOpenAtMidnight)
+    {
+        StartAds();
+        Now = new(2026, 3, 10, 12, 0, 0, DateTimeKind.Utc);
+        Player.SetLevelAndChapter(60, false);
+        var quests = Player.DailyQuests;
+        quests.Init();
+        quests.day = 40;
+        quests.ShowDailyQuestTutorial = false;
+        quests.AddScore(quests.Quests![0].name, 1);
+        Assert.True(quests.HasAnyCompletedUnclaimedQuest);
+        if (isOpenAtMidnight)
+        {
+            OpenQuests();
+            Assert.NotNull(Button("change"));
+            Now += UntilTomorrow + TimeSpan.FromSeconds(1);
+            Host.Run(2);
+        }
+        else
+        {
+            Now += UntilTomorrow;
+            OpenQuests();
+        }
+        Assert.Null(Button("change"));
+        Assert.NotNull(Button("claim"));
+
+        void OpenQuests()
+        {
+            PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests);
+            Host.Run(3);
+        }
+    }
+
     [Fact]
     public void The_energy_ad_button_counts_down_to_the_next_ad()
     {

@@ -109,7 +109,9 @@ public sealed class QuestItem : Box
             Layout = Layout.Row(8), Opacity = Quest.rewardsCollected ? .4f : 1,
             Children = [.. Quest.Prize.Select(reward => ScaleIcon(new RewardIcon().Setup(reward), width))],
         };
-        if (!Quest.completed && ReplaceAd is { IsReady: true } ad && Player.DailyQuests.CanRerollQuests)
+        // After midnight, the new quest would be gone as soon as the popup closes.
+        bool canBeReplaced = !Quest.completed && Player.DailyQuests is { CanRerollQuests: true, IsNextDay: false };
+        if (canBeReplaced && ReplaceAd is { IsReady: true } ad)
         {
             var button = row.Add(new RoundButton("clapper-board", () => onReplace(this), 84) { Name = "change" });
             if (ad.IsSkipAdPerkReady)

@@ -92,6 +92,7 @@ public sealed class QuestsPage : Node
         }
         questTimeDuration.Text = Text.Quests("last_chance_claim");
         popup.IsDayOver = true;
+        foreach (var item in Items) item.Refresh();
         Refresh();
     }
 
