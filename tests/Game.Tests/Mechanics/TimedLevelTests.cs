@@ -192,6 +192,28 @@ public class TimedLevelTests : GameTestBase
         Assert.False(IsOpen(PopupType.TimeIsUp));
     }
 
+    /// <summary>"While the timer runs, you get a free tool in every level", also after one that was given up.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_tool_that_is_free_for_a_while_is_free_again_after_a_level_that_was_left(bool isKilled)
+    {
+        Player.SetLevelAndChapter(140, showUpgradeAnimation: false);
+        var limits = new TimeLimitedBoosterEffect { count = 1, duration = 60 };
+        Wallet.GiveBoosterEffect(new(BoosterEffectType.TimeLimitedBooster, Consumable.BoosterShovel, limits),
+            "test", "", 0, "test");
+        var hand = RobotHand.StartLevel(Host, 139);
+        hand.Board.UseShovelBooster(new(0, 0));
+        Host.Run(2);
+        Assert.False(Game.IsFreeBooster(Consumable.BoosterShovel));
+        if (isKilled)
+        {
+            KillAndRestart();
+            Game.GiveUpSavedLevel();
+        }
+        else Game.LeaveLevel();
+        Play();
+        Assert.True(Game.IsFreeBooster(Consumable.BoosterShovel));
+    }
+
     [Fact]
     public void A_solved_timed_level_shows_its_own_picture_before_the_prize()
     {

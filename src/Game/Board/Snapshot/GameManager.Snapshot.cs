@@ -40,6 +40,7 @@ public sealed partial class GameManager
             }
         }
         SnapshotReset();
+        BoosterEffect.ResetBoosterEffectLocalUses();
         ResetEventData.Raise();
     }
 

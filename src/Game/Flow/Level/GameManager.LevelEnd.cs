@@ -209,6 +209,7 @@ public sealed partial class GameManager
         KeepFailContext = false;
         LevelEnd = LevelEnd.Over;  // jelly that is still flying can't win the level any more
         ForgetAttempt();
+        BoosterEffect.ResetBoosterEffectLocalUses();
         if (levelStats.IsMode(GameMode.Timed)) Player.TimedLevels.ResetTimedCounter();
         Server.Upload(Player.DailyQuests, Player.Achievements, Player.WeeklyLeaderboard);
         levelStats.failReason = "quit";
