@@ -15,9 +15,17 @@ public sealed class HolidayOfferController() : SegmentedOffer<HolidayOffer, Holi
     protected override void Register(OfferItemSegmented offer) =>
         PurchaseController.Instance.UpdateProductData(offer.name, RewardsOf(offer));
 
-    private List<Reward> RewardsOf(OfferItem offer) =>
-        [.. EventData!.freeAvatars.Select(avatar => new Reward(Consumable.Avatar, (int)avatar.avatarType)),
-            .. offer.rewards];
+    /// <summary>
+    /// Returns what the offer gives: its rewards, and the free avatars that the player doesn't own. The same ones come
+    /// back every year.
+    /// </summary>
+    private List<Reward> RewardsOf(OfferItem offer)
+    {
+        var ownedAvatars = Player.CosmeticsSave.OwnedAvatars.Select(avatar => avatar.avatarType);
+        var newAvatars = EventData!.freeAvatars.Select(avatar => avatar.avatarType).Except(ownedAvatars);
+        return [.. newAvatars.Select(avatar => new Reward(Consumable.Avatar, (int)avatar)), .. offer.rewards];
+    }
+
 
     public Holiday Holiday => EventData?.CustomConditions?.DateStart.Month switch
     {

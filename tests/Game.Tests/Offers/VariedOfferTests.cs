@@ -91,6 +91,22 @@ public sealed class VariedOfferTests : EventTestBase
             pair.Second.Center.X - pair.First.Center.X > .95f * pair.First.ActualSize.X * pair.First.Scale));
     }
 
+    /// <summary>The avatars of a holiday are the same every year.</summary>
+    [Fact]
+    public void A_holiday_offer_only_promises_avatars_that_the_player_does_not_own()
+    {
+        Player.CosmeticsSave.avatarSave = [(AvatarType)93, (AvatarType)95];
+        var card = Open<HolidayCard>(Begin(EventName.HolidayOffer, new
+        {
+            segmentedOffers = new[] { Item("ngold_1", eight[0]) },
+            freeAvatars = Enumerable.Range(93, 3).Select(avatar => new { avatarType = avatar }),
+        }));
+        Assert.Single(card.All<GiftLabel>(), label => label.Find<Label>()!.Text == "+1");
+        var sale = EventsManager.Get<HolidayOfferController>().Sale!;
+        Assert.Equal([(Consumable.Avatar, 94), (Consumable.Coin, 150_000)],
+            sale.AllRewards.Select(reward => (reward.type, reward.amount)));
+    }
+
     [Fact]
     public void An_offer_shows_the_looks_that_it_sells()
     {
