@@ -29,4 +29,22 @@ public sealed class EnergyPopupTests : GameTestBase
         Host.Run(1);
         Assert.Equal("Your next level is ready!", ReadMessage());
     }
+
+    /// <summary>A timed level costs no energy, so nobody should pay for some to play on.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void The_energy_popup_names_no_time_to_wait_if_a_timed_level_comes_next(bool isTimedLevelNext)
+    {
+        Player.SetLevelAndChapter(140, showUpgradeAnimation: false);
+        new TimedLevelData(119, 20, TimedLevelKillswitch: false).Apply();
+        if (isTimedLevelNext) Player.TimedLevels.ForceTimedLevelLoad();
+        Wallet.Decrease(Consumable.Energy, 90, "test", "test");
+        new InteractionShowNoEnergyLater().Run();
+        Host.Run(1);
+        Assert.Equal(!isTimedLevelNext, PopupManager.Instance.IsPopupOpened(PopupType.NoEnergy));
+        if (isTimedLevelNext) PopupManager.Instance.ShowPopupNow(PopupType.NoEnergy);
+        Host.Run(1);
+        var popup = PopupManager.Instance.popupStack.Front!;
+        Assert.Equal(isTimedLevelNext, popup.Find<PopupText>()!.Text == Text.Misc("no_energy"));
+        Assert.True(popup.Find<BigButton>("refill")!.IsVisible);
+    }
 }

@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Tells the player about missing energy, after everything else, if they come back from a level with too little.
+/// Tells the player about missing energy, after everything else, if they come back from a level with too little. Does
+/// nothing if a timed level comes next, because that costs none.
 /// </summary>
 public sealed class InteractionShowNoEnergyLater : ZimoInteraction
 {
@@ -9,7 +10,8 @@ public sealed class InteractionShowNoEnergyLater : ZimoInteraction
 
     public override void Run()
     {
-        bool needsEnergy = !Player.Currencies.HaveEnergy && Game.IsLastGameModePlayedInSessionEnergyBased;
+        bool needsEnergy = !Player.Currencies.HaveEnergy && Game.IsLastGameModePlayedInSessionEnergyBased
+            && !Player.TimedLevels.TimeForATimedLevel();
         if (needsEnergy)
             PopupManager.Instance.ShowPopupLater(PopupType.NoEnergy, onHideCallback: Game.RunMapInteractionQueue);
         else Game.RunMapInteractionQueue();

@@ -54,7 +54,9 @@ public sealed class NoEnergyPopup : PopupBase
     {
         base.Open();
         countdown?.End();
-        float seconds = Wallet.GetTimeUntilEnergy(Game.GetLevelCost());
+        // A timed level costs no energy, so there is nothing to wait for if one comes next.
+        bool isTimedLevelNext = Player.TimedLevels.TimeForATimedLevel();
+        float seconds = isTimedLevelNext ? 0 : Wallet.GetTimeUntilEnergy(Game.GetLevelCost());
         countdown = CountDownTo(App.Current.UtcNow.AddSeconds(seconds), show: ShowTimeLeft);
     }
 
