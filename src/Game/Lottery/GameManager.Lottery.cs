@@ -18,15 +18,20 @@ public sealed partial class GameManager
         if (data.CurrentDifficultyIndex < 0) raffle.SetupForNewLevelGeneration();
         string difficulty = GameConstants.lotteryDifficulties[
             data.CurrentDifficultyIndex % GameConstants.lotteryDifficulties.Count];
+        int replacedLevel = 0;
         if (switchLevel)
         {
+            replacedLevel = data.CurrentLevel;
             data.CurrentLevel = 0;
             difficulty = EasierThan(difficulty);
         }
         if (data.CurrentLevel == 0)
         {
             if (LevelDifficultyList.Load(LevelDifficultyListPathPrefix)?[difficulty] is { Count: > 0 } levels)
+            {
+                if (levels.Count > 1) levels = levels.FindAll(level => level != replacedLevel);
                 data.CurrentLevel = levels[App.Current.Random.Next(levels.Count)];
+            }
             data.Save();
         }
         if (TextAsset.Load(GetRegularLevelPath(data.CurrentLevel) + data.CurrentLevel) is not { } file) return;

@@ -52,6 +52,20 @@ public class LotteryTests : WorldTestBase
         Assert.All(difficulties, difficulty => Assert.True(levels[difficulty]!.Count > difficulties.Count));
     }
 
+    /// <summary>There is nothing easier than an easy picture, so the new one comes from the same list.</summary>
+    [Fact]
+    public void Another_picture_for_a_video_is_never_the_same_one()
+    {
+        Record.CurrentDifficultyIndex = GameConstants.lotteryDifficulties.ToList().IndexOf("easy");
+        Game.LoadLotteryLevelModel();
+        for (int i = 0; i < 1000; i++)
+        {
+            int replacedLevel = Record.CurrentLevel;
+            Game.LoadLotteryLevelModel(switchLevel: true);
+            Assert.NotEqual(replacedLevel, Record.CurrentLevel);
+        }
+    }
+
     [Fact]
     public void The_lottery_rotates_every_layer_of_a_multilayer_level()
     {
