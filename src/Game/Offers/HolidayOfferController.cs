@@ -26,7 +26,6 @@ public sealed class HolidayOfferController() : SegmentedOffer<HolidayOffer, Holi
         return [.. newAvatars.Select(avatar => new Reward(Consumable.Avatar, (int)avatar)), .. offer.rewards];
     }
 
-
     public Holiday Holiday => EventData?.CustomConditions?.DateStart.Month switch
     {
         >= 9 and <= 11 => Holiday.Lanterns, 12 or 1 => Holiday.Snow, _ => Holiday.Hearts,
