@@ -107,4 +107,40 @@ public sealed class StakesTests : EventTestBase
         string[] icons = [.. Stakes.Instance.GetStakes().Select(stake => stake.icon)];
         Assert.Equal([expectedIcon], icons.Intersect(["battery", "submarine"]));
     }
+
+    /// <summary>The win itself makes the streaks longer, and most amounts grow with them.</summary>
+    [Fact]
+    public void A_win_pays_what_was_shown_as_at_stake()
+    {
+        LocalServer.Open();
+        Now = Now;
+        BeginAllEvents();
+        var scores = new Dictionary<StakeKind, Func<int>>
+        {
+            [StakeKind.HoneyJars] = () => Event<RadizIvadureController>().Score,
+            [StakeKind.Cones] = () => Event<ZodedeDariduriReworkController>().Score,
+            [StakeKind.Flowers] = () => Event<RadiviRozoEventController>().Score,
+            [StakeKind.SeasonPass] = () => Event<SeasonPassController>().Points,
+            [StakeKind.Leaderboard] = () => Player.WeeklyLeaderboard.WeeklyPlayerStats.Score,
+        };
+        for (int level = TenByTenLevel; level < TenByTenLevel + 4; level++)
+        {
+            Game.StartLevel(level);
+            ZimoSceneManager.Instance.Load(Scenes.GameScene);
+            Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
+            var hand = new RobotHand(Host) { Board = Game.tileManager! };
+            while (scores.Keys.Any(kind => Stakes.Instance.GetLines(other => other == kind) is []))
+            {
+                var cell = hand.Board.Cells.First(cell => !cell.IsSolved()).TileIndex;
+                hand.Drag(cell, cell, crosses: !hand.Board[cell].ShouldBeFilled);
+            }
+            var promised = scores.Keys.ToDictionary(kind => kind,
+                kind => Stakes.Instance.GetLines(other => other == kind).Single().amount);
+            var scoresBefore = scores.ToDictionary(score => score.Key, score => score.Value());
+            Game.EndGame(true);
+            Host.Run(1);
+            Assert.Equal(promised, scores.ToDictionary(score => score.Key,
+                score => $"{score.Value() - scoresBefore[score.Key]}"));
+        }
+    }
 }

@@ -16,7 +16,7 @@ public sealed class RadizIvadureController
         LevelBonuses.Instance.Add(BonusFeatures.HoneyJar,
             () => isEventActive && Jars > 0 ? new(Icon, Jars, Multiplier) : null);
         Stakes.Instance.Add(StakeKind.HoneyJars,
-            () => CountsForRanking(Game.levelStats) ? Stake.Of(Icon, Jars * Multiplier) : null);
+            () => CountsForRanking(Game.levelStats) ? Stake.Of(Icon, Jars * MultiplierAfterWin) : null);
         Stakes.Instance.Add(StakeKind.HoneyStreak, () => IsStreakAtStake && PlayerData.multiplierTier > 0
             ? new(Icon, "") { MakeStreak = MakeTiers } : null);
         QuestKinds.Instance.Add(DailyQuestType.CollectHoneyJar, quest => quest.Listen(OnScoreUpdated, quest.Count));
@@ -44,6 +44,8 @@ public sealed class RadizIvadureController
 
     private static int Jars => Game.levelStats.jarsCollectedInLevel;
     private int Multiplier => EventData!.MultiplierAt(PlayerData.multiplierTier);
+    /// <summary>The multiplier for the jars of the next level that is won, because that win counts, too.</summary>
+    private int MultiplierAfterWin => EventData!.MultiplierAt(PlayerData.multiplierTier + 1);
 
     /// <summary>Opens the introduction as long as the player has no jar, because it tells how to get one.</summary>
     public override void Open()

@@ -21,14 +21,17 @@ public sealed partial class SeasonPassController
     /// <summary>The points that the current level has given.</summary>
     private int GainedInLevel => lastGain.Level == Game.levelStats ? lastGain.Points : 0;
 
+    /// <summary>Returns the points for a level that was won just now, when the win streak has already grown.</summary>
+    public int GetSeasonPassCoinsForLevelEnd() => GetPointsForWin(StreakController.Instance.LevelsPassedCount);
+
     /// <summary>
-    /// Returns the points for a level that is won now. A win streak brings more, and the pass doubles them.
+    /// Returns the points for the last level of a win streak. A long streak brings more, and the pass doubles them.
     /// </summary>
-    public int GetSeasonPassCoinsForLevelEnd()
+    private int GetPointsForWin(int streakLength)
     {
         var streak = HotStreakController.Instance;
         var factors = streak.configData.streakLevelRewards!;
-        int wins = streak.GetClampedLevelPassed();
+        int wins = Math.Clamp(streakLength, 0, streak.SegmentsCount);
         int streakFactor = wins < 2 ? 1 : factors[Math.Min(wins / 2, factors.Count) - 1];
         int passFactor = PlayerData.SeasonPassPurchased ? 2 : 1;
         return streakFactor * passFactor * (EventData?.PerLevelPointAmount ?? 0);

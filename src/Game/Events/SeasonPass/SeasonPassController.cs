@@ -25,7 +25,7 @@ public sealed partial class SeasonPassController : LiveEvent<SeasonPassConfig, S
         LevelBonuses.Instance.Add(BonusFeatures.SeasonPassCoin,
             () => GainedInLevel > 0 ? new(Icon, GainedInLevel) : null);
         Stakes.Instance.Add(StakeKind.SeasonPass, () => IsCollecting && CountsLevel(Game.levelStats)
-            ? Stake.Of(Icon, GetSeasonPassCoinsForLevelEnd()) : null);
+            ? Stake.Of(Icon, GetPointsForWin(StreakController.Instance.GetCountIfWon(Game.levelStats))) : null);
         TutorialRules.Instance.Add(TutorialType.TrialCosmetics,
             new((_, _) => Game.IsRegularMode && UseTrialCosmetics) { IsOptional = true });
         ShopOffers.Instance.Add(ShopPlace.SeasonPassInLastDays, () => IsTopPriorityPhase ? ShopBanner : null);

@@ -23,8 +23,8 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRankedEvent
     private static LeaderboardPlayerStats Stats => Week.WeeklyPlayerStats;
 
     public WeeklyLeaderboardController() : base(EventName.WeeklyLeaderboard, "weekly_leaderboard", "trophy") =>
-        Stakes.Instance.Add(StakeKind.Leaderboard,
-            () => CountsLevels ? Stake.Of(Icon, HotStreakController.Instance.GetCurrentPointsBonus()) : null);
+        Stakes.Instance.Add(StakeKind.Leaderboard, () => CountsLevels
+            ? Stake.Of(Icon, HotStreakController.Instance.GetPointsBonusIfWon(Game.levelStats)) : null);
 
     protected override Bucket ServerBucket => Buckets.Stats;
     public static bool IsPlayerInLeaderboard => Week.IsPlayerInLeaderboard;

@@ -81,6 +81,9 @@ public sealed class HotStreakController : PersistentSingleton<HotStreakControlle
     public int GetCurrentPointsBonusWithoutAdMultiplier() =>
         ConfigVariables.WeeklyLeaderboardStreakBaseScore * Factor(GetClampedLevelPassed());
     public int GetCurrentPointsBonus() => ApplyMultiplierIfActive(GetCurrentPointsBonusWithoutAdMultiplier());
+    /// <summary>Returns the points that a level would bring for the streak if it is won.</summary>
+    public int GetPointsBonusIfWon(LevelStats level) => ApplyMultiplierIfActive(
+        ConfigVariables.WeeklyLeaderboardStreakBaseScore * Factor(StreakController.Instance.GetCountIfWon(level)));
     /// <summary>Returns the bonus in coins for a streak of this many wins.</summary>
     public int GetCoinBonusForSpecificLevel(int wins) => ApplyMultiplierIfActive(
         configData.streakBaseCoinValue * Factor(Math.Clamp(wins, 0, SegmentsCount)));

@@ -51,6 +51,13 @@ public sealed class StreakController : PersistentSingleton<StreakController>
         if (HotStreakJustUnlocked(stats)) ForceResetStreak(LevelOverContext.UnlockedFeature);
     }
 
+    /// <summary>Returns how long the streak is after this level if the player wins it.</summary>
+    public int GetCountIfWon(LevelStats stats)
+    {
+        if (!stats.IsMode(GameManager.CoinEarningModes)) return LevelsPassedCount;
+        return HotStreakJustUnlocked(stats) ? 0 : LevelsPassedCount + 1;
+    }
+
     /// <summary>
     /// True if this level has unlocked the hot streak. Levels of the raffle don't count, because they carry old level
     /// numbers.
