@@ -327,6 +327,25 @@ public sealed class RaceTests : EventTestBase
         Assert.Equal((100, EventState.Unavailable), (Coins, Race.State));
     }
 
+    /// <summary>The server may give prizes to fewer ranks than the podium has places.</summary>
+    [Fact]
+    public void The_podium_promises_no_prize_where_there_is_none()
+    {
+        RankRewards[] prizes = [new(1, []), new(2, [new(Consumable.Coin, 50)])];
+        Announce(EventName.RaceEvent, Config(1, 2, new { MaxPlayersInLeaderboard = 5, rankRewards = prizes }));
+        Win(40);
+        AdvanceTime(TimeSpan.FromHours(3));
+        PopupManager.Instance.ShowPopupNow(PopupType.RaceEvent);
+        TapIn<RaceEventPopup>("way on");
+        Host.Run(2);
+        var popup = App.Root.Find<RaceEventRankingsPopup>()!;
+        Assert.Single(popup.All<RewardBoxSkin>());
+        Assert.Equal(Text.Misc("finish"), popup.Find<BigButton>()!.buttonText.Text);
+        TapIn<RaceEventRankingsPopup>("claim");
+        Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened()));
+        Assert.Equal((0, EventState.Unavailable), (Coins, Race.State));
+    }
+
     [Fact]
     public void The_prize_is_paid_even_if_the_player_leaves_before_the_server_answers()
     {

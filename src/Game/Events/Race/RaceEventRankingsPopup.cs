@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The podium with the three best racers, one of whom is the player. The button opens the player's prize.
+/// The podium with the three best racers, one of whom is the player. The button opens the player's prize, if there is
+/// one for that rank.
 /// </summary>
 public sealed class RaceEventRankingsPopup : PopupBase
 {
@@ -13,6 +14,7 @@ public sealed class RaceEventRankingsPopup : PopupBase
     private int rank;
 
     private static RaceEventController Race => EventsManager.Get<RaceEventController>();
+    private static bool HasPrize(int rank) => Race.PrizeAt(rank) is { Count: > 0 };
 
     public RaceEventRankingsPopup() => canBeClosed = false;
 
@@ -30,7 +32,10 @@ public sealed class RaceEventRankingsPopup : PopupBase
             [
                 new PictureWindow(960, finishLine, podium),
                 medal = new Icon(RankMedals.Icons[rank - 1], 250),
-                claimButton = new BigButton(Text.Misc("claim"), () => RunWhenSynced(Finish)) { Name = "claim" },
+                claimButton = new BigButton(Text.Misc(HasPrize(rank) ? "claim" : "finish"), () => RunWhenSynced(Finish))
+                {
+                    Name = "claim",
+                },
             ],
         };
 
@@ -59,8 +64,7 @@ public sealed class RaceEventRankingsPopup : PopupBase
                 },
             ],
         };
-        if (place == rank) winner.Add(box);
-        else if (Race.PrizeAt(place) is { Count: > 0 }) winner.Add(MakePrizeBox(place));
+        if (HasPrize(place)) winner.Add(place == rank ? box : MakePrizeBox(place));
         return winner;
     }
 
