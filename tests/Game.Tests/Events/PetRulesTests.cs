@@ -233,6 +233,18 @@ public sealed class PetRulesTests : EventTestBase
         Assert.Equal((3, false), (Data.petLives, Data.petDead));
     }
 
+    /// <summary>After the end of the event, nobody can feed the pet any more.</summary>
+    [Theory, InlineData(100, 1), InlineData(20, 0)]
+    public void The_player_is_called_to_a_hungry_pet_only_until_the_event_ends(double hoursLeft, int reminders)
+    {
+        Begin(quests: [.. days, .. days]);
+        Data.isHatched = true;
+        Event.CareFor(Care.Feed);
+        Now = Event.RunEndTime.AddHours(-hoursLeft);
+        Data.lastFed = PetCalendar.Now;
+        Assert.Equal(reminders, Event.Reminders.Count(reminder => reminder.Id >= 29 && reminder.Time != null));
+    }
+
     // ---- the screen
     private static PopupType PopupInFront => PopupManager.Instance.GetCurrentPopupType();
 

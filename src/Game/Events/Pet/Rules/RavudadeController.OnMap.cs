@@ -110,12 +110,18 @@ public sealed partial class RavudadeController
     public override IEnumerable<Reminder> Reminders =>
     [
         new(28, AfterNextStart, "title_56", "message_56"),
-        new(29, CanStarve && currentPet.isHungry ? Util.DateUtcNow.Date.AddHours(19) : null,
+        new(29, CanStarve && currentPet.isHungry ? BeforeRunEnd(Util.DateUtcNow.Date.AddHours(19)) : null,
             "title_57", "message_57"),
         .. Enumerable.Range(1, 3).Select(hearts => new Reminder(33 - hearts,
-            CanStarve && PlayerData.petLives == hearts ? PetCalendar.GetMidnight(PlayerData.lastFed, 2) : null,
+            CanStarve && PlayerData.petLives == hearts ? NextLoss : null,
             $"title_{61 - hearts}", $"message_{61 - hearts}")),
     ];
+
+    /// <summary>When the pet loses hearts if nobody feeds it.</summary>
+    private DateTime? NextLoss => BeforeRunEnd(PetCalendar.GetMidnight(PlayerData.lastFed, 2));
+
+    /// <summary>Returns the time of a reminder, or null if the event is over by then, and the pet can't be fed.</summary>
+    private DateTime? BeforeRunEnd(DateTime time) => time < RunEndTime ? time : null;
 
     private bool CanBeCaredFor => IsInProgress && PlayerData.IsGrowing;
     private bool CanStarve => CanBeCaredFor && PlayerData.isHatched;
