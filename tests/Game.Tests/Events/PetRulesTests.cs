@@ -245,6 +245,29 @@ public sealed class PetRulesTests : EventTestBase
         Assert.Equal(reminders, Event.Reminders.Count(reminder => reminder.Id >= 29 && reminder.Time != null));
     }
 
+    /// <summary>After the end, a pet can only get care that was already earned.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Nobody_is_called_to_a_hungry_pet_that_can_no_longer_be_fed(bool isMealEarned)
+    {
+        Now = Now.Date.AddHours(7);
+        Begin();
+        Data.isHatched = true;
+        Data.startTime = Now.AddHours(1 - 168);
+        if (isMealEarned) Event.IncreaseQuestScore(Care.Feed, 100);
+        Assert.True(Event.IsInProgress && Event.currentPet.isHungry);
+        Assert.DoesNotContain(Event.Reminders, reminder => reminder.Time > Now);
+        var button = App.Root.Add(new RavudadeButton());
+        Assert.True(ShowsNeed());
+
+        Now = Now.AddHours(2);
+        Event.UpdateRun();
+        Host.Run(1);
+        Assert.Equal(EventState.Ending, Event.State);
+        Assert.Equal(isMealEarned, ShowsNeed());
+
+        bool ShowsNeed() => Host.RunUntil(() => button.Find<CareIcon>() is { IsVisible: true }, 2);
+    }
+
     // ---- the screen
     private static PopupType PopupInFront => PopupManager.Instance.GetCurrentPopupType();
 

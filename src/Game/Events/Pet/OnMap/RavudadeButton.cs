@@ -61,12 +61,15 @@ public sealed class RavudadeButton : Node
             : new Icon(isOn ? "red-heart" : "broken-heart", 42));
     }
 
-    /// <summary>Returns the first thing that a growing pet wants, or null if it is content.</summary>
+    /// <summary>
+    /// Returns the first thing that a growing pet wants, or null if it is content. After the end of the event, the pet
+    /// can only get care that the player has already earned.
+    /// </summary>
     private static Care? FindNeed()
     {
         if (!Data.IsGrowing) return null;
         foreach (var care in Enum.GetValues<Care>())
-            if (Event.currentPet.Wants(care)) return care;
+            if (Event.currentPet.Wants(care) && (Event.IsInProgress || Data.IsQuestCompleted(care))) return care;
         return null;
     }
 
