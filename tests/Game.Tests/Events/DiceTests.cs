@@ -270,6 +270,16 @@ public sealed class DiceTests : EventTestBase
     }
 
     [Fact]
+    public void The_map_counts_dice_only_as_long_as_they_can_be_thrown()
+    {
+        Begin(hours: 2);
+        Data.SubmittedScore = 50;
+        Assert.Equal("3", Dice.BadgeText);
+        AdvanceTime(TimeSpan.FromHours(3));
+        Assert.Equal((EventState.Ending, 3, ""), (Dice.State, Data.DiceRolls, Dice.BadgeText));
+    }
+
+    [Fact]
     public void The_throw_button_only_shows_a_hint_if_no_dice_are_left()
     {
         OpenBoard(dice: 0, points: 9, tile: 4);

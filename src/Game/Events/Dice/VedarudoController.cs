@@ -46,7 +46,8 @@ public sealed partial class VedarudoController
     private static bool Counts(LevelStats stats) => stats.IsMode(countedModes);
 
     // ---- on the map
-    public override int? BadgeNumber => PlayerData.DiceRolls;
+    /// <summary>The dice that can still be thrown. After the end of the event, the rest are worth nothing.</summary>
+    public override int? BadgeNumber => CanActivateInLevel ? PlayerData.DiceRolls : null;
     public override bool BadgeBlinks => true;
     /// <summary>
     /// True throughout the event: its button is shown after every won level, because dice may be waiting.
