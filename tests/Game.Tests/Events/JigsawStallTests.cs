@@ -87,4 +87,16 @@ public sealed class JigsawStallTests : JigsawTestBase
             Assert.Equal(limit > 1, Jigsaw.CanBuyBundle);
         }
     }
+
+    /// <summary>No pack can hold more new pieces than are missing.</summary>
+    [Theory, InlineData(62, "At least 1 new"), InlineData(63, "Completes your picture!")]
+    public void The_stall_promises_only_new_pieces_that_are_missing(int owned, string promise)
+    {
+        Begin();
+        SetPieces([.. Enumerable.Range(0, owned)], []);
+        Open<JigsawBarterCornerPopup>(PopupType.JigsawBarterCorner);
+        string[] texts = [.. App.Root.Find<BarterItem>("jigsaw_pack_rare")!.All<Label>().Select(label => label.Text)];
+        Assert.Contains(promise, texts);
+        Assert.Equal(owned == 63, !texts.Any(text => text.StartsWith("At least")));
+    }
 }

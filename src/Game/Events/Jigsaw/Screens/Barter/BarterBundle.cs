@@ -31,8 +31,9 @@ public sealed class BarterBundle : Box
                         Children = [.. PackKinds.Where(kind => CountPacks(kind) > 0)
                             .Select(kind => new OfferItemUI(new(kind, CountPacks(kind)), "{0}x", width: 146))],
                     },
-                    .. When(GuaranteedPieces > 0, () =>
-                        new Label(GuaranteeText) { FontSize = 38, Width = 490, Colour = Palette.Soft }),
+                    .. When(GuaranteedPieces > 0,
+                        () => new Label(BarterItem.GetGuarantee(GuaranteedPieces, "min_new_pieces", "NUMBER1"))
+                            { FontSize = 38, Width = 490, Colour = Palette.Soft }),
                 ],
             },
             new BuyButton(PurchaseController.Instance.GetDisplayPrice(data.productId!), PurchaseProduct)
@@ -54,9 +55,6 @@ public sealed class BarterBundle : Box
     /// <summary>The number of new pieces that are certain to be in the bundle.</summary>
     private int GuaranteedPieces => PackKinds.Sum(kind =>
         CountPacks(kind) * (Jigsaw.EventData!.packs.GetValueOrDefault(kind)?.newPieces ?? 0));
-
-    private string GuaranteeText => GuaranteedPieces < Jigsaw.MissingPieces
-        ? Text.LiveOps("min_new_pieces", ("NUMBER1", GuaranteedPieces)) : Text.LiveOps("jigsaw_barter_bundle_complete");
 
     private void PurchaseProduct() => PurchaseManager.PurchaseProduct(data.productId!, "popup_barter_corner",
         "barter_shop", "", Jigsaw.EventData!.Version, parentPopup, productDescription: "jigsaw_season_bundle",

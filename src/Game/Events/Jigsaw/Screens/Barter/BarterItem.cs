@@ -51,8 +51,9 @@ public sealed class BarterItem : Box
                 Width = Length.Fill, Layout = Layout.Column(2), Children =
                 [
                     new Label(Text.LiveOps(textKey)) { FontSize = 52, Weight = 800, Width = Length.Fill, MaxLines = 2 },
-                    .. When(pack.newPieces > 0, () => new Label(Text.LiveOps("min_new", ("NUMBER1", pack.newPieces)))
-                        { FontSize = 40, Colour = Palette.Soft, Width = Length.Fill }),
+                    .. When(pack.newPieces > 0,
+                        () => new Label(GetGuarantee(pack.newPieces, "min_new", "NUMBER1"))
+                            { FontSize = 40, Colour = Palette.Soft, Width = Length.Fill, MaxLines = 2 }),
                 ],
             },
             buttonSlot, info = MakeInfo(pack),
@@ -76,7 +77,7 @@ public sealed class BarterItem : Box
                     [
                         MakeLine(Text.LiveOps("barter_info_string_1", ("NUMBER1", pack.Pieces))),
                         .. When(pack.newPieces > 0,
-                            () => MakeLine(Text.LiveOps("barter_info_string_2", ("NUMBER2", pack.newPieces)))),
+                            () => MakeLine(GetGuarantee(pack.newPieces, "barter_info_string_2", "NUMBER2"))),
                         .. When(golden > 0, () => new Label(Text.LiveOps("barter_info_string_3", ("NUMBER3", golden)))
                             { FontSize = 32, Width = Length.Fill, MaxLines = 2, Colour = Palette.Soft }),
                     ],
@@ -94,6 +95,15 @@ public sealed class BarterItem : Box
 
         static Label MakeLine(string text) => new(text) { FontSize = 38, Width = Length.Fill };
     }
+
+    /// <summary>
+    /// Returns what is certain about a pack or bundle: how many new pieces it holds, or that it completes the picture
+    /// if fewer are missing.
+    /// </summary>
+    /// <param name="key">The text that names the number of new pieces.</param>
+    internal static string GetGuarantee(int newPieces, string key, string numberName) =>
+        newPieces < Jigsaw.MissingPieces ? Text.LiveOps(key, (numberName, newPieces))
+            : Text.LiveOps("jigsaw_barter_bundle_complete");
 
     private static Box MakeChanceBox(string icon, int percent) => new()
     {
