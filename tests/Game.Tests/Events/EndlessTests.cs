@@ -112,6 +112,24 @@ public sealed class EndlessTests : EventTestBase
         Assert.Equal(hasTickets, Host.RunUntil(() => TileManager.boardReadyToPlay, 5));
     }
 
+    [Theory, InlineData(1, 0), InlineData(25, 3)]
+    public void Free_tickets_that_came_due_during_a_run_are_given_before_any_are_sold(int hours, int freeTickets)
+    {
+        Begin();
+        Endless.GiveDueTickets();
+        PlayRun(90);
+        PlayRun(50);
+        Assert.Equal(1, Tickets);
+        AdvanceTime(TimeSpan.FromHours(hours));
+        PopupManager.Instance.ShowPopupNow(PopupType.EndlessGameLevelEndScreen);
+        Host.Run(8);
+        TapIn<EndlessGameLevelEndScreenPopup>("play");
+        Host.Run(1);
+        Assert.Equal(1 + freeTickets, Tickets);
+        Assert.Equal(freeTickets == 0, App.Root.Find<BuyTicketsEndless>() != null);
+        Assert.Equal(freeTickets > 0, PopupManager.Instance.IsPopupOpened(PopupType.Reward));
+    }
+
     /// <summary>Two names are equal even if one of them is written in small letters.</summary>
     [Fact]
     public void No_two_players_on_the_leaderboard_have_the_same_name()

@@ -130,8 +130,17 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
     private void Replay()
     {
         if (!Endless.CanPlay) Quit();
-        else if (!Endless.HasEnoughTickets) BuyTicketsEndless.Show(this, ShowBoughtTickets);
-        else TicketFlight.Start(this, ticketsLeft, playButton, StartRun);
+        else if (Endless.HasEnoughTickets) TicketFlight.Start(this, ticketsLeft, playButton, StartRun);
+        else RunWhenSynced(GetTickets);
+    }
+
+    /// <summary>Gives the free tickets if a new day has begun during the run, or else sells some.</summary>
+    private void GetTickets()
+    {
+        int dueTickets = Endless.GiveDueTickets();
+        var gift = new RewardParam([new(Consumable.Ticket, dueTickets)]) { titleText = "" };
+        if (dueTickets > 0) OpenOver(PopupType.Reward, gift, Refresh);
+        else BuyTicketsEndless.Show(this, ShowBoughtTickets);
     }
 
     private void ShowBoughtTickets()
