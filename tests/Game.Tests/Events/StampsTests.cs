@@ -110,6 +110,18 @@ public sealed class StampsTests : EventTestBase
         Assert.Equal("1/6", App.Root.Find<StampCounter>()!.Find<Label>()!.Text);
     }
 
+    /// <summary>A lost level can be played again at once, but a full card is paid only on the map.</summary>
+    [Theory, InlineData(6, "6/6"), InlineData(7, "1/6"), InlineData(12, "0/6")]
+    public void A_level_played_again_goes_on_counting_after_a_full_card(int stamps, string expectedCount)
+    {
+        Begin(pool: Rocket);
+        UseBooster(Rocket, stamps);
+        Game.StartLevel(TenByTenLevel);
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
+        Assert.True(Host.RunUntil(() => App.Root.Find<StampCounter>() != null));
+        Assert.Equal(expectedCount, App.Root.Find<StampCounter>()!.Find<Label>()!.Text);
+    }
+
     [Fact]
     public void A_card_covered_by_a_popup_during_stamping_has_no_leftovers_on_it()
     {

@@ -6,8 +6,9 @@ public sealed class StampsOnBoard(CoffeeCouponsPlayerData card, TileManager boar
     public override EventCounter MakeCounter(BoardView view)
     {
         int stamps = card.currentCouponProgress;
-        // In an earlier layer, the counter has celebrated a full card and begun again from 0.
-        if (board.HasBegun) stamps %= StampCard.MaxStamps;
+        // In an earlier layer or level, the counter has celebrated a full card and begun again from 0. The card itself is
+        // replaced only on the map.
+        if (board.HasBegun || stamps > StampCard.MaxStamps) stamps %= StampCard.MaxStamps;
         return new StampCounter(card.currentCouponBoosterType, stamps);
     }
 }
