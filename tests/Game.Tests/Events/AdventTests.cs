@@ -323,6 +323,21 @@ public sealed class AdventTests : EventTestBase
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());
     }
 
+    [Theory, InlineData(100), InlineData(0)]
+    public void Missed_windows_show_a_coin_only_if_they_are_sold_for_coins(int price)
+    {
+        Begin(2);
+        Advent.EventData!.MissedDoorCost = price;
+        Data.IsStartPopupShown = true;
+        Advent.Open();
+        Host.Run(2);
+        var sign = FindWindow(1).Find<AdventCalendarRewardSlot>()!.Find<Icon>();
+        Assert.Equal(price > 0, sign is { IsVisible: true });
+        Host.Tap(FindWindow(1));
+        Host.Run(1);
+        Assert.Equal(price > 0, PopupManager.Instance.IsPopupOpened(PopupType.AdventCalendarBuyout));
+    }
+
     [Fact]
     public void The_calendar_cannot_be_closed_before_the_opened_window_shows_its_prize()
     {

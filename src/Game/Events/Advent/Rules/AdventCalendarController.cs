@@ -148,6 +148,8 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
     }
 
     public int MissedDoorCost => EventData?.MissedDoorCost ?? 0;
+    /// <summary>True if the door was missed and is sold for coins.</summary>
+    public bool IsForSale(int day) => MissedDoorCost > 0 && GetMissedDays().Contains(day);
     /// <summary>True if the player has enough coins. False for a price of 0, because such doors aren't sold.</summary>
     public static bool CanAffordCoins(int cost) => cost > 0 && Player.Currencies.Get(Consumable.Coin) >= cost;
 

@@ -155,7 +155,7 @@ public sealed partial class AdventCalendarPopup : PopupBase
         var state = window.Day <= Advent.DoorCount ? Advent.GetDoorState(window.Day) : Locked;
         window.CanOpen = state == AvailableToday;
         window.Open = state == Opened ? 1 : 0;
-        slots[window.Day].Setup(state, isForSale: state == Missed && Advent.EventData!.IsUsable(window.Day));
+        slots[window.Day].Setup(state, Advent.IsForSale(window.Day));
     }
 
     private void OnDayChanged()
@@ -181,7 +181,7 @@ public sealed partial class AdventCalendarPopup : PopupBase
             case Locked:
                 Shake(day);
                 break;
-            case Missed when Advent.GetMissedDays().Contains(day):
+            case Missed when Advent.IsForSale(day):
                 OnBuyTapped(day);
                 break;
         }
