@@ -14,7 +14,7 @@ public sealed class RadizIvadureController
     public RadizIvadureController() : base(EventName.RadizIvadure, "radiz_ivadure", "honey-pot")
     {
         LevelBonuses.Instance.Add(BonusFeatures.HoneyJar,
-            () => isEventActive && Jars > 0 ? new(Icon, Jars, Multiplier) : null);
+            () => CountsForRanking(Game.levelStats) && Jars > 0 ? new(Icon, Jars, Multiplier) : null);
         Stakes.Instance.Add(StakeKind.HoneyJars,
             () => CountsForRanking(Game.levelStats) ? Stake.Of(Icon, Jars * MultiplierAfterWin) : null);
         Stakes.Instance.Add(StakeKind.HoneyStreak, () => IsStreakAtStake && PlayerData.multiplierTier > 0

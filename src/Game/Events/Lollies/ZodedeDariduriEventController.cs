@@ -10,7 +10,7 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
     public ZodedeDariduriEventController() : base(EventName.ZodedeDariduri, "zodede_dariduri", "ice-lolly")
     {
         LevelBonuses.Instance.Add(BonusFeatures.IceCream,
-            () => isEventActive && CollectedInLevel > 0 ? new(Icon, CollectedInLevel) : null);
+            () => ShowsInLevelResult ? new(Icon, CollectedInLevel) : null);
         Stakes.Instance.Add(StakeKind.IceCream,
             () => CountsForRanking(Game.levelStats) ? Stake.Of(Icon, CollectedInLevel) : null);
     }
@@ -22,7 +22,7 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
 
     public override CardColours CardColours => CardColours.Ice;
     private static int CollectedInLevel => Game.levelStats.iceCreamsCollectedInLevel;
-    public override bool ShowsInLevelResult => isEventActive && CollectedInLevel > 0;
+    public override bool ShowsInLevelResult => CountsForRanking(Game.levelStats) && CollectedInLevel > 0;
 
     public override int Score => PlayerData.iceCreamsCollected;
     public override int MaxPlayers => EventData?.MaxPlayersInLeaderboard ?? 0;
