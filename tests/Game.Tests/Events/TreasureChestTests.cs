@@ -86,6 +86,20 @@ public sealed class TreasureChestTests : EventTestBase
     }
 
     [Fact]
+    public void Nothing_can_be_chosen_any_more_when_the_event_ends_before_the_choice()
+    {
+        Announce(version: 1, 2, 3, 1);
+        PopupManager.Instance.ShowPopupNow(PopupType.TreasureChestStart);
+        Host.Run(1);
+        AdvanceTime(TimeSpan.FromDays(9));
+        Host.Run(1);
+        Assert.Equal(["finish"], App.Root.Find<TreasureChestStartPopup>()!.All<BigButton>().Select(one => one.Name));
+        TapIn<TreasureChestStartPopup>("finish");
+        Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened()));
+        Assert.False(Data.optionPicked);
+    }
+
+    [Fact]
     public void A_chest_eats_only_new_points_of_the_same_day()
     {
         Begin(isSolo: true, 9, 9, 9);

@@ -9,28 +9,42 @@ public sealed class TreasureChestStartPopup : PopupBase
     private static TreasureChestController Event => EventsManager.Get<TreasureChestController>();
     private static TreasureChest Config => Event.EventData!;
 
-    protected override Node Build()
+    protected override void OnEnter() => Listen(Event.stateChanged, () => { if (!Event.IsInProgress) Rebuild(); });
+
+    protected override Node Build() => new PopupCard(Text.LiveOps("treasure_chest_title"))
+    {
+        Width = 960, CardColours = Event.CardColours,
+        Children =
+        [
+            new PictureWindow(560, new ChestBeach { LargestThing = 1 }, MakeChests())
+            {
+                LeaningOut = ChestBeach.MakeParrot(), LeaningOutOffset = ChestBeach.ParrotOffset,
+            },
+            .. Event.IsInProgress ? MakeChoice() : MakeEnd(),
+        ],
+    };
+
+    /// <summary>Returns the content for an event that has ended while the player was looking at this popup.</summary>
+    private Node[] MakeEnd() =>
+    [
+        new PopupText(Text.LiveOps("treasure_chest_time_up")), new TimePill(Event),
+        new BigButton(Text.Misc("finish"), Close) { Name = "finish" },
+    ];
+
+    private Node[] MakeChoice()
     {
         bool isSolo = Config.ChoiceOption == TreasureChestChoiceOption.ForceSolo;
         bool isTeam = Config.ChoiceOption == TreasureChestChoiceOption.ForceTeam;
         bool canChoose = Config.ChoiceOption == TreasureChestChoiceOption.PlayerChoose;
         if (isSolo) Event.ChooseMode(isSolo: true);
-        return new PopupCard(Text.LiveOps("treasure_chest_title"))
-        {
-            Width = 960, CardColours = Event.CardColours,
-            Children =
-            [
-                new PictureWindow(560, new ChestBeach { LargestThing = 1 }, MakeChests())
-                {
-                    LeaningOut = ChestBeach.MakeParrot(), LeaningOutOffset = ChestBeach.ParrotOffset,
-                },
-                new PopupText(Text.LiveOps(isTeam ? "treasure_chest_force_team_desc" : "treasure_chest_desc")),
-                .. When(canChoose, MakeChoiceText),
-                new TimePill(Event),
-                canChoose ? MakeModeButtons()
-                    : new BigButton(Text.Misc("play"), () => StartWithMode(isSolo)) { Name = "play" },
-            ],
-        };
+        return
+        [
+            new PopupText(Text.LiveOps(isTeam ? "treasure_chest_force_team_desc" : "treasure_chest_desc")),
+            .. When(canChoose, MakeChoiceText),
+            new TimePill(Event),
+            canChoose ? MakeModeButtons()
+                : new BigButton(Text.Misc("play"), () => StartWithMode(isSolo)) { Name = "play" },
+        ];
     }
 
     private static PopupText MakeChoiceText() =>
