@@ -227,4 +227,16 @@ public sealed class StampsTests : EventTestBase
         Host.Run(1);
         Assert.Equal("3/6", counter.Find<Label>()!.Text);
     }
+
+    [Fact]
+    public void The_popup_asks_for_boosters_only_until_the_event_ends()
+    {
+        Begin(pool: Shovel);
+        PopupManager.Instance.ShowPopupNow(PopupType.CoffeeCoupons);
+        Host.Run(1);
+        var caption = App.Root.Find<CoffeeCouponsPopup>()!.Find<GiftLabel>()!;
+        Assert.True(caption.IsVisible);
+        AdvanceTime(TimeSpan.FromDays(5));
+        Assert.False(caption.IsVisible);
+    }
 }

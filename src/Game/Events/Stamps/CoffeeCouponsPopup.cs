@@ -23,7 +23,11 @@ public sealed class CoffeeCouponsPopup : PopupBase
     protected override Node Build()
     {
         shopCard = new StampShopCard(Text.LiveOps("coupon_mania_title"), DescriptionText, MakeCard(),
-            new BigButton(Text.Misc("continue"), Close) { Name = "continue" }, new TimeLeft(Stamps));
+            new BigButton(Text.Misc("continue"), Close) { Name = "continue" }, new TimeLeft(Stamps))
+        {
+            ShowsCaption = Stamps.IsInProgress,
+        };
+        Listen(Stamps.stateChanged, () => shopCard.ShowsCaption = Stamps.IsInProgress);
         return shopCard;
     }
 

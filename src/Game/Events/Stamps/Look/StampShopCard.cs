@@ -25,6 +25,8 @@ public sealed class StampShopCard : OfferCard
     }
 
     public StampCard Card => (StampCard)cardHolder.Children[^1];
+    /// <summary>False hides the text that tells which booster gives a stamp.</summary>
+    public bool ShowsCaption { set => giftLabel.Active = value; }
 
     /// <summary>
     /// Slides the full card out to the left, and the next one in from the right. They pass the edges of the picture,
