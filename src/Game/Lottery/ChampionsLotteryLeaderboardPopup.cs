@@ -25,10 +25,23 @@ public sealed class ChampionsLotteryLeaderboardPopup : PopupBase
             Width = 940, Padding = new(46, 124, 46, 60), Layout = Layout.Column(30), CardColours = CardColours.Night,
             Children =
             [
-                Util.IsInternetEnabled ? new Ranking(Leaderboard.Standings, "trophy",
-                    ChampionsLotteryLeaderboardSave.PrizeAt, Rows, podium => podium.InWindow(new RaffleTent()))
-                    : new NoConnection(Rebuild, Tone.Green),
+                Util.IsInternetEnabled ? MakeRanking() : new NoConnection(Rebuild, Tone.Green),
                 playButton,
+            ],
+        };
+    }
+
+    private static Node MakeRanking()
+    {
+        var standings = Leaderboard.Standings;
+        var podium = new Podium(standings, ChampionsLotteryLeaderboardSave.PrizeAt);
+        return new Node
+        {
+            Width = Length.Fill, Layout = Layout.Column(0),
+            Children =
+            [
+                podium.PutInto(Podium.MakeWindow(new RaffleTent())),
+                new Ranking(standings, "trophy", ChampionsLotteryLeaderboardSave.PrizeAt, Rows, podium),
             ],
         };
     }

@@ -15,7 +15,8 @@ public sealed class ShowLeaderboardsPopup() : EventLeaderboardPopup(EventName.We
     protected override bool ClosesOnlyByButtons => IsOver;
     protected override float VisibleRows => 5.5f;
     protected override bool ShowsPrizeTitle => false;
-    protected override Node PlacePodium(Podium podium) => podium.InWindow(new Stadium(), Stadium.BottomBarHeight);
+    protected override PictureWindow MakePodiumWindow() =>
+        Podium.MakeWindow(new Stadium(), Stadium.BottomBarHeight);
 
     /// <summary>
     /// Moves the card up, so that it leaves the buttons of the map's bottom bar free. The Enter key closes the popup,

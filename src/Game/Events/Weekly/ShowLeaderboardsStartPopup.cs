@@ -13,7 +13,7 @@ public sealed class ShowLeaderboardsStartPopup : PopupBase
         {
             Children =
             [
-                IsWide ? podium.InWindow(new Stadium()) : podium,
+                IsWide ? podium.PutInto(Podium.MakeWindow(new Stadium())) : podium,
                 new PopupText(Text.LiveOps("weekly_description")),
                 new TimePill(week),
                 new BigButton(Text.Misc("play"), PlayNextLevel) { Name = "play" },

@@ -31,6 +31,9 @@ public partial class PictureWindow : AmbientNode
         overFrameLayer = Add(MakeMiddle(size.Y));
     }
 
+    /// <summary>Replaces everything in front of the background.</summary>
+    public void SetContent(params Node[] things) => content.ReplaceChildren(things);
+
     /// <summary>
     /// Holds things that belong to a background, so that they stay together when the background gets wider.
     /// </summary>

@@ -16,7 +16,7 @@ public sealed class ZodedeDariduriReworkPopup() : EventLeaderboardPopup(EventNam
     protected override bool ShowsRankingFirst => true;
     protected override (float Height, Node EmptyScene)? Scene =>
         FitsParlour ? (ConeParlour.FullHeight, new ConeParlour([])) : null;
-    protected override Node PlacePodium(Podium podium) => podium.InWindow(new ParlourBeach());
+    protected override PictureWindow MakePodiumWindow() => Podium.MakeWindow(new ParlourBeach());
 
     protected override Node[] MakeHeader() =>
     [

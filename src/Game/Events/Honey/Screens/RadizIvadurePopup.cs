@@ -18,7 +18,7 @@ public sealed class RadizIvadurePopup() : EventLeaderboardPopup(EventName.RadizI
     protected override bool ClosesOnlyByButtons => true;
     protected override (float Height, Node EmptyScene)? Scene =>
         FitsPantry ? (Pantry.FullHeight, new Pantry([], [])) : null;
-    protected override Node PlacePodium(Podium podium) => podium.InWindow(Pantry.MakeWallWithShelf());
+    protected override PictureWindow MakePodiumWindow() => Podium.MakeWindow(Pantry.MakeWallWithShelf());
 
     protected override Node[] MakeHeader()
     {

@@ -66,7 +66,7 @@ public abstract partial class EventLeaderboardPopup
         if (!hasAnsweredInTime) canBeClosed = true;  // the player needn't wait for a silent server
         PrepareButton();
         int rank = RankedEvent.Leaderboard.GetPlayerRank();
-        yield return Start(ShowRanking(ClearRankingArea()));
+        yield return Start(ShowRanking(ClearPlayers()));
         IsRankingShown = true;
         // The next time the player starts from this rank, so that the same move isn't shown twice. Before the first
         // answer in a new run, the rank isn't known yet.
@@ -102,7 +102,7 @@ public abstract partial class EventLeaderboardPopup
     private void ShowOffline()
     {
         IsRankingShown = false;
-        ReplaceRankingArea(MakeOfflineMessage());
+        rankingArea.ReplaceChildren(MakeOfflineMessage());
         button.Active = false;
         canBeClosed = true;
     }
@@ -111,8 +111,8 @@ public abstract partial class EventLeaderboardPopup
     {
         IsRankingShown = false;
         PrepareButton();
-        var area = ClearRankingArea();
-        if (scene == null) area.Height = ReservedHeight;
+        var area = ClearPlayers();
+        if (area.Height != Length.Fill) area.Height = ReservedHeight;
         var text = area.Add(new PopupText(Text.LiveOps("clash_searching"))
         {
             Opacity = 0, OutlineColour = Palette.Paper, OutlineWidth = 8,

@@ -291,6 +291,24 @@ public sealed class LeaderboardTests : EventTestBase
         Assert.Equal(boundsBefore, winner.Bounds);
     }
 
+    /// <summary>In half a screen, the stadium is beside the list before the server has told who stands in it.</summary>
+    [Theory, InlineData(1100, 900), InlineData(958, 1040), InlineData(450, 975)]
+    public void The_card_stays_as_it_is_when_the_players_come(int width, int height)
+    {
+        App.Resize(width, height);
+        StartWeek();
+        WinForPoints(1);
+        World.Line.ReplyDelay = 1.2f;
+        PopupManager.Instance.ShowPopupNow(PopupType.ShowLeaderboards, "bottom_bar");
+        Host.Run(1);
+        var card = App.Root.Find<PopupCard>()!;
+        var (cardBefore, stadiumBefore) = (card.Bounds, card.Find<Stadium>()!.Bounds);
+        Assert.Null(card.Find<Podium>());
+        Host.Run(3);
+        Assert.NotNull(card.Find<Podium>());
+        Assert.Equal((cardBefore, stadiumBefore), (card.Bounds, card.Find<Stadium>()!.Bounds));
+    }
+
     /// <summary>In a wide window the stadium lies beside the card.</summary>
     [Theory, InlineData(true, false), InlineData(false, false), InlineData(false, true)]
     public void The_back_key_or_a_tap_beside_the_card_closes_the_weekly_leaderboard(bool byKey, bool isWide)

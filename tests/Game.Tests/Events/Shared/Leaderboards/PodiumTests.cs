@@ -47,7 +47,7 @@ public sealed class PodiumTests : GameTestBase
     {
         Standing[] all =
             [.. Enumerable.Range(1, 8).Select(i => new Standing($"racer {i}", i, 100 - i, IsMe: i == rank))];
-        var board = App.Root.Add(new Ranking(all, "trophy", _ => null, visibleRows: 4, podium => podium));
+        var board = App.Root.Add(new Ranking(all, "trophy", _ => null, visibleRows: 4, new Podium(all, _ => null)));
         Host.Run(.1f);
         var animation = board.Start(board.Show(previousRank));
         Assert.True(Host.RunUntil(() => FindFlyingPortrait() != null, 3));
@@ -68,7 +68,7 @@ public sealed class PodiumTests : GameTestBase
     public void The_row_of_a_player_without_points_does_not_move()
     {
         Standing[] all = [.. Enumerable.Range(1, 8).Select(i => new Standing($"racer {i}", i, 8 - i, IsMe: i == 8))];
-        var board = App.Root.Add(new Ranking(all, "trophy", _ => null, visibleRows: 4, podium => podium));
+        var board = App.Root.Add(new Ranking(all, "trophy", _ => null, visibleRows: 4, new Podium(all, _ => null)));
         Host.Run(.1f);
         var ownRow = board.All<LeaderboardItem>().Single(row => row.IsMe);
         var animation = board.Start(board.Show(previousRank: 1));

@@ -52,17 +52,19 @@ public sealed class Podium : Node
     /// <summary>What stands on the step of a rank, without the step itself. Null below the third rank.</summary>
     public Node? WinnerAt(int rank) => columns.GetValueOrDefault(rank)?.Children[0];
 
-    /// <summary>Puts the podium into a picture with a background of its own.</summary>
+    /// <summary>Creates a picture for a podium, which can be shown before the winners are known.</summary>
     /// <param name="coveredHeight">How much of the background something else covers in a wide window.</param>
-    public PictureWindow InWindow(Node background, float coveredHeight = 0)
+    public static PictureWindow MakeWindow(Node background, float coveredHeight = 0) =>
+        new(SceneHeight, background) { CoveredHeight = coveredHeight, ContentFillsHeight = true };
+
+    /// <summary>Puts the podium into a picture from <see cref="MakeWindow" />. Returns the picture.</summary>
+    public PictureWindow PutInto(PictureWindow window)
     {
         Anchor = Place.Bottom;
         Offset = new(0, -34);
         Height = Length.Fill;
-        return new PictureWindow(SceneHeight, background, this)
-        {
-            CoveredHeight = coveredHeight, ContentFillsHeight = true,
-        };
+        window.SetContent(this);
+        return window;
     }
 
     /// <summary>

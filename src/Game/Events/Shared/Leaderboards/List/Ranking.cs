@@ -12,20 +12,17 @@ public sealed class Ranking : Node
     private readonly int myRank;
 
     /// <param name="visibleRows">The number of rows in the list that are visible at once.</param>
-    /// <param name="makeScene">Creates the scene around the podium. Null if there is no podium and the list shows
+    /// <param name="podium">The podium. It stands above the list, unless it is in a picture. Null if the list shows
     /// everybody.</param>
     public Ranking(IReadOnlyList<Standing> standings, string icon, Func<int, List<Reward>?> getPrize, float visibleRows,
-        Func<Podium, Node>? makeScene)
+        Podium? podium)
     {
         Width = Length.Fill;
         Layout = Layout.Column(0);
         this.standings = standings;
         myRank = standings.TakeWhile(player => !player.IsMe).Count() + 1;
-        if (makeScene != null)
-        {
-            podium = new Podium(standings, getPrize);
-            Add(makeScene(podium));
-        }
+        this.podium = podium;
+        if (podium is { Parent: null }) Add(podium);
         int firstRank = podium == null ? 1 : Podium.Places + 1;
         list = Add(new LeaderboardUi(standings, icon, getPrize, visibleRows, firstRank));
     }
