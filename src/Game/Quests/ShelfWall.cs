@@ -2,7 +2,7 @@ namespace Zimoweave;
 
 /// <summary>
 /// A wall with shelves, whose heights are measured from the wall's middle. On a wide screen the shelves run along the
-/// whole wall, with ornaments where the popup's card doesn't hide them. If there is enough space, one more shelf hangs
+/// whole wall, with ornaments where the popup's card doesn't hide them. If the wall is high enough, one more shelf hangs
 /// above, and one below.
 /// </summary>
 public sealed class ShelfWall(Color above, Color below, string[] ornaments, params float[] shelfHeights) : ClayPicture
@@ -58,8 +58,8 @@ public sealed class ShelfWall(Color above, Color below, string[] ornaments, para
         float last = middle + shelfHeights[^1];
         float lower = MathF.Min(last + ShelfDistance, ActualSize.Y - MapButtonsHeight);
         foreach (float shelf in shelfHeights) yield return (middle + shelf, visibleEnd);
-        if (visibleEnd > 0 && upper > MinUpperSpace) yield return (upper, ActualSize.X / 2);
-        if (visibleEnd > 0 && lower > last + MinLowerDistance) yield return (lower, ActualSize.X / 2);
+        if (upper > MinUpperSpace) yield return (upper, ActualSize.X / 2);
+        if (lower > last + MinLowerDistance) yield return (lower, ActualSize.X / 2);
     }
 
     /// <summary>Returns where ornaments stand on a shelf.</summary>

@@ -91,6 +91,31 @@ public sealed class DailyQuestTests : GameTestBase
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());
     }
 
+    /// <summary>In half a screen, each page has its own picture at the left.</summary>
+    [Theory, InlineData(1100, 900), InlineData(450, 975)]
+    public void The_card_stays_as_it_is_when_the_other_page_opens(int width, int height)
+    {
+        App.Resize(width, height);
+        Player.SetLevelAndChapter(60, false);
+        Quests.Init();
+        Quests.ShowDailyQuestTutorial = false;
+        PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests);
+        Host.Run(2);
+        var popup = App.Root.Find<ShowQuestsPopup>()!;
+        var card = popup.Find<PopupCard>()!;
+        var (cardBefore, pictureBefore) = (card.Bounds, FindPicture());
+        foreach (var page in new[] { PopupType.Achievements, PopupType.ShowQuests })
+        {
+            popup.SetupContentByPopupType(page);
+            Host.Run(1);
+            Assert.Equal(page == PopupType.Achievements, popup.Find<AchievementsPage>() != null);
+            Assert.Equal(cardBefore, card.Bounds);
+            if (width > height) Assert.Equal(pictureBefore, FindPicture());
+        }
+
+        SkiaSharp.SKRect FindPicture() => card.All<PictureWindow>().Single(picture => picture.IsVisible).Bounds;
+    }
+
     [Theory, InlineData(.1f), InlineData(2)]
     public void The_quest_tutorial_pauses_while_another_popup_covers_it(float secondsOpen)
     {

@@ -46,12 +46,12 @@ public sealed class QuestsPage : Node
     protected override void OnEnter() => Refresh();
 
     /// <summary>
-    /// Keeps the height of this page right while it is hidden: in a wide window the hill lies beside the page, and
-    /// doesn't add to its height.
+    /// Keeps the height of this page right while it is hidden: if the picture of the other page is beside that page,
+    /// the hill doesn't add to the height of this one.
     /// </summary>
     internal void FitWindow()
     {
-        if (!Active) window.Active = !App.Current.IsWide();
+        if (!Active) window.Active = Up<Card>()?.HasPictureOutside != true;
     }
 
     protected override void OnShow()

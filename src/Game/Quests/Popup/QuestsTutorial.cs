@@ -12,7 +12,7 @@ public sealed class QuestsTutorial(ShowQuestsPopup popup) : ScreenTutorial(popup
     private readonly Node placeholder = new() { Size = 0 };
 
     private static (Node, float) HillSpotlight(QuestHill hill) =>
-        (App.Current.IsWide() ? hill.Climber : hill, CornersInScene(48));
+        (App.Current.IsWide() ? hill.Climber : hill.Up<PictureWindow>()!, CornersInScene(48));
 
     /// <summary>Darkens everything but Zimo and the quest, and explains how to claim it.</summary>
     public Steps Begin(QuestItem quest, QuestHill hill)

@@ -40,12 +40,18 @@ public partial class Card
     private readonly List<PictureWindow> pictures = [];
     /// <summary>The picture that is currently not above the text, if any, and where the card was before that.</summary>
     private PictureWindow? movedPicture;
+    /// <summary>The last picture that was placed in half a screen, above the text or beside it.</summary>
+    private PictureWindow? placedPicture;
     private (Vector2 Anchor, Vector2 Offset) ownPlace;
     /// <summary>The padding that was added at the left and at the top of the card for the picture.</summary>
     private Vector2 addedPadding;
     private Vector2 lastPopupSize;
     private Tween? pictureFade;
 
+    /// <summary>
+    /// True if a picture is beside the text or all over the screen, so that it doesn't add to the height of its page.
+    /// </summary>
+    internal bool HasPictureOutside => movedPicture != null;
     private bool IsPictureOnScreen => movedPicture?.Placement == PicturePosition.OnScreen;
     /// <summary>
     /// The space for the tag with the time left, if the card has one. The tag hangs over a picture above the text;
@@ -92,19 +98,21 @@ public partial class Card
     // ---- in half a screen
 
     /// <summary>
-    /// Puts the picture beside the text if that is better. Decided only when the card opens or the window's size
-    /// changes, so that nothing jumps while the player looks.
+    /// Puts the picture beside the text if that is better. Decided only when the card opens, the window's size changes
+    /// or there is another picture, so that nothing jumps while the player looks.
     /// </summary>
     private void ShowBesideText(PopupBase popup, bool hasNewSize)
     {
         bool isStillOpening = popup.IsOpening && movedPicture == null;
-        if (hasNewSize || movedPicture is { Ended: true } || isStillOpening)
+        var nextPicture = pictures.Find(picture => picture.MayStandBesideText);
+        if (hasNewSize || isStillOpening || nextPicture != placedPicture)
         {
+            // The picture of another page takes the place of the last one, so that the card doesn't change.
+            Vector2? samePadding = hasNewSize || movedPicture == null ? null : addedPadding;
             if (IsPictureOnScreen) popup.popuper.fillsScreen = false;
             ResetPicture();
-            var nextPicture = pictures.Find(picture =>
-                picture.Parent == this && !picture.OnlyOnWideScreen && !picture.NeedsFullWidth);
-            if (MaxScale > 1 && nextPicture != null && FindPaddingBesideText(nextPicture) is { } padding)
+            placedPicture = nextPicture;
+            if (MaxScale > 1 && nextPicture != null && (samePadding ?? FindPaddingBesideText(nextPicture)) is { } padding)
             {
                 movedPicture = nextPicture;
                 SetAddedPadding(padding);

@@ -32,8 +32,10 @@ public partial class PictureWindow
     /// the text.
     /// </summary>
     public bool IsBesideText => Placement != PicturePosition.InCard;
-    /// <summary>True if the picture may fill a wide screen: the page of the card to which it belongs is open.</summary>
-    internal bool MayFillScreen => !StaysSmall && (placeholder ?? (Node)this).IsVisible;
+    /// <summary>True if the page of the card to which the picture belongs is open.</summary>
+    private bool IsOnOpenPage => (placeholder ?? (Node)this).IsVisible;
+    internal bool MayFillScreen => !StaysSmall && IsOnOpenPage;
+    internal bool MayStandBesideText => !OnlyOnWideScreen && !NeedsFullWidth && IsOnOpenPage;
 
     /// <summary>The width of the background that is visible beside the card.</summary>
     public float VisibleWidth { get; private set; } = StandardWidth;
@@ -128,7 +130,7 @@ public partial class PictureWindow
     /// </summary>
     internal Rect? VisiblePartOf(Node picture)
     {
-        if (placeholder == null || MathF.Abs(picture.ActualSize.X - ActualSize.X) > 1) return null;
+        if (Placement != PicturePosition.OnScreen || MathF.Abs(picture.ActualSize.X - ActualSize.X) > 1) return null;
         bool movesVertically = MathF.Abs(picture.ActualSize.Y - ActualSize.Y) > 1;
         float top = movesVertically ? -OffScreen : 0, bottom = movesVertically ? OffScreen : ActualSize.Y;
         return new(ActualSize.X - VisibleWidthOf(picture), top, ActualSize.X, bottom);
@@ -165,17 +167,26 @@ public partial class PictureWindow
         Enlarge(1);
     }
 
+    /// <summary>Moves the picture to another parent. A placeholder keeps its place in the card.</summary>
+    private void MoveOutTo(Node parent)
+    {
+        placeholder = Parent!.Add(new Placeholder(this), Parent.Children.ToList().IndexOf(this));
+        MoveTo(parent, 0);
+    }
+
     // ---- beside the text
 
     /// <param name="position">The upper left corner of the picture, in the card.</param>
     internal void PlaceBesideText(Vector2 position, float width)
     {
+        if (Parent != card) MoveOutTo(card!);
         Placement = PicturePosition.BesideText;
         IgnoresLayout = true;
         Touchable = true;
         Opacity = 1;
         Anchor = Origin = Place.TopLeft;
         Offset = position;
+        Translation = default;
         Scale = width / WidthBesideText;
         PaintsAtScale = true;
         Width = WidthBesideText;
@@ -193,8 +204,7 @@ public partial class PictureWindow
 
     internal void FillScreen(PopupBase popup)
     {
-        placeholder = Parent!.Add(new Placeholder(this), Parent.Children.ToList().IndexOf(this));
-        MoveTo(popup, 0);
+        MoveOutTo(popup);
         // If the popup has a close button, the background takes taps, so that a tap that misses a thing on it closes
         // nothing. Without that button, a tap on the background counts as a tap beside the card.
         frame.Active = false;
@@ -204,7 +214,7 @@ public partial class PictureWindow
         Touchable = true;
         Opacity = 1;
         ArrangeContent();
-        if (LeaningOutOffset != null) MoveOverFrameLayer(placeholder);
+        if (LeaningOutOffset != null) MoveOverFrameLayer(placeholder!);
     }
 
     /// <summary>

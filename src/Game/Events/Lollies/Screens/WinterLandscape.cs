@@ -3,6 +3,7 @@ namespace Zimoweave;
 /// <summary>The snowy landscape behind the player's own drawer.</summary>
 public sealed class WinterLandscape : Node
 {
+    private const float MinHeightWithThings = 800;
     private readonly float coveredHeight;
 
     /// <param name="coveredHeight">The height at the bottom that something else covers in a wide window. The igloo and
@@ -14,8 +15,11 @@ public sealed class WinterLandscape : Node
         Touchable = false;
     }
 
-    /// <summary>True if there is room for an igloo and other things, because the snow fills a wide window.</summary>
-    private bool ShowsThings => Up<PictureWindow>() is { Placement: PicturePosition.OnScreen };
+    /// <summary>
+    /// True if there is room for an igloo and other things, because the snow fills a wide window or a high picture
+    /// beside a text.
+    /// </summary>
+    private bool ShowsThings => Up<PictureWindow>() is { IsBesideText: true } && ActualSize.Y > MinHeightWithThings;
 
     protected override object? PaintKey => (coveredHeight, ShowsThings);
     protected override void Paint(Pen pen)

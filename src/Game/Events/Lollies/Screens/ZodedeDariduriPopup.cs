@@ -31,7 +31,7 @@ public sealed class ZodedeDariduriPopup() : EventLeaderboardPopup(EventName.Zode
         ownDrawer = new OwnFreezerDrawer(milestones, IceEvent.Icon, IceEvent.Score);
         return new PictureWindow(ownDrawer.Height.Value, new WinterLandscape(), ownDrawer)
         {
-            CoveredHeight = 24, NeedsFullWidth = true,
+            CoveredHeight = 24,
         };
     }
 
@@ -94,7 +94,7 @@ public sealed class ZodedeDariduriPopup() : EventLeaderboardPopup(EventName.Zode
             .Select(seat => (seat.Standing, Box: RankBox.Of(seat.Rank, IceEvent.PrizeAt, 88))).ToArray();
         ownDrawer.ShowPrizeBox(players[0].Box);
         var freezer = new Freezer(players[1..], players.Max(player => player.Standing.Score));
-        into.Add(new PictureWindow(ReservedHeight, freezer));
+        into.Add(new PictureWindow(ReservedHeight, freezer) { NeedsFullWidth = true });
         if (IsRankingShown) yield break;
         var slides = freezer.Drawers.Select(drawer => drawer.Start(drawer.SlideOutLolly())).ToArray();
         if (!IsOver) yield break;
