@@ -6,13 +6,15 @@ public sealed class Podium : Node
     public const int Places = 3;
     /// <summary>The height of the picture in which the podium stands, if it has one.</summary>
     public const float SceneHeight = 470;
-    private const float StepWidth = 236, BadgeScale = .92f;
+    private const float StepWidth = 236, BadgeScale = .92f, MinNameSize = 28, UsualNameSize = 39;
     private static readonly (int Rank, float Height, Tone Tone)[] steps =
         [(2, .7f, Tone.Blue), (1, 1, Tone.Warm), (3, .48f, Tone.Violet)];
 
     /// <summary>For each rank, its step and what stands on it.</summary>
     private readonly Dictionary<int, Node> columns = [];
     private readonly float maxHeight;
+    /// <summary>The font size at which the longest name is as wide as a step.</summary>
+    private readonly float fittingNameSize;
 
     /// <param name="makeWinner">Creates what stands on the step of a rank.</param>
     /// <param name="maxHeight">The height of the highest step. In a higher picture all steps are higher.</param>
@@ -36,6 +38,9 @@ public sealed class Podium : Node
     public Podium(IReadOnlyList<Standing> standings, Func<int, List<Reward>?> getPrize)
         : this(rank => MakeWinner(standings, rank), 210)
     {
+        int longestNameLength = standings.Take(Places).Select(winner => winner.Name.Length).Append(1).Max();
+        fittingNameSize = MathF.Max(MinNameSize, 420f / longestNameLength);
+        SetNameSize(UsualNameSize);
         var boxStyleOf = RankBox.GetStyles(standings.Count, getPrize);
         foreach (var (rank, column) in columns)
         {
@@ -82,6 +87,13 @@ public sealed class Podium : Node
             column.Find<Portrait>()?.Scale = isEnlarged ? 1.3f : 1;
             column.Find<RankBadge>()?.Scale = isEnlarged ? 1.5f : BadgeScale;
         }
+        SetNameSize(isEnlarged ? 54 : UsualNameSize);
+    }
+
+    /// <summary>Gives all three names the same size: this one, or a smaller one that fits the longest name.</summary>
+    private void SetNameSize(float size)
+    {
+        foreach (var name in All<NameLabel>()) name.FontSize = MathF.Min(size, fittingNameSize);
     }
 
     private static Node MakeWinner(IReadOnlyList<Standing> standings, int rank)
@@ -89,7 +101,6 @@ public sealed class Podium : Node
         if (rank > standings.Count) return new Node();
         var player = standings[rank - 1];
         bool hasPoints = player.Score > 0;
-        int longestNameLength = standings.Take(Places).Max(winner => winner.Name.Length);
         return new Node
         {
             Layout = Layout.Column(1), Padding = new(0, 20, 0, 20),
@@ -106,9 +117,7 @@ public sealed class Podium : Node
                 },
                 new NameLabel(player.Name)
                 {
-                    // All three names have the font size that fits the longest one.
-                    FontSize = Math.Clamp(420f / longestNameLength, 28, 39), Width = 226, Weight = 800,
-                    OutlineColour = Palette.Paper, OutlineWidth = 7,
+                    Width = 226, Weight = 800, OutlineColour = Palette.Paper, OutlineWidth = 7,
                 },
             ],
         };
