@@ -149,12 +149,18 @@ public partial class Card
         float extraHeight = MathF.Max(0, size.Y * scale - textHeight);
         float textGain = ScaleFor(textSize + padding + new Vector2(0, extraHeight)) / ScaleFor(ActualSize);
         if (!isAboveText) return textGain >= 1 && extraHeight == 0 ? padding : null;
-        // The picture may lose some of its size only beside a high text, because it becomes higher there.
-        bool isTextHigh = textHeight >= size.Y * MinPictureScale;
+        if (textGain < MinTextGain) return null;
+        if (textHeight >= size.Y * MinPictureScale)
+        {
+            // Beside a high text the picture becomes higher, so it may be narrower. But it mustn't lose more of its area
+            // than the text gains.
+            float textAreaGain = textGain * textGain;
+            float pictureAreaGain = textAreaGain * scale * MathF.Max(scale, textHeight / size.Y);
+            return textAreaGain * pictureAreaGain >= 1 ? padding : null;
+        }
         bool isPictureSmaller = textGain * scale < 1;
         bool isCardEmpty = textHeight < size.Y * scale * MinTextShare;
-        bool isWorthIt = textGain >= MinTextGain && (isTextHigh || !isPictureSmaller && !isCardEmpty);
-        return isWorthIt ? padding : null;
+        return isPictureSmaller || isCardEmpty ? null : padding;
     }
 
     // ---- in a wide window
