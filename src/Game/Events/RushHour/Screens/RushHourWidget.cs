@@ -40,9 +40,9 @@ public sealed class RushHourWidget : Tray
     private void Refresh()
     {
         wasOnline = Util.IsInternetEnabled;
-        Height = IsRoundRunning ? 236 : 190;
+        Height = IsRoundRunning ? 260 : 190;
         // During a round, the time hangs above the players.
-        Padding = IsRoundRunning ? new(24, 40, 24, 18) : new Insets(24, 10, 24, 10);
+        Padding = IsRoundRunning ? new(24, 64, 24, 18) : new Insets(24, 10, 24, 10);
         ReplaceChildren(MakeContent());
     }
 
@@ -103,7 +103,11 @@ public sealed class RushHourWidget : Tray
     private List<Node> MakeStandings() =>
     [
         .. MakeEntries(), new Badge($"+{points} <icon={Rush.Icon}>"),
-        new EventButtonTag(new TimeLeft(Rush)) { Anchor = Place.Top },
+        new TimePill(new TimeLeft(Rush))
+        {
+            IgnoresLayout = true, Anchor = Place.Top, Pivot = Place.Center, Offset = new(0, 18),
+            Fill = Palette.Paper, Shadow = 8,
+        },
     ];
 
     /// <summary>Returns the players in the order of their ranks. The first is on the left.</summary>
