@@ -159,6 +159,25 @@ public class SharedPartsTests : GameTestBase
     }
 
     [Fact]
+    public void The_picture_of_a_card_that_is_too_high_moves_beside_its_caption_and_back()
+    {
+        PopupManager.Instance.ShowPopupNow(PopupType.LevelPlay);
+        Host.Run(1);
+        var card = App.Root.Find<PopupCard>()!;
+        var (picture, caption) = (card.Find<PictureWindow>()!, card.Find<PictureCaption>()!);
+        var before = (picture.Bounds, caption.Bounds);
+        var extraRow = card.Add(new Node { Width = 100, Height = 1000 });
+        App.Resize(720, 1280);
+        Host.Run(1);
+        Assert.True(picture.Bounds.Right < caption.Find<Label>()!.Bounds.Left);
+        Assert.InRange(picture.Center.Y, caption.Bounds.Top, caption.Bounds.Bottom);
+        extraRow.Remove();
+        App.Resize(450, 975);
+        Host.Run(1);
+        Assert.Equal(before, (picture.Bounds, caption.Bounds));
+    }
+
+    [Fact]
     public void A_picture_beside_the_text_does_not_get_flat_when_the_text_becomes_short()
     {
         App.Resize(1100, 900);

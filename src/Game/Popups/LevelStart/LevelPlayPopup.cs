@@ -39,8 +39,7 @@ public sealed class LevelPlayPopup : PopupBase, ILevelStartPopup
                     Offset = new(-290, -52),
                 },
                 new SceneryWindow(530, new PictureFrame(440, new HiddenPicture(model))) { Hangs = true },
-                new Label(Describe(model)) { FontSize = 56 },
-                MakeTiles(model),
+                new PictureCaption(34, new Label(Describe(model)) { FontSize = 56 }, MakeTiles(model)),
                 .. MakeStreakBar(),
                 new BoosterEffectRow(),
                 MakePlayButton(),
@@ -149,8 +148,11 @@ public sealed class LevelPlayPopup : PopupBase, ILevelStartPopup
 
     private static Box MakeTile(Node picture, string text, Color colour) => new()
     {
-        Height = 104, Radius = 52, Fill = colour, Padding = new(20, 0, 32, 0), Layout = Layout.Row(12),
-        Children = [picture, new Label(text) { FontSize = 48 }],
+        Radius = 52, Fill = colour, Padding = new(20, 12, 32, 12), Layout = Layout.Row(12),
+        Children =
+        [
+            new Node { Height = TileIconSize, Children = [picture] }, new Label(text) { FontSize = 48, MaxLines = 2 },
+        ],
     };
 
     /// <summary>Returns the difficulty and the size of a level, such as "Easy - 10x10".</summary>

@@ -53,15 +53,11 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
             Children =
             [
                 new SceneryWindow(596, sceneCelebration, MakeFoundPicture(484)) { Hangs = true, ContentScale = 1.16f },
-                new Node
-                {
-                    Layout = Layout.Column(),
-                    Children =
-                    [
-                        .. When(HasName, () => new Label(LevelNumberText) { FontSize = 44, Colour = Palette.Soft }),
-                        new Label(GetHeadline(name)) { FontSize = 62 },
-                    ],
-                },
+                new PictureCaption(0,
+                [
+                    .. When(HasName, () => new Label(LevelNumberText) { FontSize = 44, Colour = Palette.Soft }),
+                    new Label(GetHeadline(name)) { FontSize = 62 },
+                ]),
                 .. MakeGains(),
                 streakBox = MakeStreakBox(),
                 playNext = new BigButton(Text.Misc("continue"), Continue)

@@ -10,6 +10,11 @@ public enum PicturePosition
     /// larger.
     /// </summary>
     BesideText,
+    /// <summary>
+    /// In the card, smaller, at the left of its <see cref="PictureCaption" />. Used if the card is too high for the
+    /// window.
+    /// </summary>
+    BesideCaption,
     /// <summary>All over a wide window, with the card at the right.</summary>
     OnScreen,
 }
@@ -35,6 +40,8 @@ public partial class Card
     /// empty.
     /// </summary>
     private const float MinTextShare = .5f;
+    /// <summary>If the card would have to be smaller than this, its picture goes beside the caption.</summary>
+    private const float MinScaleWithLargePicture = .84f;
 
     /// <summary>The pictures of the card: one for each page that has a picture.</summary>
     private readonly List<PictureWindow> pictures = [];
@@ -83,6 +90,7 @@ public partial class Card
         pictureFade?.Finish();
         if (IsPictureOnScreen) (Anchor, Offset) = ownPlace;
         if (!movedPicture.Ended) movedPicture.PlaceInCard();
+        Find<PictureCaption>()?.HasPicture = false;
         movedPicture = null;
         SetAddedPadding(default);
     }
@@ -95,11 +103,11 @@ public partial class Card
         Padding = Padding with { Left = Padding.Left + change.X, Top = Padding.Top + change.Y };
     }
 
-    // ---- in half a screen
+    // ---- in half a screen, and on a phone
 
     /// <summary>
-    /// Puts the picture beside the text if that is better. Decided only when the card opens, the window's size changes
-    /// or there is another picture, so that nothing jumps while the player looks.
+    /// Puts the picture beside the text, or beside its caption, if that is better. Decided only when the card opens, the
+    /// window's size changes or there is another picture, so that nothing jumps while the player looks.
     /// </summary>
     private void ShowBesideText(PopupBase popup, bool hasNewSize)
     {
@@ -107,8 +115,9 @@ public partial class Card
         var nextPicture = pictures.Find(picture => picture.MayStandBesideText);
         if (hasNewSize || isStillOpening || nextPicture != placedPicture)
         {
-            // The picture of another page takes the place of the last one, so that the card doesn't change.
-            Vector2? samePadding = hasNewSize || movedPicture == null ? null : addedPadding;
+            // If another page opens, its picture takes the place of the last one, so that the card doesn't change.
+            bool isOtherPage = !hasNewSize && movedPicture is { Placement: PicturePosition.BesideText };
+            Vector2? samePadding = isOtherPage ? addedPadding : null;
             if (IsPictureOnScreen) popup.popuper.fillsScreen = false;
             ResetPicture();
             placedPicture = nextPicture;
@@ -118,9 +127,17 @@ public partial class Card
                 SetAddedPadding(padding);
                 nextPicture.PlaceBesideText(new(PictureMargin, Padding.Top), padding.X - PictureMargin);
             }
+            else if (nextPicture != null && ScaleFor(ActualSize) < MinScaleWithLargePicture
+                && Find<PictureCaption>() is { } caption)
+            {
+                movedPicture = nextPicture;
+                caption.HasPicture = true;
+                nextPicture.PlaceBesideCaption(caption);
+            }
             Fit();
         }
-        movedPicture?.MatchHeight(ActualSize.Y - Padding.Sum.Y);
+        if (movedPicture is { Placement: PicturePosition.BesideText })
+            movedPicture.MatchHeight(ActualSize.Y - Padding.Sum.Y);
     }
 
     /// <summary>

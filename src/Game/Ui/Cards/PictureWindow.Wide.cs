@@ -31,7 +31,9 @@ public partial class PictureWindow
     /// True if the picture is at the left of the text, in the card or all over the screen. It is then higher than above
     /// the text.
     /// </summary>
-    public bool IsBesideText => Placement != PicturePosition.InCard;
+    public bool IsBesideText => Placement is PicturePosition.BesideText or PicturePosition.OnScreen;
+    internal bool IsBesideCaption => Placement == PicturePosition.BesideCaption;
+
     /// <summary>True if the page of the card to which the picture belongs is open.</summary>
     private bool IsOnOpenPage => (placeholder ?? (Node)this).IsVisible;
     internal bool MayFillScreen => !StaysSmall && IsOnOpenPage;
@@ -198,6 +200,20 @@ public partial class PictureWindow
     {
         Height = textHeight / Scale;
         Enlarge(MathF.Min(ContentScale, Height.Value / StandardSize.Y));
+    }
+
+    internal void PlaceBesideCaption(PictureCaption caption)
+    {
+        MoveOutTo(caption);
+        Placement = PicturePosition.BesideCaption;
+        IgnoresLayout = true;
+        Anchor = Place.Left;
+        Offset = new(-PictureCaption.PictureOverhang, 0);
+        Translation = default;
+        Width = PictureCaption.PictureSize.X;
+        Height = PictureCaption.PictureSize.Y;
+        ArrangeContent();
+        Enlarge(Height.Value / StandardSize.Y);
     }
 
     // ---- all over the screen

@@ -8,6 +8,8 @@ public sealed class PictureWindowLandscape : Node
 {
     /// <summary>How far down the sky of the whole landscape reaches.</summary>
     private const float Horizon = 400;
+    /// <summary>How much larger the small picture is beside a caption than it needs to be.</summary>
+    private const float ScaleBesideCaption = 1.25f;
     private readonly Scenery scenery;
     private readonly ThemePicture smallPicture;
     private Backdrop? fullLandscape;
@@ -22,15 +24,19 @@ public sealed class PictureWindowLandscape : Node
 
     protected override void OnArranged()
     {
+        var window = Up<PictureWindow>()!;
         bool isEnlarged = PictureWindow.IsEnlarged(ActualSize.X);
         smallPicture.Active = !isEnlarged;
         fullLandscape?.Active = isEnlarged;
-        if (!isEnlarged) return;
+        if (!isEnlarged)
+        {
+            FitSmallPicture(window);
+            return;
+        }
         fullLandscape ??= Add(new Backdrop(scenery)
         {
             Horizon = Horizon, Anchor = Engine.Place.TopRight, Origin = Engine.Place.TopRight, PaintsAtScale = true,
         });
-        var window = Up<PictureWindow>()!;
         var (scale, visibleWidth) = window.Placement == PicturePosition.OnScreen
             ? PictureWindow.SharedLayout(App.Current.ScreenSize.X)
             : (window.Scale, window.VisibleWidth);
@@ -39,5 +45,16 @@ public sealed class PictureWindowLandscape : Node
         fullLandscape.Width = width / fullLandscape.Scale;
         fullLandscape.Height = height / fullLandscape.Scale;
         fullLandscape.VisibleWidth = MathF.Round(visibleWidth);
+    }
+
+    /// <summary>Beside a caption, only the middle of the small picture is visible.</summary>
+    private void FitSmallPicture(PictureWindow window)
+    {
+        smallPicture.Anchor = Engine.Place.Bottom;
+        var size = ActualSize;
+        if (window.IsBesideCaption)
+            size = window.StandardSize * (ScaleBesideCaption * ActualSize.Y / window.StandardSize.Y);
+        smallPicture.Width = size.X;
+        smallPicture.Height = size.Y;
     }
 }
