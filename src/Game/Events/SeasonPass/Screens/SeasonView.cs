@@ -7,6 +7,11 @@ namespace Zimoweave;
 public sealed class SeasonView : Camera
 {
     private const float FullWidth = 1080, FullHeight = 1920, VisibleTop = 130, VisibleBottom = 930;
+    /// <summary>
+    /// The width that is visible at least if the picture is enlarged. In less, the palms at both sides would cover each
+    /// other.
+    /// </summary>
+    private const float MinVisibleWidth = 980;
     private readonly float top;
     private readonly Node landscape;
 
@@ -28,10 +33,12 @@ public sealed class SeasonView : Camera
     protected override void OnArranged()
     {
         bool isEnlarged = PictureWindow.IsEnlarged(ActualSize.X);
-        Zoom = isEnlarged ? ActualSize.Y / (VisibleBottom - VisibleTop) : ActualSize.X / FullWidth;
-        landscape.Width = isEnlarged ? PictureWindow.VisibleWidthOf(this) / Zoom : FullWidth;
-        landscape.Height = isEnlarged ? VisibleBottom : FullHeight;
+        float visibleWidth = isEnlarged ? PictureWindow.VisibleWidthOf(this) : ActualSize.X;
+        Zoom = visibleWidth / FullWidth;
+        if (isEnlarged) Zoom = MathF.Min(ActualSize.Y / (VisibleBottom - VisibleTop), visibleWidth / MinVisibleWidth);
         var visibleSize = ActualSize / Zoom;
+        landscape.Width = isEnlarged ? visibleWidth / Zoom : FullWidth;
+        landscape.Height = isEnlarged ? VisibleTop + visibleSize.Y : FullHeight;
         Target = new(landscape.Width.Value - visibleSize.X / 2, (isEnlarged ? VisibleTop : top) + visibleSize.Y / 2);
     }
 }

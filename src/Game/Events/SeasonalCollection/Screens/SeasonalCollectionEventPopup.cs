@@ -19,6 +19,8 @@ public sealed partial class SeasonalCollectionEventPopup : PopupBase
     };
     private readonly SeasonalCollectionEvent config = Season.EventData!;
     private PopupCard? card;
+    private PictureWindow picture = null!;
+    private Node jarPlace = null!, avatarDisplay = null!;
     private SweetJar jar = null!;
     private SeasonalCollectionEventList list = null!;
     private Portrait rewardAvatarImage = null!;
@@ -39,7 +41,8 @@ public sealed partial class SeasonalCollectionEventPopup : PopupBase
             Width = 940, Height = UsualHeight, Padding = new(50, 124, 50, 44), CardColours = Season.CardColours,
             Children =
             [
-                new PictureWindow(510, new SeasonView(Season.Look), MakeJar(), MakeAvatarDisplay()),
+                picture = new PictureWindow(510, new SeasonView(Season.Look),
+                    jarPlace = MakeJar(), avatarDisplay = MakeAvatarDisplay()),
                 description,
                 new Tray { Height = Length.Fill, Padding = new(14, 14, 14, 0), Children = [list] },
                 .. When(Season.ShouldShowOffer, () => doubleOffer = MakeDoubleOffer()),
@@ -51,8 +54,14 @@ public sealed partial class SeasonalCollectionEventPopup : PopupBase
         return card;
     }
 
-    protected override void OnArranged() =>
+    protected override void OnArranged()
+    {
         card?.Height = ActualSize.IsWide() ? HeightInWideWindow : UsualHeight;
+        bool isPictureHigh = picture.Placement == PicturePosition.BesideText;
+        jarPlace.Scale = isPictureHigh ? 1.45f : .86f;
+        jarPlace.Offset = isPictureHigh ? new(360, -50) : new(270, -44);
+        avatarDisplay.Offset = isPictureHigh ? new(-70, -700) : new(-64, 14);
+    }
 
     /// <summary>Hides the offer and the description if the season ends while the popup is open.</summary>
     protected override void OnEnter() => Listen(Season.stateChanged, () =>
@@ -63,7 +72,7 @@ public sealed partial class SeasonalCollectionEventPopup : PopupBase
 
     private Node MakeJar() => new()
     {
-        Anchor = Place.BottomLeft, Pivot = Place.Bottom, Offset = new(270, -10), Scale = .86f, Children = [jar],
+        Anchor = Place.BottomLeft, Pivot = Place.Bottom, Origin = Place.Bottom, Children = [jar],
     };
 
     /// <summary>Returns the avatar that can be won, and the number of sweets below it.</summary>
