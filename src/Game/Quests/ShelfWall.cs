@@ -2,8 +2,8 @@ namespace Zimoweave;
 
 /// <summary>
 /// A wall with shelves, whose heights are measured from the wall's middle. On a wide screen the shelves run along the
-/// whole wall, with ornaments where the popup's card doesn't hide them. If the wall is high enough, one more shelf hangs
-/// above, and one below.
+/// whole wall, with ornaments where the popup's card doesn't hide them. If the wall is high enough, one more shelf
+/// hangs above, and one below.
 /// </summary>
 public sealed class ShelfWall(Color above, Color below, string[] ornaments, params float[] shelfHeights) : ClayPicture
 {

@@ -106,8 +106,8 @@ public partial class Card
     // ---- in half a screen, and on a phone
 
     /// <summary>
-    /// Puts the picture beside the text, or beside its caption, if that is better. Decided only when the card opens, the
-    /// window's size changes or there is another picture, so that nothing jumps while the player looks.
+    /// Puts the picture beside the text, or beside its caption, if that is better. Decided only when the card opens,
+    /// the window's size changes or there is another picture, so that nothing jumps while the player looks.
     /// </summary>
     private void ShowBesideText(PopupBase popup, bool hasNewSize)
     {
@@ -121,7 +121,8 @@ public partial class Card
             if (IsPictureOnScreen) popup.popuper.fillsScreen = false;
             ResetPicture();
             placedPicture = nextPicture;
-            if (MaxScale > 1 && nextPicture != null && (samePadding ?? FindPaddingBesideText(nextPicture)) is { } padding)
+            if (MaxScale > 1 && nextPicture != null
+                && (samePadding ?? FindPaddingBesideText(nextPicture)) is { } padding)
             {
                 movedPicture = nextPicture;
                 SetAddedPadding(padding);
@@ -169,8 +170,8 @@ public partial class Card
         if (textGain < MinTextGain) return null;
         if (textHeight >= size.Y * MinPictureScale)
         {
-            // Beside a high text the picture becomes higher, so it may be narrower. But it mustn't lose more of its area
-            // than the text gains.
+            // Beside a high text the picture becomes higher, so it may be narrower. But it mustn't lose more of its
+            // area than the text gains.
             float textAreaGain = textGain * textGain;
             float pictureAreaGain = textAreaGain * scale * MathF.Max(scale, textHeight / size.Y);
             return textAreaGain * pictureAreaGain >= 1 ? padding : null;

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The words about the picture of a card. If the card is too high for the window, the picture gets smaller and stands at
-/// the left of these words, so that everything else needn't shrink so much.
+/// The words about the picture of a card. If the card is too high for the window, the picture gets smaller and stands
+/// at the left of these words, so that everything else needn't shrink so much.
 /// </summary>
 public sealed class PictureCaption : Node
 {
