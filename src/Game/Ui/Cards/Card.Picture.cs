@@ -176,7 +176,7 @@ public partial class Card
             float pictureAreaGain = textAreaGain * scale * MathF.Max(scale, textHeight / size.Y);
             return textAreaGain * pictureAreaGain >= 1 ? padding : null;
         }
-        bool isPictureSmaller = textGain * scale < 1;
+        bool isPictureSmaller = textGain * scale * PictureWindow.WidthBesideText < size.X;
         bool isCardEmpty = textHeight < size.Y * scale * MinTextShare;
         return isPictureSmaller || isCardEmpty ? null : padding;
     }
