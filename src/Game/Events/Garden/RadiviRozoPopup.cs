@@ -11,11 +11,11 @@ public sealed class RadiviRozoPopup() : EventLeaderboardPopup(EventName.RadiviRo
     /// </summary>
     private const float GrowSeconds = 2, AdmireSeconds = 1.2f;
     /// <summary>
-    /// For a wide window: the distance of the card from the right edge, and how much larger the garden is.
+    /// For a card beside the garden: its distance from the right edge, and how much larger the garden is.
     /// </summary>
     private const float CardMargin = 130, GardenScale = 1.7f;
     /// <summary>
-    /// How far below the middle the card stands in a wide window, since the gardener needs room above it.
+    /// How far below the middle the card stands beside the garden, since the gardener needs room above it.
     /// </summary>
     private const float CardDrop = 100;
     /// <summary>How much of the garden's sky stays free for the title and the labels below it.</summary>
@@ -50,12 +50,15 @@ public sealed class RadiviRozoPopup() : EventLeaderboardPopup(EventName.RadiviRo
         base.AfterOnSnow(param);
     }
 
+    /// <summary>True if the card is at the right of the garden. Elsewhere it covers the garden's lower part.</summary>
+    private static bool IsCardBeside => App.Current.ScreenSize.IsWiderThanHigh();
+
     protected override bool HasPodium => false;
     protected override float VisibleRows
     {
         get
         {
-            if (IsWide) return 5.5f;
+            if (IsCardBeside) return 5.5f;
             if (IsHalfScreen) return HalfScreenRows;
             return App.Current.ScreenSize.IsLow() ? 2.5f : 3.5f;
         }
@@ -116,23 +119,22 @@ public sealed class RadiviRozoPopup() : EventLeaderboardPopup(EventName.RadiviRo
     {
         base.OnArranged();
         LayOutCard();
-        bool isWide = IsWide;
-        float gardenScale = isWide ? GardenScale : 1;
+        float gardenScale = IsCardBeside ? GardenScale : 1;
         garden.Width = Length.Share(1 / gardenScale);
         garden.Height = Length.Share(1 / gardenScale);
         garden.Scale = gardenScale;
-        card.Anchor = isWide ? Place.Right : Place.Bottom;
-        card.Offset = isWide ? V(-CardMargin, CardDrop) : V(0, -34);
-        gardener.Anchor = isWide ? Place.TopLeft : Place.TopRight;
-        gardener.Offset = isWide ? V(170, 8) : V(-170, 8);
+        card.Anchor = IsCardBeside ? Place.Right : Place.Bottom;
+        card.Offset = IsCardBeside ? V(-CardMargin, CardDrop) : V(0, -34);
+        gardener.Anchor = IsCardBeside ? Place.TopLeft : Place.TopRight;
+        gardener.Offset = IsCardBeside ? V(170, 8) : V(-170, 8);
         heading.EnlargeIfWide(ActualSize, Card.ScaleLimit);
-        heading.Offset = new(isWide ? -(card.Width.Value * Card.ScaleLimit + CardMargin) / 2 : 0, 44);
-        garden.CoveredHeight = isWide ? 0 : MathF.Min(card.ActualSize.Y + 34, ActualSize.Y - FreeSkyHeight);
+        heading.Offset = new(IsCardBeside ? -(card.Width.Value * Card.ScaleLimit + CardMargin) / 2 : 0, 44);
+        garden.CoveredHeight = IsCardBeside ? 0 : MathF.Min(card.ActualSize.Y + 34, ActualSize.Y - FreeSkyHeight);
     }
 
     private void LayOutCard()
     {
-        bool isListBeside = IsHalfScreen;
+        bool isListBeside = IsHalfScreen && !IsCardBeside;
         list.IgnoresLayout = isListBeside;
         list.Anchor = Place.Right;
         if (isListBeside)
