@@ -9,16 +9,21 @@ public sealed class InGameMessage : Node
     private const int MaxInRow = 3, MaxRows = 10;
     /// <summary>The largest number of lines of the message.</summary>
     private const int MaxLines = 10;
-    /// <summary>How far the lower end of the paper is below the middle of the screen.</summary>
-    private const float PaperBottom = 286;
+    /// <summary>The distance between the lower ends of the paper and the envelope.</summary>
+    private const float PaperBottom = 190;
     /// <summary>
-    /// The space above the letter: on a wide screen only a margin, on a narrow one the counters lie there.
+    /// The space above and below the letter. On a narrow screen, the counters lie above it.
     /// </summary>
     private const float ScreenMargin = 40, CountersHeight = 210;
+    private const float ButtonGap = 56;
 
     /// <summary>The icons of the rewards. Rewards of the same kind share one.</summary>
     private readonly List<RewardIcon> rewards;
     private readonly Box paper;
+    /// <summary>The space above the envelope, for the part of the paper that sticks out.</summary>
+    private readonly Node spaceForLetter = new();
+    /// <summary>The letter in its envelope, and the button below it.</summary>
+    private readonly Node content;
     private readonly BigButton accept;
     private readonly List<Reward> gift;
     private ArrivingRewards arriving = null!;
@@ -32,10 +37,10 @@ public sealed class InGameMessage : Node
         // A wider row of rewards needs more space above the envelope.
         float hiddenHeight = Math.Max(200, 80 + 75 * longestRow);
         Size = Length.Fill;
-        Layout = Layout.Column(56);
         paper = new Box
         {
-            Width = 800, Anchor = Place.Bottom, Offset = new(0, -190), Fill = Palette.Cream, Radius = 30, Shadow = 22,
+            Width = 800, Anchor = Place.Bottom, Offset = new(0, -PaperBottom),
+            Fill = Palette.Cream, Radius = 30, Shadow = 22,
             Padding = new(56, 56, 56, hiddenHeight), Layout = Layout.Column(34), Children =
             [
                 new Label(letter.Title) { Width = Length.Fill, FontSize = 66, Weight = 800, MaxLines = 3 },
@@ -48,8 +53,11 @@ public sealed class InGameMessage : Node
         };
         string acceptText = Text.Misc(rewards.Count > 0 ? "accept_letter" : "ok");
         accept = new BigButton(acceptText, () => Dismiss(onDone)) { Name = "accept" };
-        var spaceForLetter = new Node { Height = 560 };
-        Children = [spaceForLetter, new Envelope(paper), accept];
+        content = Add(new Node
+        {
+            Layout = Layout.Column(ButtonGap), PaintsAtScale = true,
+            Children = [spaceForLetter, new Envelope(paper), accept],
+        });
     }
 
     /// <summary>
@@ -57,9 +65,11 @@ public sealed class InGameMessage : Node
     /// </summary>
     protected override void OnArranged()
     {
-        float availableHeight = ActualSize.Y / 2 - (ActualSize.IsWide() ? ScreenMargin : CountersHeight);
-        Scale = MathF.Min(Card.MaxScale, availableHeight / MathF.Max(1, paper.ActualSize.Y - PaperBottom));
-        PaintsAtScale = true;
+        float heightAboveEnvelope = paper.ActualSize.Y + PaperBottom - Envelope.FullHeight;
+        spaceForLetter.Height = MathF.Max(Envelope.FlapHeight, heightAboveEnvelope) - ButtonGap;
+        float spaceAbove = ActualSize.IsWide() ? ScreenMargin : CountersHeight;
+        content.Scale = MathF.Min(Card.MaxScale, (ActualSize.Y - spaceAbove - ScreenMargin) / content.ActualSize.Y);
+        content.Offset = new(0, (spaceAbove - ScreenMargin) / 2);
     }
 
     protected override void OnEnter() => arriving = new(this, gift);
