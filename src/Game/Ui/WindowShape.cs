@@ -21,8 +21,8 @@ public static class WindowShape
     public const float HalfScreen = 1600;
     /// <summary>
     /// Half a screen that is broader than high, such as 1100 x 900. The map's island is as high as the window, between
-    /// its name and the play button. In the calendar, the club and the story, things are at the side that are below the
-    /// picture in narrower windows.
+    /// its name and the play button. In the calendar, the club, the story and the flower fest, things are at the side
+    /// that are below the picture in narrower windows.
     /// </summary>
     public const float WiderThanHigh = 2250;
     /// <summary>
