@@ -309,6 +309,22 @@ public sealed class LeaderboardTests : EventTestBase
         Assert.Equal((cardBefore, stadiumBefore), (card.Bounds, card.Find<Stadium>()!.Bounds));
     }
 
+    [Fact]
+    public void The_stadium_is_beside_the_list_also_if_the_network_comes_back_later()
+    {
+        App.Resize(1100, 900);
+        StartWeek();
+        bool isOnline = false;
+        Device.Instance.IsOnline = () => isOnline;
+        PopupManager.Instance.ShowPopupNow(PopupType.ShowLeaderboards, "bottom_bar");
+        Host.Run(2);
+        Assert.Null(App.Root.Find<Stadium>());
+        isOnline = true;
+        Assert.True(Host.RunUntil(() => App.Root.Find<LeaderboardUi>() != null, 15));
+        Host.Run(1);
+        Assert.True(App.Root.Find<Stadium>()!.Bounds.Right < App.Root.Find<LeaderboardUi>()!.Bounds.Left);
+    }
+
     /// <summary>In a wide window the stadium lies beside the card.</summary>
     [Theory, InlineData(true, false), InlineData(false, false), InlineData(false, true)]
     public void The_back_key_or_a_tap_beside_the_card_closes_the_weekly_leaderboard(bool byKey, bool isWide)
