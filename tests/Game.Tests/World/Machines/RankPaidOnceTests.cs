@@ -135,36 +135,18 @@ public sealed class RankPaidOnceTests : MachinesTestBase
         return coins;
     }
 
-    [Fact]
-    public void An_unattended_leaderboard_does_not_pay_when_its_time_is_up()
+    /// <summary>Nobody is there who could see the prize.</summary>
+    /// <param name="isOffline">True if the network comes back only after the end. The popup then tries again by
+    /// itself.</param>
+    [Theory, InlineData(false), InlineData(true)]
+    public void An_unattended_leaderboard_does_not_pay_when_its_time_is_up(bool isOffline)
     {
         var first = StartHarvest();
         var second = machines.Add(Player.UniqueID!).Start();
         first.SwitchTo();
+        if (isOffline) Device.Instance.IsOnline = () => !isOffline;
         int begin = LeaveOpenUntilTheEnd(first);
-        first.MakeCurrent();
-        Assert.Equal(begin, Coins);
-        second.SwitchTo();
-        Harvest.UpdateRun();
-        Harvest.Finish();
-        machines.Run(2);
-        first.MakeCurrent().App.SetFocus(true);
-        machines.Run(8);
-        first.SwitchTo();
-        Assert.Equal((begin + 1350, true), (Coins, Harvest.PlayerData.ended));
-    }
-
-    /// <summary>The popup tries again by itself, but nobody is there who could see the prize.</summary>
-    [Fact]
-    public void An_unattended_leaderboard_does_not_pay_when_the_network_comes_back()
-    {
-        var first = StartHarvest();
-        var second = machines.Add(Player.UniqueID!).Start();
-        first.SwitchTo();
-        bool isOnline = false;
-        Device.Instance.IsOnline = () => isOnline;
-        int begin = LeaveOpenUntilTheEnd(first);
-        isOnline = true;
+        isOffline = false;
         machines.Run(15);
         first.MakeCurrent();
         Assert.Equal(begin, Coins);
