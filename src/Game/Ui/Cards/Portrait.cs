@@ -76,6 +76,8 @@ public sealed class Portrait : ClayPicture, IFigure
     /// <summary>Draws the portrait 100 units wide, around (0, 0).</summary>
     private void Draw(ClayPen c)
     {
+        // A transparent margin in the image keeps the edges smooth when a figure tilts its head.
+        c.Flat(RoundRect(-52, -52, 104, 104), SKColors.Transparent);
         c.Flat(RoundRect(-50, -43, 100, 93, 31), frame.Darker().Mix(Light.Noon.Shade, .3f));
         c.Shape(RoundRect(-50, -50, 100, 94, 31), frame, 8, .95f, .3f);
         var inner = RoundRect(-39.5f, -40, 79, 74, 22);
